@@ -1,0 +1,127 @@
+/** A configuration record: fields with defaults, which a later registration replaces as a whole. */
+function record<T extends object>(defaults: T) {
+  return class {
+    constructor(values?: Partial<T>) {
+      Object.assign(this, defaults, values)
+    }
+  } as new (
+    values?: Partial<T>,
+  ) => T
+}
+
+const seconds = (count: number) => count * 1000
+const timeouts = { connectTimeout: seconds(10), sendTimeout: seconds(10), receiveTimeout: seconds(10) }
+
+/** Base64 of the SHA-256 digests that a server's certificate or public key must have one of. */
+export interface NetworkPinningConfiguration {
+  type: 'none' | 'certificateSha256' | 'publicKeySha256'
+  certificates: readonly string[]
+  publicKeys: readonly string[]
+}
+const unpinned: NetworkPinningConfiguration = { type: 'none', certificates: [], publicKeys: [] }
+export const pinnedTo = (publicKeys: readonly string[]): NetworkPinningConfiguration =>
+  publicKeys.length ? { type: 'publicKeySha256', certificates: [], publicKeys } : unpinned
+
+export type FormFactor = 'phone' | 'tablet'
+
+export class AppConfig extends record({
+  supportedLocales: ['en'] as readonly string[],
+  supportedFormFactors: ['phone', 'tablet'] as readonly FormFactor[],
+  logLevel: 'off' as 'fine' | 'info' | 'warning' | 'severe' | 'off',
+  /** The age after which a cached resource is fetched again; the editors change it at run time. */
+  resourceRefreshInterval: seconds(120),
+  locationsRefreshInterval: seconds(3600),
+  appMigrationEnabled: false,
+}) {}
+
+export class AppUpdateConfig extends record({ enabled: false }) {}
+
+export class WebLinksConfig extends record({
+  /** Links below these addresses open in the app. */
+  ownWebBaseUrls: [] as readonly string[],
+  /** A link handled again within this time is ignored. */
+  duplicateLinkWindow: seconds(3),
+}) {}
+
+export class FirebaseSettings extends record({
+  analyticsCollectionEnabled: false,
+  analyticsLoggingEnabled: false,
+  remoteConfigFetchTimeout: seconds(60),
+  remoteConfigMinimumFetchInterval: seconds(12 * 3600),
+}) {}
+
+export class MapDefaultsConfig extends record({
+  defaultCamera: { latitude: 0, longitude: 0, zoom: 6 },
+  defaultRadius: 15,
+}) {}
+
+export class ApiConfig extends record({
+  baseUrl: '',
+  apiPath: '',
+  ...timeouts,
+  apiVersion: '5.13.0',
+  pinning: unpinned,
+  channelCode: 'O',
+  secondChannelCode: 'W',
+  defaultProgramCode: '',
+  /** The programme chosen at run time. */
+  currentProgramCode: null as string | null,
+}) {}
+
+export class CmsConfiguration extends record({
+  baseUrl: '',
+  apiPath: '',
+  ...timeouts,
+  pinning: unpinned,
+  apiKey: '',
+  defaultProjectAlias: '',
+  /** The project chosen at run time. */
+  projectAlias: null as string | null,
+  faqAlias: 'faq',
+  aboutAlias: 'about',
+  contactAlias: 'contact',
+  termsAlias: 'terms',
+  gdprAlias: 'gdpr',
+  marketingAlias: 'marketing',
+  profilingAlias: 'profiling',
+  infoAlias: 'info',
+  analyticsAlias: 'analytics',
+  crashesAlias: 'crashes',
+  secondTermsAlias: 'terms',
+  productsInformationAlias: null as string | null,
+  programInformationAlias: null as string | null,
+  homeAlias: null as string | null,
+  homeGuestAlias: null as string | null,
+  moreMenuAlias: null as string | null,
+  moreMenuGuestAlias: null as string | null,
+  /** Which parts of the app the editors fill. */
+  navigationsEnabled: false,
+  translationsEnabled: false,
+  cmsImagesEnabled: false,
+  cmsAnimationsEnabled: false,
+  themeEnabled: false,
+}) {}
+
+export class AuthorizationConfig extends record({ useNativeTokenRefresh: false }) {}
+
+export class AppStoreLookupConfig extends record({
+  baseUrl: '',
+  country: 'us',
+  pinning: unpinned,
+  timeout: seconds(10),
+}) {}
+
+export class GoogleMapsApiConfig extends record({ baseUrl: '', ...timeouts, pinning: unpinned, apiKey: '' }) {}
+
+export class CardTokenizationConfig extends record({ mode: 'hostedPage' as 'sdk' | 'hostedPage' }) {}
+
+export class PartnerGatewayConfig extends record({
+  baseUrl: '',
+  basePath: '',
+  connectTimeout: seconds(15),
+  sendTimeout: seconds(15),
+  receiveTimeout: seconds(15),
+  pinning: unpinned,
+  /** One key for each family of paths; the first beginning that fits counts. */
+  apiKeys: [] as readonly (readonly [path: string, key: string])[],
+}) {}

@@ -1,0 +1,103 @@
+import { openDB } from 'idb'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { local, long, optional, text } from './fields'
+import { DatabaseUpdateDatabaseModel, modelMark } from './freshness'
+import { IndexedDatabase } from './indexedDatabase'
+import { defineModel } from './model'
+
+class Note extends defineModel(
+  'Note',
+  { noteId: long(), title: text(), details: optional(text()), pinned: local(optional(text())) },
+  { id: 'noteId', boundTo: 'member', fill: ['details'] },
+) {}
+class Product extends defineModel('Product', { productId: long() }, { id: 'productId', boundTo: 'programme' }) {}
+
+const key = 'a key of the keychain'
+let database: IndexedDatabase
+
+beforeEach(async () => {
+  database = new IndexedDatabase()
+  await database.init(key)
+})
+afterEach(() => database.reset())
+
+const put = (...notes: Partial<Note>[]) =>
+  database.write([Note], (tx) =>
+    tx.put(
+      Note,
+      notes.map((note) => new Note(note)),
+    ),
+  )
+const reopened = async (withKey = key) => {
+  const again = new IndexedDatabase()
+  await again.init(withKey)
+  return again
+}
+
+test('what was written is there after a restart, and unreadable on disk', async () => {
+  await put({ noteId: 1, title: 'Geheimnis' })
+  expect(await (await reopened()).getById(Note, 1)).toEqual(new Note({ noteId: 1, title: 'Geheimnis' }))
+  const disk = await openDB('vyr_instance')
+  const { data } = await disk.get('collections', 'Note')
+  disk.close()
+  expect(new TextDecoder().decode(data)).not.toContain('Geheimnis')
+})
+
+test('a transaction that fails leaves nothing behind', async () => {
+  await put({ noteId: 1, title: 'old' })
+  const failing = database.write([Note], (tx) => {
+    tx.put(Note, [new Note({ noteId: 1, title: 'new' }), new Note({ noteId: 2 })])
+    expect(tx.all(Note).get(1)?.title).toBe('new')
+    throw new Error('no')
+  })
+  await expect(failing).rejects.toThrow('no')
+  expect((await database.getById(Note, 1))?.title).toBe('old')
+  expect(await database.getById(Note, 2)).toBeNull()
+})
+
+test('a list keeps what only the stored copies know, and removes what it no longer has', async () => {
+  await put({ noteId: 1, details: 'long', pinned: 'yes' }, { noteId: 2 })
+  await database.write([Note], (tx) => tx.merge(Note, [new Note({ noteId: 1, title: 'new' })]))
+  expect(await database.getById(Note, 1)).toEqual(new Note({ noteId: 1, title: 'new', details: 'long', pinned: 'yes' }))
+  expect(await database.getById(Note, 2)).toBeNull()
+})
+
+test('a watch gives what is there, then each change, and is quiet when nothing changed', async () => {
+  await put({ noteId: 1, title: 'b' }, { noteId: 2, title: 'a' })
+  const seen: string[] = []
+  const watch = database
+    .watchQuery(Note, { where: ({ title }) => title !== 'x', sort: [['title', 'asc']], limit: 2 })
+    .subscribe((notes) => seen.push(notes.map(({ title }) => title).join('')))
+  await expect.poll(() => seen).toEqual(['ab'])
+  await put({ noteId: 1, title: 'b' })
+  await put({ noteId: 3, title: 'x' })
+  await put({ noteId: 4, title: '0' })
+  await expect.poll(() => seen).toEqual(['ab', '0a'])
+  watch.unsubscribe()
+})
+
+test('when the member changes, his data go with their marks; the rest stays', async () => {
+  await put({ noteId: 1 })
+  const marks = [modelMark(Note), modelMark(Product)].map(
+    (mark) => new DatabaseUpdateDatabaseModel({ modelMark: mark }),
+  )
+  await database.write([Product, DatabaseUpdateDatabaseModel], (tx) => {
+    tx.put(Product, [new Product({ productId: 5 })])
+    tx.put(DatabaseUpdateDatabaseModel, marks)
+  })
+  // A room whose code was never loaded in this run.
+  const again = await reopened()
+  await again.clear('member')
+  expect(await again.getById(Note, 1)).toBeNull()
+  expect(await again.getById(Product, 5)).not.toBeNull()
+  const left = await again.write([DatabaseUpdateDatabaseModel], (tx) => [
+    ...tx.all(DatabaseUpdateDatabaseModel).values(),
+  ])
+  expect(left.map(({ modelMark }) => modelMark)).toEqual(['Product-'])
+})
+
+test('another key opens an empty database', async () => {
+  await put({ noteId: 1 })
+  const other = await reopened('another')
+  expect(await other.getById(Note, 1)).toBeNull()
+})

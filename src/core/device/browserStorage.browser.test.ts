@@ -1,0 +1,26 @@
+import { openDB } from 'idb'
+import { expect, test } from 'vitest'
+import { BrowserKeychainService, BrowserPreferencesService } from './browserStorage'
+
+test.each([
+  ['preferences', () => new BrowserPreferencesService()],
+  ['keychain', () => new BrowserKeychainService()],
+])('%s: a value is there for the next start until it is removed', async (_, make) => {
+  await make().set('Locale', 'de')
+  expect(await make().get('Locale')).toBe('de')
+  await make().set('Locale', null)
+  expect(await make().get('Locale')).toBeNull()
+  await make().set('Locale', 'de')
+  await make().clear()
+  expect(await make().get('Locale')).toBeNull()
+})
+
+test('a secret lies encrypted, under a key that cannot be read out', async () => {
+  await new BrowserKeychainService().set('AuthorizationToken', 'very secret')
+  const db = await openDB('vyr_device')
+  const { data } = await db.get('keychain', 'AuthorizationToken')
+  expect(new TextDecoder().decode(data)).not.toContain('secret')
+  const key: CryptoKey = await db.get('keys', 'keychain')
+  await expect(crypto.subtle.exportKey('raw', key)).rejects.toThrow()
+  db.close()
+})

@@ -1,0 +1,34 @@
+export type LogLevel = 'fine' | 'info' | 'warning' | 'severe' | 'off'
+export interface LogRecord {
+  level: LogLevel
+  logger: string
+  text: string
+  error?: unknown
+}
+
+const levels: readonly LogLevel[] = ['fine', 'info', 'warning', 'severe', 'off']
+const outputs = new Set<(record: LogRecord) => void>()
+let lowest: LogLevel = 'off'
+
+export const setLogLevel = (level: LogLevel) => {
+  lowest = level
+}
+
+export const addLogOutput = (output: (record: LogRecord) => void) => {
+  outputs.add(output)
+  return () => void outputs.delete(output)
+}
+
+/** Class names are shortened in the build, so a logger's name is written as a text. */
+export function logger(name: string) {
+  const write = (level: LogLevel, text: string, error?: unknown) => {
+    if (levels.indexOf(level) < levels.indexOf(lowest)) return
+    for (const output of outputs) output({ level, logger: `Vyr.${name}`, text, error })
+  }
+  return {
+    fine: (text: string) => write('fine', text),
+    info: (text: string) => write('info', text),
+    warning: (text: string) => write('warning', text),
+    severe: (text: string, error?: unknown) => write('severe', text, error),
+  }
+}
