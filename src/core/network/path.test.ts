@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { filePath, path } from './path'
+
+test('a value stays one segment, whatever it holds', () => {
+  expect(path`/me/coupons/${42}/activate`).toBe('/me/coupons/42/activate')
+  expect(path`/dictionaries/${'../me?x=1#/ä'}`).toBe('/dictionaries/..%2Fme%3Fx%3D1%23%2F%C3%A4')
+  expect(() => path`/dictionaries/${'..'}`).toThrow(TypeError)
+})
+
+test('a file keeps its folders, but leaves none of them', () => {
+  expect(filePath('coupons/a b.webp')).toBe('/files/coupons/a%20b.webp')
+  expect(() => filePath('coupons/../../me')).toThrow(TypeError)
+})
