@@ -1,0 +1,41 @@
+/** Keeps the browser's history as deep as our stack, so that the phone's back gesture leaves one page. */
+export class BrowserHistory {
+  #depth = 0
+  #queue: Promise<unknown> = Promise.resolve()
+  #arrived: (() => void) | undefined
+  readonly #left: (depth: number) => void
+
+  /** `left` hears of each way back that the member took, with the depth that remains. */
+  constructor(left: (depth: number) => void) {
+    this.#left = left
+    history.replaceState({ depth: 0 }, '')
+    addEventListener('popstate', ({ state }) => this.#moved(state?.depth ?? 0))
+  }
+
+  /** Changes wait for each other: a step back takes the browser a moment. */
+  setDepth(depth: number) {
+    this.#queue = this.#queue.then(async () => {
+      if (depth < this.#depth) await this.#go(depth - this.#depth)
+      while (this.#depth < depth) history.pushState({ depth: ++this.#depth }, '')
+    })
+  }
+
+  #go(steps: number) {
+    const arrived = new Promise<void>((resolve) => {
+      this.#arrived = resolve
+    })
+    history.go(steps)
+    return arrived
+  }
+
+  #moved(depth: number) {
+    // Forward leads to pages that are gone: stay where we are.
+    if (depth > this.#depth) return history.go(this.#depth - depth)
+    const ours = this.#arrived
+    this.#arrived = undefined
+    const changed = depth !== this.#depth
+    this.#depth = depth
+    if (ours) ours()
+    else if (changed) this.#left(depth)
+  }
+}

@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react'
+import { Picture } from './Picture'
+import styles from './StateView.module.css'
+
+interface Props {
+  picture: string
+  title?: string
+  message: string
+  children?: ReactNode
+}
+
+/** Stands in place of the content: nothing there, or nothing to be had. */
+export const StateView = ({ picture, title, message, children }: Props) => (
+  <div className={styles.state}>
+    <div className={styles.middle}>
+      <Picture name={picture} size={246} />
+      {title && <h2>{title}</h2>}
+      <p className={title ? styles.small : undefined}>{message}</p>
+    </div>
+    {children}
+  </div>
+)

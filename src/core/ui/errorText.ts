@@ -1,0 +1,32 @@
+import {
+  ApiException,
+  BadResponseException,
+  NetworkTimeoutException,
+  NoConnectionException,
+  ServiceUnavailableException,
+  UnauthorizedException,
+} from '../network/errors'
+import { lookup, type TextKey, t } from '../translations/texts'
+
+// The first kind that fits counts, so the narrower ones come first.
+const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
+  [NoConnectionException, 'core.errors.network.connection'],
+  [NetworkTimeoutException, 'core.errors.network.timeout'],
+  [UnauthorizedException, 'core.errors.network.unauthorized'],
+  [ServiceUnavailableException, 'core.errors.network.service_unavailable'],
+  [BadResponseException, 'core.errors.network.bad_response'],
+]
+
+// Where a back end's codes have texts of their own.
+const families = ['ext.cognito.errors', 'core.errors.api']
+
+/** What a member reads of an error: what happened, and what to do. */
+export function errorText(error: unknown) {
+  if (error instanceof ApiException) {
+    const code = error.code.toLowerCase()
+    const known = families.map((family) => lookup(`${family}.${code}`)).find((text) => text !== undefined)
+    if (known ?? error.text) return known ?? error.text!
+  }
+  const kind = texts.find(([Kind]) => error instanceof Kind)
+  return t(kind ? kind[1] : 'core.errors.general')
+}

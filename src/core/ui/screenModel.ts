@@ -1,0 +1,111 @@
+import { type Observable, Subscription } from 'rxjs'
+import { logger } from '../device/logger'
+
+const log = logger('ScreenModel')
+
+/** The state of one screen. What it subscribes to goes with it. */
+export abstract class VyrScreenModel {
+  /** Loading what the screen shows. */
+  busy = this.load !== VyrScreenModel.prototype.load
+  /** A member's action is running. */
+  actionInProgress = false
+  /** Why there is nothing to show. */
+  error: unknown = null
+  /** Why the last action failed, until the member has seen it. */
+  actionError: unknown = null
+
+  #version = 0
+  readonly #listeners = new Set<() => void>()
+  #owned = new Subscription()
+  #waiting = 0
+
+  /** Subscribes to what the screen shows. */
+  load() {}
+
+  /** Pull to refresh: fetches anew what the screen shows. */
+  async refresh() {}
+
+  /** Loads from the start; `quietly` keeps what is on the screen meanwhile. */
+  reload({ quietly = false } = {}) {
+    this.#release()
+    if (!quietly) this.busy = this.load !== VyrScreenModel.prototype.load
+    this.error = null
+    this.load()
+    this.changed()
+  }
+
+  dispose() {
+    this.#release()
+  }
+
+  dismissActionError() {
+    this.actionError = null
+    this.changed()
+  }
+
+  readonly subscribe = (listener: () => void) => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+  readonly version = () => this.#version
+
+  /** Shows what has changed in the model. */
+  protected changed() {
+    this.#version++
+    for (const listener of this.#listeners) listener()
+  }
+
+  protected own(end: () => void) {
+    this.#owned.add(end)
+  }
+
+  /** The screen is busy until each watched stream has given its first value. */
+  protected watch<T>(stream: Observable<T>, take: (value: T) => void) {
+    let first = true
+    this.#waiting++
+    this.#owned.add(
+      stream.subscribe({
+        next: (value) => {
+          take(value)
+          if (first) this.#waiting--
+          first = false
+          if (!this.#waiting) this.busy = false
+          this.changed()
+        },
+        error: (error) => this.#fail(error),
+      }),
+    )
+  }
+
+  /** Runs a member's action: one at a time, its failure shown. Answers whether it succeeded. */
+  protected async act(action: () => Promise<unknown>) {
+    if (this.actionInProgress) return false
+    this.actionInProgress = true
+    this.actionError = null
+    this.changed()
+    try {
+      await action()
+      return true
+    } catch (error) {
+      log.severe('Action error', error)
+      this.actionError = error
+      return false
+    } finally {
+      this.actionInProgress = false
+      this.changed()
+    }
+  }
+
+  #fail(error: unknown) {
+    log.severe('Load error', error)
+    this.busy = false
+    this.error = error
+    this.changed()
+  }
+
+  #release() {
+    this.#owned.unsubscribe()
+    this.#owned = new Subscription()
+    this.#waiting = 0
+  }
+}
