@@ -1,0 +1,67 @@
+import { Hono, type MiddlewareHandler } from 'hono'
+import type { ContentfulStatusCode } from 'hono/utils/http-status'
+import type { Settings } from '../src/app/settings.ts'
+import type { Member, Store } from './store.ts'
+
+export type BackEnd = Hono<{ Variables: { member: Member } }>
+
+/** What a feature's file gets: the back ends that it answers for, and their common store. */
+export interface Sandbox {
+  platform: BackEnd
+  cms: BackEnd
+  gateway: BackEnd
+  store: Store
+}
+export type Feature = (sandbox: Sandbox) => void
+
+/** An error in the form in which the back ends tell it. */
+export class Refusal extends Error {
+  readonly status: ContentfulStatusCode
+  readonly error: string
+
+  constructor(status: ContentfulStatusCode, error: string, message = '') {
+    super(message)
+    this.status = status
+    this.error = error
+  }
+}
+export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Das gibt es nicht mehr.')
+
+export function createBackEnds(store: Store, settings: Settings): Sandbox {
+  const program: MiddlewareHandler = async (context, next) => {
+    const { req } = context
+    if (req.header('X-VYR-Program-Code') !== 'DE_RUVO_EXTRAS' || !req.header('X-VYR-Channel'))
+      throw new Refusal(400, 'VALIDATION_ERROR', 'No programme')
+    await next()
+  }
+  const keys = Object.entries(settings.gateway.apiKeys)
+  const apiKey: MiddlewareHandler = async (context, next) => {
+    const path = context.req.path.slice('/ws/rest'.length)
+    const key = keys.find(([start]) => path.startsWith(start))?.[1]
+    if (context.req.header('x-api-key') !== key) throw new Refusal(403, 'FORBIDDEN', 'Wrong API key')
+    await next()
+  }
+  const cmsKey: MiddlewareHandler = async (context, next) => {
+    if (context.req.header('Authorization') !== settings.cms.apiKey) throw new Refusal(403, 'FORBIDDEN', 'Wrong key')
+    await next()
+  }
+  const member: MiddlewareHandler = async (context, next) => {
+    const token = context.req.header('Authorization')?.replace('Bearer ', '')
+    const found = token && store.memberOf(token)
+    if (!found) throw new Refusal(401, token ? 'TOKEN_EXPIRED' : 'UNAUTHORIZED')
+    context.set('member', found)
+    await next()
+  }
+
+  const platform: BackEnd = new Hono()
+  const gateway: BackEnd = new Hono()
+  const cms: BackEnd = new Hono()
+  // Pictures are asked for by the page itself, which sends no headers of ours.
+  platform.use((context, next) => (context.req.path.startsWith('/b2c/files/') ? next() : program(context, next)))
+  platform.use('/me/*', member)
+  gateway.use(program, apiKey)
+  gateway.use('/me/*', member)
+  gateway.use('/iamToken/*', member)
+  cms.use(cmsKey)
+  return { platform, cms, gateway, store }
+}

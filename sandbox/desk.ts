@@ -1,0 +1,26 @@
+import { readFileSync } from 'node:fs'
+import { Hono } from 'hono'
+import type { Network, Store } from './store.ts'
+
+/** The page beside the phone: what was sent, and the switches for what can go wrong. */
+export function createDesk(store: Store) {
+  const desk = new Hono()
+  desk.get('/', ({ html }) => html(readFileSync('sandbox/desk.html', 'utf8')))
+  desk.get('/state', ({ json }) => {
+    const { members, sent, network, failNextCall } = store
+    return json({ members, sent, network, failNextCall })
+  })
+  desk.post('/network/:mood', ({ req, body }) => {
+    store.network = req.param('mood') as Network
+    return body(null, 204)
+  })
+  desk.post('/fail-next-call', ({ body }) => {
+    store.failNextCall = true
+    return body(null, 204)
+  })
+  desk.post('/expire/:what', ({ req, body }) => {
+    store.expireSessions({ whole: req.param('what') === 'session' })
+    return body(null, 204)
+  })
+  return desk
+}

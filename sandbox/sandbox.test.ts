@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { createSandbox } from './sandbox.ts'
+import { password } from './store.ts'
+
+const { app } = createSandbox()
+const program = { 'X-VYR-Program-Code': 'DE_RUVO_EXTRAS', 'X-VYR-Channel': 'O' }
+const gateway = { ...program, 'x-api-key': 'sandbox-iam-key' }
+const post = (path: string, body: unknown) =>
+  app.request(path, { method: 'POST', headers: gateway, body: JSON.stringify(body) })
+
+test.each([
+  ['/b2c/me/coupons', {}, 400, 'VALIDATION_ERROR'],
+  ['/b2c/me/coupons', program, 401, 'UNAUTHORIZED'],
+  ['/b2c/me/coupons', { ...program, Authorization: 'Bearer old' }, 401, 'TOKEN_EXPIRED'],
+  ['/ws/rest/iamKey/login', program, 403, 'FORBIDDEN'],
+  ['/ccms-api/pages/alias/about', {}, 403, 'FORBIDDEN'],
+  ['/ccms-api/pages/alias/none', { Authorization: 'sandbox-cms' }, 404, 'Specified item does not exist!'],
+])('%s with %j is refused as %i %s', async (path, headers, status, error) => {
+  const answer = await app.request(path, { headers: headers as Record<string, string> })
+  expect(answer.status).toBe(status)
+  expect(await answer.json()).toMatchObject({ error })
+})
+
+test('a refresh token serves once', async () => {
+  const { refresh_token } = await (
+    await post('/ws/rest/iamKey/login', { username: 'erika.mustermann@example.com', password })
+  ).json()
+  expect((await post('/ws/rest/iamKey/refresh-token', { refresh_token })).status).toBe(200)
+  expect((await post('/ws/rest/iamKey/refresh-token', { refresh_token })).status).toBe(401)
+})
+
+test('what is sent to a member lies on the desk', async () => {
+  await post('/ws/rest/iamKey/password-reset', { email: 'erika.mustermann@example.com' })
+  const { sent } = await (await app.request('/desk/state')).json()
+  expect(sent[0]).toMatchObject({ kind: 'mail', to: 'erika.mustermann@example.com' })
+})

@@ -1,0 +1,46 @@
+import { Hono } from 'hono'
+import { authorization } from './authorization.ts'
+import { createBackEnds, type Feature, Refusal } from './backEnds.ts'
+import { coupons } from './coupons.ts'
+import { createDesk } from './desk.ts'
+import { readSettings } from './settings.ts'
+import { Store } from './store.ts'
+
+const features: readonly Feature[] = [authorization, coupons]
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
+
+/** The three back ends at the paths where the app expects them, and the desk. */
+export function createSandbox(store = new Store()) {
+  const backEnds = createBackEnds(store, readSettings())
+  for (const feature of features) feature(backEnds)
+  backEnds.cms.all('*', () => {
+    throw new Refusal(404, 'Specified item does not exist!', 'Nothing is published there.')
+  })
+
+  const calls = new Hono()
+  calls.use(async (_, next) => {
+    if (store.network === 'slow') await pause(3000)
+    if (store.network === 'maintenance')
+      throw new Refusal(503, 'SERVICE_UNAVAILABLE', 'Wir warten gerade unsere Server.')
+    if (store.failNextCall) {
+      store.failNextCall = false
+      throw new Refusal(500, 'INTERNAL_SERVER_ERROR')
+    }
+    await next()
+  })
+  calls.route('/b2c', backEnds.platform)
+  calls.route('/ccms-api', backEnds.cms)
+  calls.route('/ws/rest', backEnds.gateway)
+
+  const app = new Hono()
+  app.route('/desk', createDesk(store))
+  app.route('/', calls)
+  app.notFound(({ json }) => json({ error: 'NOT_FOUND', message: 'No such call' }, 404))
+  app.onError((error, { json }) => {
+    if (error instanceof Refusal) return json({ error: error.error, message: error.message }, error.status)
+    console.error(error)
+    return json({ error: 'INTERNAL_SERVER_ERROR', message: error.message }, 500)
+  })
+  return { app, store }
+}

@@ -1,0 +1,104 @@
+import { randomBytes } from 'node:crypto'
+
+export interface Member {
+  id: number
+  login: string
+  firstName: string
+  lastName: string
+  /** What the desk tells about this member. */
+  about: string
+}
+
+export const password = 'Ruvo-Extras-1'
+/** The programme's web site; the app opens links to it itself. */
+export const webSite = 'https://www.ruvo.example'
+
+const members: readonly Member[] = [
+  {
+    id: 100234,
+    login: 'erika.mustermann@example.com',
+    firstName: 'Erika',
+    lastName: 'Mustermann',
+    about: 'has everything',
+  },
+  {
+    id: 100235,
+    login: 'lena.neumann@example.com',
+    firstName: 'Lena',
+    lastName: 'Neumann',
+    about: 'new, has nothing yet',
+  },
+  {
+    id: 100240,
+    login: 'max.mustermann@example.com',
+    firstName: 'Max',
+    lastName: 'Mustermann',
+    about: "Erika's household",
+  },
+]
+
+interface Sent {
+  time: string
+  kind: 'text message' | 'mail'
+  to: string
+  text: string
+}
+
+export type Network = 'good' | 'slow' | 'none' | 'maintenance'
+
+/** What the back ends hold. They share it, so that what one changes the others show. */
+export class Store {
+  readonly members = members
+  readonly sent: Sent[] = []
+  network: Network = 'good'
+  failNextCall = false
+
+  readonly #access = new Map<string, number>()
+  readonly #refresh = new Map<string, number>()
+  readonly #records = new Map<string, unknown>()
+
+  openSession(id: number) {
+    const secret = () => randomBytes(12).toString('hex')
+    const token = { access_token: `access.${id}.${secret()}`, refresh_token: `refresh.${id}.${secret()}` }
+    this.#access.set(token.access_token, id)
+    this.#refresh.set(token.refresh_token, id)
+    return { ...token, token_type: 'Bearer' }
+  }
+
+  /** A refresh token serves once. */
+  renewSession(refreshToken: string) {
+    const id = this.#refresh.get(refreshToken)
+    this.#refresh.delete(refreshToken)
+    return id === undefined ? undefined : this.openSession(id)
+  }
+
+  memberOf(accessToken: string) {
+    const id = this.#access.get(accessToken)
+    return this.members.find((member) => member.id === id)
+  }
+
+  /** The access tokens are too old; `whole` refuses the new ones too. */
+  expireSessions({ whole }: { whole: boolean }) {
+    this.#access.clear()
+    if (whole) this.#refresh.clear()
+  }
+
+  /** Appears on the desk, as if it had reached a phone or a mailbox. */
+  send(kind: Sent['kind'], to: string, text: string) {
+    this.sent.unshift({ time: new Date().toLocaleTimeString('de'), kind, to, text })
+  }
+
+  /** A feature's records of one member, made when they are first asked for. */
+  of<T>(member: Member, feature: string, make: (member: Member) => T): T {
+    const key = `${feature}/${member.id}`
+    if (!this.#records.has(key)) this.#records.set(key, make(member))
+    return this.#records.get(key) as T
+  }
+}
+
+/** A plain date so many days from now: the samples never grow old. */
+export function day(fromNow: number) {
+  const date = new Date()
+  date.setDate(date.getDate() + fromNow)
+  return date.toLocaleDateString('sv')
+}
