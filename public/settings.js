@@ -1,0 +1,33 @@
+// The settings of a deployment: everything in which one differs from another. The app is built once; to deploy it,
+// put your values into the copy of this file that lies beside its index.html. What stands here is for the sandbox.
+globalThis.settings = {
+  // "brand": the app of this programme. "platform": the platform's own modules alone.
+  edition: 'brand',
+
+  // The loyalty platform. An empty baseUrl means the server that delivers the app.
+  // pins: Base64 of the SHA-256 digests of the public keys that the server may have; none: any valid certificate.
+  platform: { baseUrl: '', pins: [] },
+
+  // The content management.
+  cms: { baseUrl: '', pins: [], apiKey: 'sandbox-cms' },
+
+  // The partner's gateway, with one key for each family of its paths.
+  gateway: {
+    baseUrl: '',
+    pins: [],
+    apiKeys: {
+      '/me': 'sandbox-me',
+      '/iamKey': 'sandbox-iam-key',
+      '/iamToken': 'sandbox-iam-token',
+      '/app-zurize': 'sandbox-zurize',
+      '/appToMppa': 'sandbox-mppa',
+    },
+  },
+
+  // The programme's web sites: links to them open in the app.
+  webSites: ['https://www.ruvo.example'],
+
+  // Road distances, and the stores' look-up of the newest version.
+  maps: { baseUrl: '', apiKey: '' },
+  appStoreLookup: { baseUrl: '' },
+}

@@ -1,0 +1,65 @@
+import {
+  ApiConfig,
+  AppConfig,
+  AppStoreLookupConfig,
+  AppUpdateConfig,
+  AuthorizationConfig,
+  CardTokenizationConfig,
+  CmsConfiguration,
+  FirebaseSettings,
+  GoogleMapsApiConfig,
+  MapDefaultsConfig,
+  PartnerGatewayConfig,
+  pinnedTo,
+  WebLinksConfig,
+} from '../core/configuration'
+import type { Services } from '../core/services'
+import type { Settings } from './settings'
+
+/** This programme's records, in place of the modules' defaults. */
+export function configure(services: Services, settings: Settings) {
+  const { platform, cms, gateway, maps, appStoreLookup, webSites } = settings
+  const records = [
+    new AppConfig({ supportedLocales: ['de'], supportedFormFactors: ['phone'], appMigrationEnabled: true }),
+    new AppUpdateConfig({ enabled: true }),
+    new WebLinksConfig({ ownWebBaseUrls: webSites }),
+    new FirebaseSettings({ analyticsCollectionEnabled: true, analyticsLoggingEnabled: true }),
+    new MapDefaultsConfig({ defaultCamera: { latitude: 51.5095, longitude: -0.1245, zoom: 6 } }),
+    new ApiConfig({
+      baseUrl: platform.baseUrl,
+      apiPath: 'b2c',
+      apiVersion: '5.14.0',
+      pinning: pinnedTo(platform.pins),
+      defaultProgramCode: 'DE_RUVO_EXTRAS',
+    }),
+    new CmsConfiguration({
+      baseUrl: cms.baseUrl,
+      apiPath: 'ccms-api',
+      pinning: pinnedTo(cms.pins),
+      apiKey: cms.apiKey,
+      defaultProjectAlias: 'mobile_de_ruvo_extras',
+      productsInformationAlias: 'products-information',
+      programInformationAlias: 'program-information',
+      homeAlias: 'home',
+      homeGuestAlias: 'home_guest',
+      moreMenuAlias: 'more_menu',
+      moreMenuGuestAlias: 'more_menu_guest',
+      navigationsEnabled: true,
+      translationsEnabled: true,
+      cmsImagesEnabled: true,
+      cmsAnimationsEnabled: true,
+      themeEnabled: true,
+    }),
+    new AuthorizationConfig({ useNativeTokenRefresh: true }),
+    new AppStoreLookupConfig({ baseUrl: appStoreLookup.baseUrl, country: 'de' }),
+    new GoogleMapsApiConfig({ baseUrl: maps.baseUrl, apiKey: maps.apiKey }),
+    new CardTokenizationConfig({ mode: 'sdk' }),
+    new PartnerGatewayConfig({
+      baseUrl: gateway.baseUrl,
+      basePath: 'ws/rest',
+      pinning: pinnedTo(gateway.pins),
+      apiKeys: Object.entries(gateway.apiKeys),
+    }),
+  ]
+  for (const record of records) services.lazy(record.constructor as new () => unknown, () => record)
+}

@@ -1,0 +1,24 @@
+interface Server {
+  baseUrl: string
+  pins: readonly string[]
+}
+
+/** What `settings.js` sets before the app starts. */
+export interface Settings {
+  edition: 'brand' | 'platform'
+  platform: Server
+  cms: Server & { apiKey: string }
+  gateway: Server & { apiKeys: Readonly<Record<string, string>> }
+  webSites: readonly string[]
+  maps: { baseUrl: string; apiKey: string }
+  appStoreLookup: { baseUrl: string }
+}
+
+declare global {
+  var settings: Settings | undefined
+}
+
+export function readSettings() {
+  if (!globalThis.settings) throw new Error('settings.js is missing')
+  return globalThis.settings
+}

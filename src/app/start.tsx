@@ -1,0 +1,75 @@
+import { createRoot } from 'react-dom/client'
+import { AppConfig } from '../core/configuration'
+import { DatabaseService } from '../core/database/database'
+import { DeviceInfoService } from '../core/device/formFactor'
+import { addLogOutput, setLogLevel } from '../core/device/logger'
+import { KeychainService } from '../core/device/storage'
+import { NavigationService } from '../core/navigation/navigationService'
+import { services } from '../core/services'
+import { AuthorizationService } from '../modules/authorization/authorizationService'
+import { authorization } from '../modules/authorization/routes'
+import { couponsList } from '../modules/coupons/routes'
+import { configure } from './configuration'
+import { moduleList, screenFinder } from './modules'
+import { RootView } from './RootView'
+import { StartupFailed, UnsupportedDeviceException } from './StartupFailed'
+import { readSettings } from './settings'
+
+/** Registers everything, takes up what the last run has left, and shows the first screen. */
+export async function start(container: HTMLElement) {
+  const root = createRoot(container)
+  const fail = (error: unknown) => {
+    console.error(error)
+    root.render(<StartupFailed error={error} />)
+  }
+  try {
+    const settings = readSettings()
+    const modules = moduleList(settings.edition)
+    for (const module of modules) module.services?.(services)
+    configure(services, settings)
+    const findScreen = screenFinder(modules)
+    const navigation = new NavigationService(findScreen)
+    services.lazy(NavigationService, () => navigation)
+    startLogging()
+
+    const formFactor = await services.get(DeviceInfoService).formFactor()
+    if (!services.get(AppConfig).supportedFormFactors.includes(formFactor)) throw new UnsupportedDeviceException()
+
+    // Both possible first screens are on their way while the session is read.
+    for (const first of [couponsList, authorization]) findScreen(first).catch(() => undefined)
+    const session = services.get(AuthorizationService)
+    await session.restoreSession()
+    services.get(DatabaseService).init(databaseKey()).catch(fail)
+    const show = () => root.render(<RootView navigation={navigation} />)
+    session.changes.subscribe((authorized) =>
+      navigation.replaceAllNamed(authorized ? couponsList : authorization).then(show, fail),
+    )
+  } catch (error) {
+    fail(error)
+  }
+}
+
+function startLogging() {
+  setLogLevel(import.meta.env.DEV ? 'info' : services.get(AppConfig).logLevel)
+  addLogOutput(({ level, logger, text, error }) => {
+    const write = {
+      fine: console.debug,
+      info: console.info,
+      warning: console.warn,
+      severe: console.error,
+      off: () => {},
+    }
+    write[level](`${logger}: ${text}`, ...(error === undefined ? [] : [error]))
+  })
+}
+
+async function databaseKey() {
+  const entry = 'DatabaseEncryptionKey'
+  const keychain = services.get(KeychainService)
+  const stored = await keychain.get(entry)
+  if (stored) return stored
+  const bytes = crypto.getRandomValues(new Uint8Array(20))
+  const made = Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')
+  await keychain.set(entry, made)
+  return made
+}

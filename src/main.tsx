@@ -1,0 +1,5 @@
+import '../assets/out/theme.css'
+import './core/ui/base.css'
+import { start } from './app/start'
+
+start(document.getElementById('app')!)

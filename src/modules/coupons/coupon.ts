@@ -1,0 +1,66 @@
+import { bool, date, double, local, long, optional, text } from '../../core/database/fields'
+import { defineModel } from '../../core/database/model'
+
+export class ExtCouponDatabaseModel extends defineModel(
+  'ExtCouponDatabaseModel',
+  {
+    couponId: long({ json: 'id' }),
+    couponNumber: text(),
+    identifierNo: optional(text()),
+    expiryDate: optional(date({ endOfDay: true })),
+    type: optional(text()),
+    typeName: optional(text()),
+    status: optional(text()),
+    statusName: optional(text()),
+    visualUrl: optional(text()),
+    valueType: optional(text()),
+    valueTypeName: optional(text()),
+    value: optional(double()),
+    description: optional(text()),
+    usageScope: optional(text()),
+    usageStartDate: optional(date({ endOfDay: true })),
+    useQuantity: optional(long()),
+    usedQuantity: optional(long()),
+    useLimit: optional(long()),
+    reversalCount: optional(long()),
+    smallImageId: optional(text()),
+    largeImageId: optional(text()),
+    partnerCode: optional(text()),
+    partnerName: optional(text()),
+    locationId: optional(long()),
+    locationCode: optional(text()),
+    locationName: optional(text()),
+    accountId: optional(long()),
+    customerId: optional(long()),
+    srcTrlCode: optional(text()),
+    srcTrnId: optional(long()),
+    unlimitedUse: optional(bool()),
+    active: optional(bool()),
+    requiresActivation: optional(bool()),
+    detailsLoaded: local(bool()),
+  },
+  {
+    id: 'couponId',
+    boundTo: 'member',
+    fill: [
+      'accountId',
+      'customerId',
+      'locationId',
+      'usageStartDate',
+      'statusName',
+      'useQuantity',
+      'usedQuantity',
+      'useLimit',
+      'reversalCount',
+      'srcTrlCode',
+      'srcTrnId',
+      'unlimitedUse',
+      'largeImageId',
+      'description',
+    ],
+  },
+) {
+  get isActive() {
+    return this.active === true || this.requiresActivation !== true
+  }
+}

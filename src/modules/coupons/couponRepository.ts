@@ -1,0 +1,55 @@
+import { map } from 'rxjs'
+import { ApiClient } from '../../core/network/apiClient'
+import { path } from '../../core/network/path'
+import { itemResource, listResource } from '../../core/network/resource'
+import { services } from '../../core/services'
+import { ExtCouponDatabaseModel } from './coupon'
+
+export class CouponRepository {
+  readonly #query: Record<string, string>
+  readonly #list = listResource(ExtCouponDatabaseModel, () => ({
+    client: 'platform',
+    path: '/me/coupons',
+    query: this.#query,
+    member: true,
+  }))
+  readonly #one = itemResource(ExtCouponDatabaseModel, (id) => ({
+    client: 'platform',
+    path: path`/me/coupons/${id}`,
+    member: true,
+  }))
+
+  constructor(query: Record<string, string> = {}) {
+    this.#query = { status: 'I', ...query }
+  }
+
+  /** The coupons that can still be used, newest first. */
+  watchCoupons() {
+    return this.#list.watch().pipe(
+      map((all) => {
+        const now = new Date()
+        return all
+          .filter(({ status, expiryDate }) => status === 'I' && (!expiryDate || expiryDate > now))
+          .toSorted((a, b) => b.couponId - a.couponId)
+      }),
+    )
+  }
+
+  watchCoupon(id: number) {
+    return this.#one.watch(id)
+  }
+
+  refreshCoupons() {
+    return this.#list.refresh()
+  }
+
+  refreshCoupon(id: number) {
+    return this.#one.refresh(id)
+  }
+
+  async activateCoupon(id: number) {
+    const call = { client: 'platform', method: 'POST', path: path`/me/coupons/${id}/activate`, member: true } as const
+    await services.get(ApiClient).request(call)
+    await this.#one.reread(id)
+  }
+}

@@ -1,0 +1,81 @@
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import { StateView } from '../../../core/ui/StateView'
+import { defineScreen } from '../../../core/ui/screen'
+import { VyrScreenModel } from '../../../core/ui/screenModel'
+import { Tabs } from '../../../core/ui/Tabs'
+import type { ExtCouponDatabaseModel } from '../../coupons/coupon'
+import { CouponRepository } from '../../coupons/couponRepository'
+import { couponDetails } from '../../coupons/routes'
+import { ListCouponCard, ListCouponCardSkeleton } from './CouponCard'
+import styles from './ExtCouponsScreen.module.css'
+
+const tabs = ['all', 'active', 'inactive'] as const
+type Tab = (typeof tabs)[number]
+
+class ExtCouponsScreenModel extends VyrScreenModel {
+  tab: Tab = 'all'
+  coupons: Record<Tab, readonly ExtCouponDatabaseModel[]> = { all: [], active: [], inactive: [] }
+
+  override load() {
+    this.watch(services.get(CouponRepository).watchCoupons(), (all) => {
+      const active = all.filter((coupon) => coupon.isActive)
+      const inactive = all.filter((coupon) => !coupon.isActive)
+      this.coupons = { all: [...active, ...inactive], active, inactive }
+    })
+  }
+
+  override refresh() {
+    return services.get(CouponRepository).refreshCoupons()
+  }
+
+  choose(tab: Tab) {
+    this.tab = tab
+    this.changed()
+  }
+}
+
+const CouponTabs = ({ model }: { model: ExtCouponsScreenModel }) => (
+  <Tabs
+    label={t('coupons.list.title')}
+    tabs={tabs.map((name) => ({ name, text: t(`coupons.list.tab_${name}`) }))}
+    chosen={model.tab}
+    choose={(name) => model.choose(name as Tab)}
+  />
+)
+
+function CouponGrid({ model }: { model: ExtCouponsScreenModel }) {
+  const coupons = model.coupons[model.tab]
+  if (!coupons.length) return <StateView picture="ext/coupons_empty_large" message={t('coupons.list.empty')} />
+  return (
+    <ul className={styles.grid}>
+      {coupons.map((coupon) => (
+        <li key={coupon.couponId}>
+          <ListCouponCard
+            coupon={coupon}
+            open={() => services.get(NavigationService).pushNamed(couponDetails, { couponId: coupon.couponId })}
+          />
+        </li>
+      ))}
+    </ul>
+  )
+}
+
+const skeletons = Array.from({ length: 10 }, (_, at) => at)
+const CouponGridSkeleton = () => (
+  <div className={styles.grid}>
+    {skeletons.map((at) => (
+      <ListCouponCardSkeleton key={at} />
+    ))}
+  </div>
+)
+
+export const ExtCouponsScreen = defineScreen({
+  model: () => new ExtCouponsScreenModel(),
+  title: 'coupons.list.title',
+  kind: 'list',
+  top: CouponTabs,
+  loading: CouponGridSkeleton,
+  body: CouponGrid,
+})
