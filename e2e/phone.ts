@@ -1,0 +1,29 @@
+import { type Browser, chromium, type Page } from 'playwright'
+import { afterAll, beforeAll, inject } from 'vitest'
+
+export const address = inject('address')
+
+/** One browser a file; each phone that it opens is a new one. */
+export function phones() {
+  let browser: Browser
+  beforeAll(async () => {
+    browser = await chromium.launch({ executablePath: process.env.CHROME })
+  })
+  afterAll(() => browser.close())
+  return async () => {
+    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'de-DE', hasTouch: true })
+    const page = await context.newPage()
+    page.setDefaultTimeout(10_000)
+    await page.goto(address)
+    return page
+  }
+}
+
+export async function logIn(page: Page, email = 'erika.mustermann@example.com', password = 'Ruvo-Extras-1') {
+  await page.getByLabel('E-Mail').fill(email)
+  await page.getByLabel('Passwort').fill(password)
+  await page.getByRole('button', { name: 'Einloggen' }).click()
+}
+
+/** The switches of the sandbox's desk. */
+export const desk = (path: string) => fetch(`${address}desk/${path}`, { method: 'POST' })
