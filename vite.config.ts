@@ -7,5 +7,6 @@ const artwork = (): Plugin => ({ name: 'artwork', config: () => makeArtwork('ass
 
 export default defineConfig({
   plugins: [artwork(), react(), sandbox()],
-  build: { target: ['chrome107', 'safari16.4'], assetsInlineLimit: 0 },
+  // The last web view for Android 7, and iOS 16.4.
+  build: { target: ['chrome119', 'safari16.4'], assetsInlineLimit: 0 },
 })

@@ -5,7 +5,7 @@ import { VyrScreenModel } from '../core/ui/screenModel'
 export const missingScreen = (name: string) =>
   defineScreen({
     model: () => new (class extends VyrScreenModel {})(),
-    title: 'core.common.none',
+    title: 'core.common.empty',
     public: true,
     body: () => <p style={{ padding: 16 }}>{name}</p>,
   })

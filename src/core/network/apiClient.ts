@@ -147,7 +147,8 @@ async function mapHttpClientError(cause: unknown, details: Record<string, unknow
   if (cause instanceof NetworkException) return cause
   if (cause instanceof TimeoutError) return new NetworkTimeoutException('No answer in time', options)
   if (cause instanceof SyntaxError) return new BadResponseException('No JSON', options)
-  if (cause instanceof HTTPError) return mapApiError(cause, options, member)
+  if (cause instanceof HTTPError)
+    return mapApiError(cause.response, { cause, details: { ...details, status: cause.response.status } }, member)
   if (cause instanceof DOMException && cause.name === 'AbortError')
     return new RequestCancelledException('Cancelled', options)
   // fetch reports every failure to reach the server as a TypeError.
@@ -156,7 +157,7 @@ async function mapHttpClientError(cause: unknown, details: Record<string, unknow
 }
 
 async function mapApiError(
-  { response }: HTTPError,
+  response: Response,
   options: { cause: unknown; details: Record<string, unknown> },
   member?: boolean,
 ) {

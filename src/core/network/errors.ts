@@ -18,7 +18,11 @@ export class NetworkTimeoutException extends NetworkException {}
 export class NoConnectionException extends NetworkException {}
 export class RequestCancelledException extends NetworkException {}
 /** An answer that can't be used: a status that says so, or another kind of content. */
-export class BadResponseException extends NetworkException {}
+export class BadResponseException extends NetworkException {
+  get status() {
+    return this.details.status as number | undefined
+  }
+}
 export class UnauthorizedException extends BadResponseException {}
 export class ServiceUnavailableException extends BadResponseException {}
 

@@ -2,12 +2,13 @@ import { BehaviorSubject, distinctUntilChanged } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { logger } from '../../core/device/logger'
 import { KeychainService } from '../../core/device/storage'
-import { ApiException, UnauthorizedException } from '../../core/network/errors'
+import { BadResponseException, UnauthorizedException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { AuthorizationApi, type AuthorizationToken, readToken } from './authorizationApi'
 
 const entry = 'AuthorizationToken'
+const refusals = new Set<number | undefined>([400, 401, 403])
 const log = logger('VyrAuthorizationService')
 
 /** The member's session: a token in the keychain, refreshed when a back end says that it has expired. */
@@ -63,8 +64,8 @@ export class AuthorizationService extends VyrAuthorizationService {
     try {
       await this.#store(await services.get(AuthorizationApi).refresh(this.#token))
     } catch (error) {
-      // Only a refusal ends the session; without a network the member stays logged in.
-      if (error instanceof UnauthorizedException || error instanceof ApiException) await this.signOut()
+      // Only a refusal ends the session: without a network, or with a broken server, the member stays logged in.
+      if (error instanceof BadResponseException && refusals.has(error.status)) await this.signOut()
       throw error
     }
   }
