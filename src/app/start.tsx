@@ -35,8 +35,8 @@ export async function start(container: HTMLElement) {
     const formFactor = await services.get(DeviceInfoService).formFactor()
     if (!services.get(AppConfig).supportedFormFactors.includes(formFactor)) throw new UnsupportedDeviceException()
 
-    // Both possible first screens are on their way while the session is read.
-    for (const first of [couponsList, authorization]) findScreen(first).catch(() => undefined)
+    // Most starts are a member's: his first screen is on its way while the session is read.
+    findScreen(couponsList).catch(() => undefined)
     const session = services.get(AuthorizationService)
     await session.restoreSession()
     services.get(DatabaseService).init(databaseKey()).catch(fail)
