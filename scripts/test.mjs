@@ -29,6 +29,7 @@ const others =
   vitest.state.getUnhandledErrors().length
 await vitest.close()
 
+const passed = count('passed')
 const failed = count('failed') + others
-console.log(`${count('passed')} passed, ${failed} failed`)
-process.exit(failed ? 1 : 0)
+console.log(`${passed} passed, ${failed} failed`)
+process.exit(failed || !passed ? 1 : 0)

@@ -1,5 +1,5 @@
 import { openDB } from 'idb'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { local, long, optional, text } from './fields'
 import { DatabaseUpdateDatabaseModel, modelMark } from './freshness'
 import { IndexedDatabase } from './indexedDatabase'
@@ -94,6 +94,27 @@ test('when the member changes, his data go with their marks; the rest stays', as
     ...tx.all(DatabaseUpdateDatabaseModel).values(),
   ])
   expect(left.map(({ modelMark }) => modelMark)).toEqual(['Product-'])
+})
+
+test('a look that was still reading when the member changed brings nothing back', async () => {
+  await put({ noteId: 1, title: 'of the last member' })
+  const again = await reopened()
+  const decrypt = crypto.subtle.decrypt.bind(crypto.subtle)
+  let clearedNow = () => {}
+  const cleared = new Promise<void>((resolve) => {
+    clearedNow = resolve
+  })
+  const slow = vi.spyOn(crypto.subtle, 'decrypt').mockImplementationOnce(async (...args) => {
+    await cleared
+    return decrypt(...args)
+  })
+  const reading = again.getById(Note, 1)
+  await expect.poll(() => slow.mock.calls.length).toBe(1)
+  await again.clear('member')
+  clearedNow()
+  expect(await reading).toBeNull()
+  expect(await again.getById(Note, 1)).toBeNull()
+  slow.mockRestore()
 })
 
 test('another key opens an empty database', async () => {

@@ -26,6 +26,8 @@ export class IndexedDatabase extends DatabaseService {
   readonly #collections = new Map<string, Records>()
   readonly #changes = new Subject<ReadonlySet<string>>()
   #queue: Promise<unknown> = Promise.resolve()
+  /** Counts what was cleared, so that a slow look doesn't bring it back. */
+  #clearings = 0
 
   async init(key: string | Promise<string>) {
     this.#opening ??= open(key)
@@ -44,6 +46,7 @@ export class IndexedDatabase extends DatabaseService {
       opened?.db.close()
       this.#opening = undefined
       await deleteDB(name)
+      this.#clearings++
       this.#collections.clear()
     })
   }
@@ -54,7 +57,7 @@ export class IndexedDatabase extends DatabaseService {
 
   async getById<T>(model: ModelClass<T>, id: number) {
     await this.#load([model])
-    return (this.#records(model).get(id) as T | undefined) ?? null
+    return (this.#collections.get(model.modelName)?.get(id) as T | undefined) ?? null
   }
 
   watchById<T>(model: ModelClass<T>, id: number) {
@@ -104,6 +107,7 @@ export class IndexedDatabase extends DatabaseService {
     for (const collection of gone) tx.store.delete(collection)
     await tx.done
     for (const [collection, { records }] of staged) this.#collections.set(collection, records)
+    if (gone.length) this.#clearings++
     for (const collection of gone) this.#collections.delete(collection)
     this.#changes.next(new Set([...staged.keys(), ...gone]))
     return result
@@ -121,18 +125,21 @@ export class IndexedDatabase extends DatabaseService {
     return this.#opening
   }
 
-  async #load(models: readonly ModelClass[]) {
+  async #load(models: readonly ModelClass[]): Promise<void> {
     const missing = models.filter((model) => !this.#collections.has(model.modelName))
     if (!missing.length) return
+    const clearings = this.#clearings
     const { db, key } = await this.#open()
-    await Promise.all(
+    const loaded = await Promise.all(
       missing.map(async (model) => {
         const kept = await db.get('collections', model.modelName)
-        const records = kept ? await unseal(key, model, kept) : new Map()
-        // Another caller may have loaded, and written, in the meantime.
-        if (!this.#collections.has(model.modelName)) this.#collections.set(model.modelName, records)
+        return [model.modelName, kept ? await unseal(key, model, kept) : new Map()] as const
       }),
     )
+    if (clearings !== this.#clearings) return this.#load(models)
+    // Another caller may have loaded, and written, in the meantime.
+    for (const [collection, records] of loaded)
+      if (!this.#collections.has(collection)) this.#collections.set(collection, records)
   }
 
   #records(model: ModelClass) {
