@@ -12,7 +12,7 @@ test('a member activates a coupon, and finds it so in the list and after a resta
 
   await coupon.click()
   await page.getByRole('button', { name: 'Aktivieren', exact: true }).click()
-  await page.locator('main:not([inert])').getByText('Aktiviert').waitFor()
+  await page.locator(':not([inert]) > main').getByText('Aktiviert').waitFor()
   await page.goBack()
   await expect.poll(() => coupon.textContent()).toContain('Aktiviert')
 
@@ -67,7 +67,7 @@ test('pulled down, the list shows what another phone has changed', async () => {
   await expect.poll(() => coupon.textContent()).toContain('Aktivieren')
   await other.getByText('Heißgetränk').click()
   await other.getByRole('button', { name: 'Aktivieren', exact: true }).click()
-  await other.locator('main:not([inert])').getByText('Aktiviert').waitFor()
+  await other.locator(':not([inert]) > main').getByText('Aktiviert').waitFor()
 
   const fingers = await mine.context().newCDPSession(mine)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>

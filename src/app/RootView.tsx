@@ -1,14 +1,22 @@
 import { useSyncExternalStore } from 'react'
 import type { NavigationService } from '../core/navigation/navigationService'
 import { ScreenView } from '../core/ui/ScreenView'
+import { SheetView } from '../core/ui/SheetView'
 import styles from './RootView.module.css'
 
-/** All open pages; those underneath keep their state and their place, but can't be reached. */
+/** All open pages and sheets; what lies underneath keeps its state and its place, but can't be reached. */
 export function RootView({ navigation }: { navigation: NavigationService }) {
-  const pages = useSyncExternalStore(navigation.subscribe, navigation.open)
-  return pages.map(({ id, screen, args }, at) => (
-    <main key={id} className={styles.page} inert={at < pages.length - 1}>
-      <ScreenView screen={screen} args={args} canGoBack={at > 0} />
-    </main>
+  const layers = useSyncExternalStore(navigation.subscribe, navigation.open)
+  const topPage = layers.findLastIndex((layer) => 'screen' in layer)
+  return layers.map((layer, at) => (
+    <div key={layer.id} className={styles.layer} inert={at < layers.length - 1} data-covered={at < topPage}>
+      {'screen' in layer ? (
+        <main className={styles.page}>
+          <ScreenView screen={layer.screen} args={layer.args} canGoBack={at > 0} />
+        </main>
+      ) : (
+        <SheetView sheet={layer.sheet} args={layer.args} close={layer.close} />
+      )}
+    </div>
   ))
 }

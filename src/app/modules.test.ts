@@ -2,16 +2,16 @@ import { expect, test } from 'vitest'
 import { page } from '../core/module'
 import { route } from '../core/navigation/route'
 import type { Screen } from '../core/ui/screen'
-import { screenFinder } from './modules'
+import { viewFinder } from './modules'
 
 const home = route('home')
 const module = (name: string) => {
-  const screen = { definition: { title: name } } as unknown as Screen<void>
-  return { name, pages: [page(home, async () => screen)] }
+  const view = { definition: { title: name } } as unknown as Screen<void>
+  return { name, pages: [page(home, async () => view)] }
 }
 
 test('a later module puts its screen in place of an earlier one; a route without any still opens', async () => {
-  const find = screenFinder([module('home'), module('ext/home'), { name: 'other' }])
-  expect((await find(home)).definition.title).toBe('ext/home')
-  expect((await find(route('orders'))).definition.body).toBeTypeOf('function')
+  const { screen } = viewFinder([module('home'), module('ext/home'), { name: 'other' }])
+  expect((await screen(home)).definition.title).toBe('ext/home')
+  expect((await screen(route('orders'))).definition.body).toBeTypeOf('function')
 })

@@ -1,5 +1,5 @@
 import type { Module } from '../core/module'
-import type { Route } from '../core/navigation/route'
+import type { Views } from '../core/navigation/navigationService'
 import { authorizationModule } from '../modules/authorization/module'
 import { couponsModule } from '../modules/coupons/module'
 import { extAuthorizationModule } from '../modules/ext/authorization/module'
@@ -12,11 +12,16 @@ const brand: readonly Module[] = [extAuthorizationModule, extCouponsModule]
 /** In this order: what a later module registers takes the place of an earlier one's. */
 export const moduleList = (edition: 'brand' | 'platform') => (edition === 'brand' ? [...platform, ...brand] : platform)
 
-/** Finds the screen of a route. A later module's takes the place of an earlier one's. */
-export function screenFinder(modules: readonly Module[]) {
+/** Finds the view of a route or a sheet. A later module's takes the place of an earlier one's. */
+export function viewFinder(modules: readonly Module[]): Views {
   const pages = new Map(modules.flatMap((module) => module.pages ?? []).map(({ route, load }) => [route.name, load]))
-  return async (route: Route<never>) => {
-    const load = pages.get(route.name)
-    return load ? load() : (await import('./MissingScreen')).missingScreen(route.name)
+  const sheets = new Map(modules.flatMap((module) => module.sheets ?? []).map(({ sheet, load }) => [sheet.name, load]))
+  return {
+    screen: async ({ name }) => pages.get(name)?.() ?? (await import('./MissingScreen')).missingScreen(name),
+    sheet: async ({ name }) => {
+      const load = sheets.get(name)
+      if (!load) throw new Error(`No view for the sheet ${name}`)
+      return load()
+    },
   }
 }

@@ -10,7 +10,7 @@ import { AuthorizationService } from '../modules/authorization/authorizationServ
 import { authorization } from '../modules/authorization/routes'
 import { couponsList } from '../modules/coupons/routes'
 import { configure } from './configuration'
-import { moduleList, screenFinder } from './modules'
+import { moduleList, viewFinder } from './modules'
 import { RootView } from './RootView'
 import { StartupFailed, UnsupportedDeviceException } from './StartupFailed'
 import { readSettings } from './settings'
@@ -27,8 +27,8 @@ export async function start(container: HTMLElement) {
     const modules = moduleList(settings.edition)
     for (const module of modules) module.services?.(services)
     configure(services, settings)
-    const findScreen = screenFinder(modules)
-    const navigation = new NavigationService(findScreen)
+    const views = viewFinder(modules)
+    const navigation = new NavigationService(views)
     services.lazy(NavigationService, () => navigation)
     startLogging()
 
@@ -36,7 +36,7 @@ export async function start(container: HTMLElement) {
     if (!services.get(AppConfig).supportedFormFactors.includes(formFactor)) throw new UnsupportedDeviceException()
 
     // Most starts are a member's: his first screen is on its way while the session is read.
-    findScreen(couponsList).catch(() => undefined)
+    views.screen(couponsList).catch(() => undefined)
     const session = services.get(AuthorizationService)
     await session.restoreSession()
     services.get(DatabaseService).init(databaseKey()).catch(fail)

@@ -1,14 +1,16 @@
 import type { ModelClass } from './database/model'
-import type { Route } from './navigation/route'
+import type { Route, Sheet } from './navigation/route'
 import type { Services } from './services'
 import type { Screen } from './ui/screen'
+import type { SheetScreen } from './ui/sheet'
 
-/** What a feature contributes. Services and models load with the app, a screen when it first opens. */
+/** What a feature contributes. Services and models load with the app, a screen or sheet when it first opens. */
 export interface Module {
   name: string
   services?: (services: Services) => void
   models?: readonly ModelClass[]
   pages?: readonly Page[]
+  sheets?: readonly SheetPage[]
 }
 
 export interface Page {
@@ -16,5 +18,16 @@ export interface Page {
   load: () => Promise<Screen<never>>
 }
 
+export interface SheetPage {
+  sheet: Sheet<never, unknown>
+  load: () => Promise<SheetScreen<never, never>>
+}
+
 /** The screen of a route; both take the same arguments. */
 export const page = <A>(route: Route<A>, load: () => Promise<Screen<A>>): Page => ({ route, load })
+
+/** The view of a sheet; both take the same arguments and give the same answer. */
+export const sheetPage = <A, R>(sheet: Sheet<A, R>, load: () => Promise<SheetScreen<A, R>>): SheetPage => ({
+  sheet,
+  load: load as unknown as SheetPage['load'],
+})

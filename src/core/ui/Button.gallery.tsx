@@ -1,0 +1,6 @@
+import type { Examples } from '../../gallery/examples'
+import { Button } from './Button'
+
+export default {
+  Button: <Button onClick={() => {}}>Weiter</Button>,
+} satisfies Examples
