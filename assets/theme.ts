@@ -1,4 +1,5 @@
 import theme from '../src/core/ui/theme.json' with { type: 'json' }
+import { buttonRules } from './buttons.ts'
 
 const media = {
   lightContrast: '(prefers-contrast: more)',
@@ -23,11 +24,13 @@ export function themeCss() {
     Object.entries(steps).map(([step, size]): [string, string] => [`${kind}-${step}`, `${size}px`]),
   )
   const light = colours.map(([name, values]): [string, string] => [name, values.light])
-  const rules = [`:root{${variables([...light, ...fonts, ...sizes])}}`]
+  const rules = [`:root{${variables([...light, ...fonts, ...sizes])}}`, ...buttonRules('light')]
   for (const [definition, query] of Object.entries(media) as [keyof typeof media, string][]) {
     const changed = colours.filter(([, values]) => values[definition] !== values.light || definition === 'darkContrast')
     rules.push(
-      `@media ${query}{:root{${variables(changed.map(([name, values]): [string, string] => [name, values[definition]]))}}}`,
+      `@media ${query}{:root{${variables(changed.map(([name, values]): [string, string] => [name, values[definition]]))}}`,
+      ...buttonRules(definition),
+      '}',
     )
   }
   return rules.join('\n')

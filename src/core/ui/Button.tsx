@@ -1,10 +1,49 @@
 import type { ButtonHTMLAttributes } from 'react'
 import styles from './Button.module.css'
+import { Icon } from './Icon'
 
-interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
-  look?: 'filled' | 'outlined' | 'done'
+/** The theme's button styles by what they are for. */
+const themed = {
+  filled: 'buttonStyle1',
+  outlined: 'buttonStyle2',
+  /** A plain word, as in "Alle anzeigen". */
+  text: 'buttonStyle4',
+  /** Outlined in the colour of the text: the way in through another provider. */
+  provider: 'clientButtonStyle4',
+  /** Outlined in green: this has been done. */
+  done: '',
 }
 
-export const Button = ({ look = 'filled', className = '', type = 'button', ...rest }: Props) => (
-  <button type={type} className={`${styles.button} ${styles[look]} ${className}`} {...rest} />
+interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
+  look?: keyof typeof themed
+  /** Under this name analytics count its taps, such as "next_button". */
+  name?: string
+  icon?: string
+  /** As wide as its words and less high, such as in a card. */
+  small?: boolean
+  /** Something runs: a ring takes the place of the words. */
+  busy?: boolean
+}
+
+export const Button = ({
+  look = 'filled',
+  icon,
+  small,
+  busy,
+  className = '',
+  type = 'button',
+  disabled,
+  children,
+  ...rest
+}: Props) => (
+  <button
+    type={type}
+    className={`${styles.button} ${styles[look] ?? ''} ${themed[look]} ${small ? styles.small : ''} ${className}`}
+    disabled={disabled || busy}
+    data-busy={busy}
+    {...rest}
+  >
+    {icon && <Icon name={icon} size={20} />}
+    {children}
+  </button>
 )

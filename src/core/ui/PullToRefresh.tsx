@@ -4,14 +4,14 @@ import styles from './PullToRefresh.module.css'
 
 const enough = 64
 
-/** The scrolling part of a screen; pulled down at its top, it fetches anew. */
-export function PullToRefresh({ refresh, children }: { refresh: () => Promise<void>; children: ReactNode }) {
+/** The scrolling part of a screen; pulled down at its top, it fetches anew, if it can. */
+export function PullToRefresh({ refresh, children }: { refresh?: () => Promise<void>; children: ReactNode }) {
   const [pulled, setPulled] = useState(0)
   const [running, setRunning] = useState(false)
   const start = useRef<number | null>(null)
 
   const begin = ({ currentTarget, touches }: TouchEvent) => {
-    start.current = currentTarget.scrollTop <= 0 && !running ? touches[0]!.clientY : null
+    start.current = refresh && currentTarget.scrollTop <= 0 && !running ? touches[0]!.clientY : null
   }
   const move = ({ touches }: TouchEvent) => {
     // Half as far as the finger, so that it feels like a spring.
@@ -23,7 +23,7 @@ export function PullToRefresh({ refresh, children }: { refresh: () => Promise<vo
   }
   const end = async () => {
     cancel()
-    if (pulled < enough) return
+    if (pulled < enough || !refresh) return
     setRunning(true)
     // What was there stays: a failed refresh only ends.
     await refresh().catch(() => undefined)

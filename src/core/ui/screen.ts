@@ -4,17 +4,25 @@ import type { VyrScreenModel } from './screenModel'
 
 export interface ScreenDefinition<M extends VyrScreenModel, A> {
   model: (args: A) => M
-  title: TextKey
+  title: TextKey | ((model: M) => string)
   /** Open to guests too. */
   public?: boolean
+  /** What guests see of a screen that isn't public, with the ways to log in. */
+  guest?: { text?: TextKey; picture?: string }
   /** detail: the body reaches to the top and brings its own way back. */
   kind?: 'list' | 'detail' | 'form'
+  /** start: the title stands large beside the way back. close: a cross at the end takes the place of the way back. */
+  bar?: 'start' | 'close'
+  /** Icon buttons at the end of the bar. */
+  actions?: ComponentType<{ model: M }>
   /** Stands under the title in every state, such as tabs. */
   top?: ComponentType<{ model: M }>
   /** The shape of what comes, shown while the model is busy. */
   loading?: ComponentType
   empty?: (model: M) => { text: TextKey; picture: string } | false
   body: ComponentType<{ model: M }>
+  /** What to do next, in a panel at the foot that stays in view. */
+  panel?: ComponentType<{ model: M }>
 }
 
 /** A screen as its routes know it: by its arguments alone. */

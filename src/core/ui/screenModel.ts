@@ -25,6 +25,22 @@ export abstract class VyrScreenModel {
   /** Pull to refresh: fetches anew what the screen shows. */
   async refresh() {}
 
+  /** The screen is the one on top: it has just opened, or what covered it has gone. */
+  onShown() {}
+
+  /** Another page covers the screen, or it closes. */
+  onHidden() {}
+
+  /** The member has come back to the app, to this screen. */
+  onResumedShown() {}
+
+  /** The member has left the app from this screen. */
+  onPausedShown() {}
+
+  get canRefresh() {
+    return this.refresh !== VyrScreenModel.prototype.refresh
+  }
+
   /** Loads from the start; `quietly` keeps what is on the screen meanwhile. */
   reload({ quietly = false } = {}) {
     this.#release()

@@ -1,0 +1,31 @@
+import { NavigationService } from '../navigation/navigationService'
+import { sheet } from '../navigation/route'
+import { services } from '../services'
+import { type TextKey, t } from '../translations/texts'
+import { Button } from './Button'
+import { StateView } from './StateView'
+
+/** The ways in, which the login's room fills. */
+export const registrationOptions = sheet('registrationOptions')
+export const authorizationOptions = sheet('authorizationOptions')
+
+/** Stands in place of what only members see. */
+export function GuestView({
+  text = 'core.guest.message',
+  picture = 'core/empty_large',
+}: {
+  text?: TextKey
+  picture?: string
+}) {
+  const navigation = services.get(NavigationService)
+  return (
+    <StateView picture={picture} message={t(text)}>
+      <Button name="register_button" onClick={() => navigation.showSheet(registrationOptions)}>
+        {t('core.guest.register')}
+      </Button>
+      <Button name="login_button" look="outlined" onClick={() => navigation.showSheet(authorizationOptions)}>
+        {t('core.guest.login')}
+      </Button>
+    </StateView>
+  )
+}

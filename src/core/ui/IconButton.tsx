@@ -1,0 +1,38 @@
+import type { ButtonHTMLAttributes } from 'react'
+import { Icon } from './Icon'
+import styles from './IconButton.module.css'
+
+interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
+  icon: string
+  /** What it does, for those who can't see the icon. */
+  label: string
+  name?: string
+  /** round: on a quiet circle. soft: on a blue one, for sheets. floating: over a picture or a map. */
+  look?: 'plain' | 'round' | 'soft' | 'floating'
+  /** How many things wait behind it; nothing for none. */
+  badge?: number
+  size?: number
+}
+
+export const IconButton = ({
+  icon,
+  label,
+  look = 'plain',
+  badge = 0,
+  size = 24,
+  type = 'button',
+  className = '',
+  ...rest
+}: Props) => (
+  <button
+    type={type}
+    className={`${styles.button} ${styles[look]} ${className}`}
+    aria-label={badge > 0 ? `${label} (${badge})` : label}
+    {...rest}
+  >
+    <span className={styles.face}>
+      <Icon name={icon} size={size} />
+      {badge > 0 && <span className={styles.badge}>{badge}</span>}
+    </span>
+  </button>
+)

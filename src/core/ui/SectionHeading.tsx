@@ -1,0 +1,27 @@
+import { t } from '../translations/texts'
+import { Button } from './Button'
+import { Icon } from './Icon'
+import styles from './SectionHeading.module.css'
+
+interface Props {
+  children: string
+  /** How many things the section holds. */
+  count?: number
+  /** Opens all of them. */
+  showAll?: () => void
+  /** Under this name analytics count the taps on "show all". */
+  name?: string
+}
+
+export const SectionHeading = ({ children, count, showAll, name }: Props) => (
+  <div className={styles.heading}>
+    <h2>{children}</h2>
+    {count !== undefined && <span className={styles.count}>{count}</span>}
+    {showAll && (
+      <Button look="text" name={name} onClick={showAll} aria-label={`${t('core.common.see_all')}: ${children}`}>
+        {t('core.common.see_all')}
+        <Icon name="core/arrow_right_small" size={16} />
+      </Button>
+    )}
+  </div>
+)
