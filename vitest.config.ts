@@ -25,7 +25,13 @@ export default defineConfig({
         },
       },
       {
-        test: { name: 'app', include: ['e2e/**/*.test.ts'], globalSetup: 'e2e/serve.ts', testTimeout: 30_000 },
+        test: {
+          name: 'app',
+          include: ['e2e/**/*.test.ts'],
+          globalSetup: 'e2e/serve.ts',
+          testTimeout: 30_000,
+          expect: { poll: { timeout: 10_000 } },
+        },
       },
     ],
   },

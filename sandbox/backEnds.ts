@@ -62,6 +62,6 @@ export function createBackEnds(store: Store, settings: Settings): Sandbox {
   gateway.use(program, apiKey)
   gateway.use('/me/*', member)
   gateway.use('/iamToken/*', member)
-  cms.use(cmsKey)
+  cms.use((context, next) => (context.req.path.startsWith('/ccms-api/attachments/') ? next() : cmsKey(context, next)))
   return { platform, cms, gateway, store }
 }

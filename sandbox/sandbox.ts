@@ -1,12 +1,13 @@
 import { Hono } from 'hono'
 import { authorization } from './authorization.ts'
 import { createBackEnds, type Feature, Refusal } from './backEnds.ts'
+import { cms } from './cms.ts'
 import { coupons } from './coupons.ts'
 import { createDesk } from './desk.ts'
 import { readSettings } from './settings.ts'
 import { Store } from './store.ts'
 
-const features: readonly Feature[] = [authorization, coupons]
+const features: readonly Feature[] = [authorization, cms, coupons]
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 

@@ -1,3 +1,10 @@
+import {
+  CmsLanguagesConfigurationDatabaseModel,
+  CmsLanguagesRepository,
+  CmsThemeDatabaseModel,
+  CmsTranslationsDatabaseModel,
+} from '../core/content/languages'
+import { CmsParameterDatabaseModel, CmsParametersRepository } from '../core/content/parameters'
 import { DatabaseService } from '../core/database/database'
 import { DatabaseUpdateDatabaseModel } from '../core/database/freshness'
 import { IndexedDatabase } from '../core/database/indexedDatabase'
@@ -15,6 +22,14 @@ export const coreModule: Module = {
     services.lazy(KeychainService, () => new BrowserKeychainService())
     services.lazy(DatabaseService, () => new IndexedDatabase())
     services.lazy(ApiClient, () => new ApiClient())
+    services.lazy(CmsLanguagesRepository, () => new CmsLanguagesRepository())
+    services.lazy(CmsParametersRepository, () => new CmsParametersRepository())
   },
-  models: [DatabaseUpdateDatabaseModel],
+  models: [
+    DatabaseUpdateDatabaseModel,
+    CmsLanguagesConfigurationDatabaseModel,
+    CmsTranslationsDatabaseModel,
+    CmsThemeDatabaseModel,
+    CmsParameterDatabaseModel,
+  ],
 }

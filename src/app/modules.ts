@@ -1,12 +1,13 @@
 import type { Module } from '../core/module'
 import type { Views } from '../core/navigation/navigationService'
 import { authorizationModule } from '../modules/authorization/module'
+import { cmsModule } from '../modules/cms/module'
 import { couponsModule } from '../modules/coupons/module'
 import { extAuthorizationModule } from '../modules/ext/authorization/module'
 import { extCouponsModule } from '../modules/ext/coupons/module'
 import { coreModule } from './coreModule'
 
-const platform: readonly Module[] = [authorizationModule, coreModule, couponsModule]
+const platform: readonly Module[] = [authorizationModule, coreModule, cmsModule, couponsModule]
 const brand: readonly Module[] = [extAuthorizationModule, extCouponsModule]
 
 /** In this order: what a later module registers takes the place of an earlier one's. */

@@ -42,6 +42,9 @@ export const text = (options?: Json) =>
     options,
   )
 
+/** A part of the answer kept as JSON text, whatever it is. */
+export const jsonText = (options?: Json) => plain<string>('', (json) => JSON.stringify(json), options)
+
 export const bool = (options?: Json) =>
   plain<boolean>(
     false,

@@ -54,7 +54,7 @@ export function defineModel<const F extends Fields>(
       const answer = json as Record<string, unknown>
       const values: Record<string, unknown> = {}
       for (const [key, field] of entries) {
-        const value = field.local ? undefined : answer[field.json ?? key]
+        const value = field.local ? undefined : valueAt(answer, field.json ?? key)
         if (value === undefined || value === null) continue
         try {
           values[key] = field.read(value)
@@ -77,6 +77,10 @@ export function defineModel<const F extends Fields>(
   }
   return Model as unknown as ModelClass<Values<F>>
 }
+
+/** What lies under a key; a dot leads into an object. */
+const valueAt = (answer: unknown, path: string) =>
+  path.split('.').reduce<unknown>((value, key) => (value as Record<string, unknown> | null | undefined)?.[key], answer)
 
 /** 32-bit FNV-1a over the text's UTF-8 bytes: the id of records that a text names. */
 export function stringHash(text: string) {

@@ -156,6 +156,9 @@ async function mapHttpClientError(cause: unknown, details: Record<string, unknow
   return new NetworkException('Request failed', options)
 }
 
+/** How the platform and the content management say that they have no such thing. */
+const missing = new Set(['NOT_FOUND', 'Specified item does not exist!'])
+
 async function mapApiError(
   response: Response,
   options: { cause: unknown; details: Record<string, unknown> },
@@ -166,6 +169,6 @@ async function mapApiError(
   if (response.status === 503) return new ServiceUnavailableException('Service unavailable', options)
   const body = await readJson(response).catch(() => null)
   if (typeof body?.error !== 'string') return new BadResponseException(`Status ${response.status}`, options)
-  const Kind = body.error === 'NOT_FOUND' ? ApiNotFoundException : ApiException
+  const Kind = missing.has(body.error) ? ApiNotFoundException : ApiException
   return new Kind(body.error, typeof body.message === 'string' ? body.message : null, options)
 }

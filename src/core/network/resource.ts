@@ -65,7 +65,7 @@ export const itemResource = <T>(model: ModelClass<T>, source: (id: number) => So
     stored: (id) => services.get(DatabaseService).watchById(model, id),
   })
 
-function networkBoundResource<T, A>({ model, source, key, fetch, stored }: Kind<T, A>): Resource<T, A> {
+export function networkBoundResource<T, A>({ model, source, key, fetch, stored }: Kind<T, A>): Resource<T, A> {
   const running = new Map<string, Promise<void>>()
   const database = () => services.get(DatabaseService)
   const lastUpdate = (args: A) =>

@@ -1,0 +1,96 @@
+import { DatabaseService } from '../database/database'
+import { bool, jsonText, list, local, optional, text } from '../database/fields'
+import { defineModel } from '../database/model'
+import { path } from '../network/path'
+import { services } from '../services'
+import { locale } from '../translations/texts'
+import { cmsResource } from './cmsResource'
+
+class CmsLanguageDatabaseModel extends defineModel('CmsLanguageDatabaseModel', {
+  code: text(),
+  isoCode: optional(text()),
+  name: optional(text()),
+  imageUrl: optional(text()),
+  rtl: optional(bool()),
+}) {}
+
+/** Pairs the app's languages with the editors' own codes for them. */
+export class CmsLanguagesConfigurationDatabaseModel extends defineModel(
+  'CmsLanguagesConfigurationDatabaseModel',
+  {
+    defaultLangCode: optional(text()),
+    defaultLangIcoCode: optional(text()),
+    languages: optional(list(CmsLanguageDatabaseModel)),
+  },
+  { id: 0, boundTo: 'project' },
+) {}
+
+/** The editors' texts for one language, by its ISO code. */
+export class CmsTranslationsDatabaseModel extends defineModel(
+  'CmsTranslationsDatabaseModel',
+  { locale: local(text()), translationsJson: optional(jsonText({ json: 'definition' })) },
+  { id: 'locale', boundTo: 'project' },
+) {}
+
+class CmsThemeItemDatabaseModel extends defineModel('CmsThemeItemDatabaseModel', {
+  code: text(),
+  value: optional(text()),
+}) {}
+
+/** Design tokens that change the built-in look. */
+export class CmsThemeDatabaseModel extends defineModel(
+  'CmsThemeDatabaseModel',
+  { items: optional(list(CmsThemeItemDatabaseModel)) },
+  { id: 0, boundTo: 'project' },
+) {}
+
+export class CmsLanguagesRepository {
+  readonly #configuration = cmsResource(
+    CmsLanguagesConfigurationDatabaseModel,
+    () => ({ path: '/languagesConfiguration' }),
+    withLanguageCodes,
+  )
+  readonly #translations = cmsResource(CmsTranslationsDatabaseModel, (isoCode) => ({
+    path: path`/languages/${isoCode}`,
+  }))
+  readonly #theme = cmsResource(
+    CmsThemeDatabaseModel,
+    () => ({ path: '/styles' }),
+    (items) => items && { items },
+  )
+
+  storedLanguagesConfiguration() {
+    return services.get(DatabaseService).getById(CmsLanguagesConfigurationDatabaseModel, 0)
+  }
+
+  refreshLanguagesConfiguration() {
+    return this.#configuration.fresh('')
+  }
+
+  refreshTranslations(isoCode: string) {
+    return this.#translations.fresh(isoCode)
+  }
+
+  watchTheme() {
+    return this.#theme.watch('')
+  }
+
+  refreshTheme({ force = false } = {}) {
+    return force ? this.#theme.refresh('') : this.#theme.fresh('')
+  }
+}
+
+/** The code that the editors have for one of the app's languages; null while none is known. */
+export async function cmsLanguageIsoCode(language = locale()) {
+  const configuration = await services.get(CmsLanguagesRepository).storedLanguagesConfiguration()
+  return configuration?.languages?.find(({ code }) => code === language)?.isoCode ?? null
+}
+
+function withLanguageCodes(answer: unknown) {
+  const { languages, ...rest } = (answer ?? {}) as { languages?: { code?: string; isoCode?: string }[] | null }
+  if (!answer || !Array.isArray(languages)) return answer
+  return {
+    ...rest,
+    languages: languages.map((one) => ({ ...one, code: one.code ?? one.isoCode?.split('-')[0] })),
+  }
+}

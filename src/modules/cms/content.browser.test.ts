@@ -1,0 +1,87 @@
+import { firstValueFrom } from 'rxjs'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppConfig } from '../../core/configuration'
+import { CmsLanguagesRepository, cmsLanguageIsoCode } from '../../core/content/languages'
+import { DatabaseService } from '../../core/database/database'
+import { IndexedDatabase } from '../../core/database/indexedDatabase'
+import { ApiClient } from '../../core/network/apiClient'
+import { ApiNotFoundException } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { CmsFaqsRepository } from './faqs'
+import { CmsNavigationsRepository } from './navigations'
+import { CmsPagesRepository } from './pages'
+
+const database = new IndexedDatabase()
+const request = vi.fn()
+
+beforeEach(async () => {
+  services.lazy(AppConfig, () => new AppConfig())
+  services.lazy(DatabaseService, () => database)
+  services.lazy(CmsLanguagesRepository, () => new CmsLanguagesRepository())
+  services.lazy(ApiClient, () => Object.assign(new ApiClient(), { request }))
+  await database.init('key')
+})
+afterEach(() => database.reset())
+
+const answer = (data: unknown) => request.mockResolvedValueOnce({ status: 200, data })
+
+test('a menu leaves out drafts at both levels, and finds properties by name', async () => {
+  answer({
+    alias: 'more_menu',
+    navigationItems: [
+      {
+        url: 'help',
+        order: '2',
+        publish: true,
+        childNavigationItem: [
+          { url: 'page', publish: true, groupStyle: { styles: [{ param: 'alias', value: 'terms' }] } },
+          { url: 'draft', publish: false },
+        ],
+      },
+      { url: 'unmarked' },
+    ],
+  })
+  const menu = await firstValueFrom(new CmsNavigationsRepository().watchNavigation('more_menu'))
+  expect(menu?.items).toMatchObject([{ alias: 'help', order: 2, properties: [], children: [{ alias: 'page' }] }])
+  const page = menu?.items?.[0]?.children[0]
+  expect([page?.property('alias'), page?.property('url')]).toEqual(['terms', ''])
+})
+
+test('a page that the editors took back is gone here too', async () => {
+  const pages = new CmsPagesRepository()
+  answer({ alias: 'about', content: '<p>Hallo</p>', additionalMetaTags: ['a'] })
+  expect(await firstValueFrom(pages.watchPage('about'))).toMatchObject({ additionalMetaTagsJson: '["a"]' })
+  request.mockRejectedValueOnce(new ApiNotFoundException('Specified item does not exist!', null, {}))
+  await pages.refreshPage('about')
+  expect(await firstValueFrom(pages.watchPage('about'))).toBeNull()
+})
+
+test('two FAQs can share a category, and each replaces only its own', async () => {
+  const faqs = new CmsFaqsRepository()
+  const shared = { _id: 'points', name: 'Punkte', order: 2, publish: true }
+  const items = [
+    { _id: '1', question: 'Gültig über Jahre?', answer: '<p>Ja,&nbsp;<b>drei</b></p>', publish: true },
+    { _id: '2', publish: false },
+  ]
+  answer([shared, { _id: 'app', name: 'App', order: 1, publish: true, items }, { _id: 'draft', publish: false }])
+  const all = await firstValueFrom(faqs.watchCategories('faq'))
+  expect(all.map(({ categoryId }) => categoryId)).toEqual(['app', 'points'])
+  expect(all[0]?.items?.map(({ helperSearch }) => helperSearch)).toEqual(['gultig uber jahre? ja,&nbsp;drei'])
+
+  answer([shared])
+  await faqs.refreshCategories('help')
+  answer([])
+  await faqs.refreshCategories('faq')
+  expect(await firstValueFrom(faqs.watchCategories('faq'))).toEqual([])
+  expect(await firstValueFrom(faqs.watchCategories('help'))).toHaveLength(1)
+})
+
+test('once the languages are known, each call asks for the content in the language of the app', async () => {
+  expect(await cmsLanguageIsoCode()).toBeNull()
+  answer({ languages: [{ isoCode: 'en-GB' }, { isoCode: 'de-DE', name: 'Deutsch' }] })
+  await services.get(CmsLanguagesRepository).refreshLanguagesConfiguration()
+  expect(await cmsLanguageIsoCode('en')).toBe('en-GB')
+  answer(null)
+  await new CmsPagesRepository().refreshPage('about')
+  expect(request).toHaveBeenLastCalledWith({ client: 'cms', path: '/pages/alias/about', query: { language: 'de-DE' } })
+})

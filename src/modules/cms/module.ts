@@ -1,0 +1,27 @@
+import type { Module } from '../../core/module'
+import { CmsCarouselDatabaseModel, CmsCarouselsRepository } from './carousels'
+import { CmsFaqCategoryDatabaseModel, CmsFaqsRepository } from './faqs'
+import { CmsNavigationDatabaseModel, CmsNavigationsRepository } from './navigations'
+import { CmsPageDatabaseModel, CmsPagesRepository } from './pages'
+import { CmsProjectDatabaseModel, CmsProjectsRepository } from './projects'
+import { CmsStoriesRepository, CmsStoryDatabaseModel } from './stories'
+
+export const cmsModule: Module = {
+  name: 'cms',
+  services(services) {
+    services.lazy(CmsProjectsRepository, () => new CmsProjectsRepository())
+    services.lazy(CmsFaqsRepository, () => new CmsFaqsRepository())
+    services.lazy(CmsNavigationsRepository, () => new CmsNavigationsRepository())
+    services.lazy(CmsCarouselsRepository, () => new CmsCarouselsRepository())
+    services.lazy(CmsPagesRepository, () => new CmsPagesRepository())
+    services.lazy(CmsStoriesRepository, () => new CmsStoriesRepository())
+  },
+  models: [
+    CmsProjectDatabaseModel,
+    CmsNavigationDatabaseModel,
+    CmsPageDatabaseModel,
+    CmsFaqCategoryDatabaseModel,
+    CmsCarouselDatabaseModel,
+    CmsStoryDatabaseModel,
+  ],
+}

@@ -1,0 +1,80 @@
+import { cmsResource } from '../../core/content/cmsResource'
+import { DatabaseService } from '../../core/database/database'
+import { type Field, list, long, optional, text } from '../../core/database/fields'
+import { defineModel, stringHash } from '../../core/database/model'
+import { path } from '../../core/network/path'
+import { services } from '../../core/services'
+import { published } from './published'
+
+class CmsNavigationItemPropertyDatabaseModel extends defineModel('CmsNavigationItemPropertyDatabaseModel', {
+  code: optional(text({ json: 'param' })),
+  value: optional(text()),
+}) {}
+
+export interface CmsNavigationItem {
+  /** What the entry is, such as "faq" or "carousel". */
+  readonly alias: string | null
+  readonly name: string | null
+  readonly order: number | null
+  readonly properties: readonly { code: string | null; value: string | null }[]
+  readonly children: readonly CmsNavigationItem[]
+  /** The value of the first property of that name; '' where there is none. */
+  property(name: string): string
+}
+
+/** Items lie within items: their own class isn't there yet while its fields are declared. */
+const children: Field<readonly CmsNavigationItem[]> = {
+  empty: [],
+  json: 'childNavigationItem',
+  read: (json) => items().read(json),
+  store: (value) => items().store(value as readonly CmsNavigationItemDatabaseModel[]),
+  restore: (stored) => items().restore(stored),
+}
+const items = () => list(CmsNavigationItemDatabaseModel)
+
+class CmsNavigationItemDatabaseModel
+  extends defineModel('CmsNavigationItemDatabaseModel', {
+    alias: optional(text({ json: 'url' })),
+    name: optional(text()),
+    order: optional(long()),
+    properties: list(CmsNavigationItemPropertyDatabaseModel, { json: 'groupStyle.styles' }),
+    children,
+  })
+  implements CmsNavigationItem
+{
+  property(name: string) {
+    return this.properties.find(({ code }) => code === name)?.value ?? ''
+  }
+}
+
+/** A menu, or the sections of the home screen. */
+export class CmsNavigationDatabaseModel extends defineModel(
+  'CmsNavigationDatabaseModel',
+  {
+    alias: text(),
+    name: optional(text()),
+    description: optional(text()),
+    items: optional(list(CmsNavigationItemDatabaseModel, { json: 'navigationItems' })),
+  },
+  { id: 'alias', boundTo: 'project' },
+) {}
+
+export class CmsNavigationsRepository {
+  readonly #navigation = cmsResource(
+    CmsNavigationDatabaseModel,
+    (alias) => ({ path: path`/navigations/alias/${alias}` }),
+    (answer) => answer && published(answer, 'navigationItems', 'childNavigationItem'),
+  )
+
+  watchNavigation(alias: string) {
+    return this.#navigation.watch(alias)
+  }
+
+  refreshNavigation(alias: string, { force = false } = {}) {
+    return force ? this.#navigation.refresh(alias) : this.#navigation.fresh(alias)
+  }
+
+  storedNavigation(alias: string) {
+    return services.get(DatabaseService).getById(CmsNavigationDatabaseModel, stringHash(alias))
+  }
+}

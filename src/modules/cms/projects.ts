@@ -1,0 +1,34 @@
+import { CmsConfiguration } from '../../core/configuration'
+import { DatabaseService } from '../../core/database/database'
+import { text } from '../../core/database/fields'
+import { defineModel } from '../../core/database/model'
+import { PreferencesService } from '../../core/device/storage'
+import { services } from '../../core/services'
+
+/** One of the sites that the editors keep; the app shows one at a time. */
+export class CmsProjectDatabaseModel extends defineModel(
+  'CmsProjectDatabaseModel',
+  { alias: text(), name: text() },
+  { id: 'alias', boundTo: 'project' },
+) {}
+
+const preference = 'CmsProjectAlias'
+
+export class CmsProjectsRepository {
+  /** The sites made for phones. The editors' back end doesn't list any to this app. */
+  watchMobileProjects() {
+    return services
+      .get(DatabaseService)
+      .watchQuery(CmsProjectDatabaseModel, { where: ({ alias }) => alias.includes('mobile') })
+  }
+
+  /** null goes back to the site that the app was built for. */
+  async setProjectAlias(alias: string | null) {
+    await services.get(PreferencesService).set(preference, alias)
+    services.get(CmsConfiguration).projectAlias = alias
+  }
+
+  async restoreProjectAlias() {
+    services.get(CmsConfiguration).projectAlias = await services.get(PreferencesService).get(preference)
+  }
+}

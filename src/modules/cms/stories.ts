@@ -1,0 +1,34 @@
+import { cmsResource } from '../../core/content/cmsResource'
+import { bool, list, long, optional, text } from '../../core/database/fields'
+import { defineModel } from '../../core/database/model'
+import { path } from '../../core/network/path'
+
+class CmsStoryItemDatabaseModel extends defineModel('CmsStoryItemDatabaseModel', {
+  url: optional(text()),
+  imageId: optional(text()),
+  isVideo: optional(bool()),
+  duration: optional(long()),
+  description: optional(text()),
+}) {}
+
+export class CmsStoryDatabaseModel extends defineModel(
+  'CmsStoryDatabaseModel',
+  {
+    alias: text(),
+    title: optional(text({ json: 'content.title' })),
+    description: optional(text({ json: 'content.description' })),
+    iconId: optional(text({ json: 'content.iconId' })),
+    items: optional(list(CmsStoryItemDatabaseModel, { json: 'content.storyItems' })),
+  },
+  { id: 'alias', boundTo: 'project' },
+) {}
+
+export class CmsStoriesRepository {
+  readonly #story = cmsResource(CmsStoryDatabaseModel, (alias) => ({
+    path: path`/type-entries/translated/stories/${alias}`,
+  }))
+
+  watchStory(alias: string) {
+    return this.#story.watch(alias)
+  }
+}
