@@ -1,9 +1,10 @@
 import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
+import theme from '../src/core/ui/theme.json' with { type: 'json' }
+import { themeCss } from '../src/core/ui/themeCss.ts'
 import { icons, pictures } from './catalogue.ts'
 import { dark, drop, light, svg } from './draw.ts'
 import { icon } from './icons.ts'
-import { themeCss } from './theme.ts'
 
 /** Writes the catalogue's files into `folder`, for the views to import. */
 export function makeArtwork(folder: string) {
@@ -12,7 +13,7 @@ export function makeArtwork(folder: string) {
     ([name, source]) => `<symbol id="${name}" viewBox="0 0 256 256">${icon(source)}</symbol>`,
   )
   files.set('icons.svg', `<svg xmlns="http://www.w3.org/2000/svg">${symbols.join('')}</svg>`)
-  files.set('theme.css', themeCss())
+  files.set('theme.css', themeCss(theme))
   files.set(
     'favicon.svg',
     svg(32, 32, `${drop(16, 16, 15, light.accent)}<circle cx="16" cy="16" r="6" fill="#FFFFFF"/>`),

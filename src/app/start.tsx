@@ -6,6 +6,7 @@ import { addLogOutput, setLogLevel } from '../core/device/logger'
 import { KeychainService } from '../core/device/storage'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
+import { restAfterTap } from '../core/ui/restAfterTap'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { authorization } from '../modules/authorization/routes'
 import { couponsList } from '../modules/coupons/routes'
@@ -17,6 +18,7 @@ import { readSettings } from './settings'
 
 /** Registers everything, takes up what the last run has left, and shows the first screen. */
 export async function start(container: HTMLElement) {
+  restAfterTap(document)
   const root = createRoot(container)
   const fail = (error: unknown) => {
     console.error(error)

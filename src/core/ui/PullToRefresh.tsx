@@ -8,14 +8,21 @@ const enough = 64
 export function PullToRefresh({ refresh, children }: { refresh?: () => Promise<void>; children: ReactNode }) {
   const [pulled, setPulled] = useState(0)
   const [running, setRunning] = useState(false)
-  const start = useRef<number | null>(null)
+  const start = useRef<{ x: number; y: number } | null>(null)
 
   const begin = ({ currentTarget, touches }: TouchEvent) => {
-    start.current = refresh && currentTarget.scrollTop <= 0 && !running ? touches[0]!.clientY : null
+    const finger = touches[0]!
+    start.current =
+      refresh && currentTarget.scrollTop <= 0 && !running ? { x: finger.clientX, y: finger.clientY } : null
   }
   const move = ({ touches }: TouchEvent) => {
+    if (!start.current) return
+    const finger = touches[0]!
+    const [x, y] = [finger.clientX - start.current.x, finger.clientY - start.current.y]
+    // Sideways the finger means a carousel, upwards it scrolls.
+    if (!pulled && (y < 0 || Math.abs(x) > y)) start.current = null
     // Half as far as the finger, so that it feels like a spring.
-    if (start.current !== null) setPulled(Math.min(Math.max(0, (touches[0]!.clientY - start.current) / 2), 96))
+    else setPulled(Math.min(Math.max(0, y / 2), 96))
   }
   const cancel = () => {
     start.current = null
@@ -25,8 +32,7 @@ export function PullToRefresh({ refresh, children }: { refresh?: () => Promise<v
     cancel()
     if (pulled < enough || !refresh) return
     setRunning(true)
-    // What was there stays: a failed refresh only ends.
-    await refresh().catch(() => undefined)
+    await refresh()
     setRunning(false)
   }
 

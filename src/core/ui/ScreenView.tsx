@@ -65,7 +65,7 @@ function MemberView({ definition, args, canGoBack, shown = true }: Omit<Props, '
   return (
     <div className={`${styles.screen} ${definition.kind === 'form' ? styles.form : ''}`}>
       {(definition.kind !== 'detail' || !ready) && <Bar definition={definition} canGoBack={canGoBack} model={model} />}
-      <PullToRefresh refresh={model.canRefresh ? () => model.refresh() : undefined}>
+      <PullToRefresh refresh={model.canRefresh ? () => model.pull() : undefined}>
         <Content definition={definition} model={model} />
       </PullToRefresh>
       {Panel && ready && (

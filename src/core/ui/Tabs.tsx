@@ -1,18 +1,46 @@
+import { type KeyboardEvent, useEffect, useRef } from 'react'
 import styles from './Tabs.module.css'
 
 interface Props {
   label: string
-  tabs: readonly { name: string; text: string }[]
+  /** `id`: under this name analytics count its taps. */
+  tabs: readonly { name: string; text: string; id?: string }[]
   chosen: string
   choose: (name: string) => void
 }
 
-export const Tabs = ({ label, tabs, chosen, choose }: Props) => (
-  <div role="tablist" aria-label={label} className={styles.tabs}>
-    {tabs.map(({ name, text }) => (
-      <button key={name} type="button" role="tab" aria-selected={name === chosen} onClick={() => choose(name)}>
-        {text}
-      </button>
-    ))}
-  </div>
-)
+const steps: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 }
+
+export function Tabs({ label, tabs, chosen, choose }: Props) {
+  const strip = useRef<HTMLDivElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another tab is chosen
+  useEffect(() => {
+    const tab = strip.current?.querySelector('[aria-selected=true]')
+    tab?.scrollIntoView({ block: 'nearest', inline: 'nearest' })
+  }, [chosen])
+
+  const move = ({ key }: KeyboardEvent) => {
+    const at = tabs.findIndex(({ name }) => name === chosen) + (steps[key] ?? Number.NaN)
+    if (!tabs[at]) return
+    choose(tabs[at].name)
+    strip.current?.querySelectorAll('button')[at]?.focus()
+  }
+  return (
+    <div ref={strip} role="tablist" aria-label={label} className={styles.tabs}>
+      {tabs.map(({ name, text, id }) => (
+        <button
+          key={name}
+          type="button"
+          role="tab"
+          name={id}
+          aria-selected={name === chosen}
+          tabIndex={name === chosen ? 0 : -1}
+          onClick={() => choose(name)}
+          onKeyDown={move}
+        >
+          {text}
+        </button>
+      ))}
+    </div>
+  )
+}

@@ -43,15 +43,28 @@ export abstract class VyrScreenModel {
 
   /** Loads from the start; `quietly` keeps what is on the screen meanwhile. */
   reload({ quietly = false } = {}) {
-    this.#release()
+    this.#owned.unsubscribe()
+    this.#owned = new Subscription()
+    this.#waiting = 0
     if (!quietly) this.busy = this.load !== VyrScreenModel.prototype.load
     this.error = null
     this.load()
     this.changed()
   }
 
+  /** Ends all that the model owns, and at once what it would own later. */
   dispose() {
-    this.#release()
+    this.#owned.unsubscribe()
+  }
+
+  /** Pull to refresh, from any state: what is there stays when it fails. */
+  async pull() {
+    try {
+      await this.refresh()
+      if (this.error) this.reload()
+    } catch (error) {
+      log.severe('Pull to refresh failed with error', error)
+    }
   }
 
   dismissActionError() {
@@ -77,12 +90,17 @@ export abstract class VyrScreenModel {
 
   /** The screen is busy until each watched stream has given its first value. */
   protected watch<T>(stream: Observable<T>, take: (value: T) => void) {
+    if (this.#owned.closed) return
     let first = true
     this.#waiting++
     this.#owned.add(
       stream.subscribe({
         next: (value) => {
-          take(value)
+          try {
+            take(value)
+          } catch (error) {
+            return this.#fail(error)
+          }
           if (first) this.#waiting--
           first = false
           if (!this.#waiting) this.busy = false
@@ -117,11 +135,5 @@ export abstract class VyrScreenModel {
     this.busy = false
     this.error = error
     this.changed()
-  }
-
-  #release() {
-    this.#owned.unsubscribe()
-    this.#owned = new Subscription()
-    this.#waiting = 0
   }
 }

@@ -1,0 +1,52 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { restAfterTap } from './restAfterTap'
+
+let stop: () => void
+const taps: string[] = []
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  taps.length = 0
+  document.body.innerHTML = `
+    <div id="under" style="width: 200px">
+      <button id="pay">Pay</button>
+      <div data-quick><button id="one">1</button></div>
+    </div>`
+  for (const id of ['under', 'pay', 'one'])
+    document.getElementById(id)!.onclick = (event) => {
+      taps.push(id)
+      event.stopPropagation()
+    }
+  stop = restAfterTap(document)
+})
+afterEach(() => {
+  stop()
+  vi.useRealTimers()
+})
+
+const tap = (id: string, at = id) => {
+  const { x, y } = document.getElementById(at)!.getBoundingClientRect()
+  document
+    .getElementById(id)!
+    .dispatchEvent(
+      new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1, clientX: x + 2, clientY: y + 2 }),
+    )
+}
+
+test('a double tap acts once, neither on the button again nor on what lies behind it', () => {
+  tap('pay')
+  tap('pay')
+  tap('under', 'pay')
+  expect(taps).toEqual(['pay'])
+  vi.advanceTimersByTime(500)
+  tap('pay')
+  expect(taps).toEqual(['pay', 'pay'])
+})
+
+test('Enter pressed twice acts once, and other buttons answer meanwhile', () => {
+  document.getElementById('pay')!.click()
+  document.getElementById('pay')!.click()
+  tap('one')
+  tap('one')
+  expect(taps).toEqual(['pay', 'one', 'one'])
+})
