@@ -1,5 +1,6 @@
 import '../assets/out/theme.css'
 import './core/ui/base.css'
 import { start } from './app/start'
+import { returnsLink } from './core/device/browserView'
 
-start(document.getElementById('app')!)
+if (!returnsLink()) start(document.getElementById('app')!)

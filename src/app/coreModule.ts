@@ -8,18 +8,12 @@ import { CmsParameterDatabaseModel, CmsParametersRepository } from '../core/cont
 import { DatabaseService } from '../core/database/database'
 import { DatabaseUpdateDatabaseModel } from '../core/database/freshness'
 import { IndexedDatabase } from '../core/database/indexedDatabase'
-import { BrowserKeychainService, BrowserPreferencesService } from '../core/device/browserStorage'
-import { BrowserDeviceInfoService, DeviceInfoService } from '../core/device/formFactor'
-import { KeychainService, PreferencesService } from '../core/device/storage'
 import type { Module } from '../core/module'
 import { ApiClient } from '../core/network/apiClient'
 
 export const coreModule: Module = {
   name: 'core',
   services(services) {
-    services.lazy(DeviceInfoService, () => new BrowserDeviceInfoService())
-    services.lazy(PreferencesService, () => new BrowserPreferencesService())
-    services.lazy(KeychainService, () => new BrowserKeychainService())
     services.lazy(DatabaseService, () => new IndexedDatabase())
     services.lazy(ApiClient, () => new ApiClient())
     services.lazy(CmsLanguagesRepository, () => new CmsLanguagesRepository())

@@ -1,8 +1,11 @@
 import { createRoot } from 'react-dom/client'
 import { AppConfig } from '../core/configuration'
 import { DatabaseService } from '../core/database/database'
-import { DeviceInfoService } from '../core/device/formFactor'
+import { browserPhone } from '../core/device/browserPhone'
+import { consoleLogOutput } from '../core/device/consoleLogOutput'
+import { DeviceInfoService } from '../core/device/deviceInfo'
 import { addLogOutput, setLogLevel } from '../core/device/logger'
+import { registerPhone } from '../core/device/register'
 import { KeychainService } from '../core/device/storage'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
@@ -27,6 +30,7 @@ export async function start(container: HTMLElement) {
   try {
     const settings = readSettings()
     const modules = moduleList(settings.edition)
+    registerPhone(services, browserPhone)
     for (const module of modules) module.services?.(services)
     configure(services, settings)
     const views = viewFinder(modules)
@@ -53,16 +57,7 @@ export async function start(container: HTMLElement) {
 
 function startLogging() {
   setLogLevel(import.meta.env.DEV ? 'info' : services.get(AppConfig).logLevel)
-  addLogOutput(({ level, logger, text, error }) => {
-    const write = {
-      fine: console.debug,
-      info: console.info,
-      warning: console.warn,
-      severe: console.error,
-      off: () => {},
-    }
-    write[level](`${logger}: ${text}`, ...(error === undefined ? [] : [error]))
-  })
+  addLogOutput(consoleLogOutput)
 }
 
 async function databaseKey() {

@@ -20,9 +20,13 @@ export class Services {
   }
 
   get<T>(key: Key<T>): T {
-    const make = this.#makers.get(key)
-    if (!make) throw new Error(`Nothing is registered for ${key.name}`)
-    return make() as T
+    if (!this.#makers.has(key)) throw new Error(`Nothing is registered for ${key.name}`)
+    return this.find(key) as T
+  }
+
+  /** For what the core can do without, such as analytics. */
+  find<T>(key: Key<T>): T | undefined {
+    return this.#makers.get(key)?.() as T | undefined
   }
 }
 

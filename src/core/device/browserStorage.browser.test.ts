@@ -1,10 +1,10 @@
 import { openDB } from 'idb'
 import { expect, test } from 'vitest'
-import { BrowserKeychainService, BrowserPreferencesService } from './browserStorage'
+import { BrowserKeychain, BrowserPreferences } from './browserStorage'
 
 test.each([
-  ['preferences', () => new BrowserPreferencesService()],
-  ['keychain', () => new BrowserKeychainService()],
+  ['preferences', () => new BrowserPreferences()],
+  ['keychain', () => new BrowserKeychain()],
 ])('%s: a value is there for the next start until it is removed', async (_, make) => {
   await make().set('Locale', 'de')
   expect(await make().get('Locale')).toBe('de')
@@ -16,7 +16,7 @@ test.each([
 })
 
 test('a secret lies encrypted, under a key that cannot be read out', async () => {
-  await new BrowserKeychainService().set('AuthorizationToken', 'very secret')
+  await new BrowserKeychain().set('AuthorizationToken', 'very secret')
   const db = await openDB('vyr_device')
   const { data } = await db.get('keychain', 'AuthorizationToken')
   expect(new TextDecoder().decode(data)).not.toContain('secret')

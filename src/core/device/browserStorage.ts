@@ -1,5 +1,5 @@
 import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
-import type { KeychainService, PreferencesService } from './storage'
+import type { Entries } from './phone'
 
 interface Sealed {
   nonce: Uint8Array<ArrayBuffer>
@@ -31,7 +31,7 @@ function forget() {
 // Strict: an app that is killed right after a write finds the value at the next start.
 const durable = { durability: 'strict' } as const
 
-export class BrowserPreferencesService implements PreferencesService {
+export class BrowserPreferences implements Entries {
   async get(key: string) {
     return (await (await device()).get('preferences', key)) ?? null
   }
@@ -51,7 +51,7 @@ export class BrowserPreferencesService implements PreferencesService {
 }
 
 /** The values are encrypted with a key that the browser uses for us but never shows. */
-export class BrowserKeychainService implements KeychainService {
+export class BrowserKeychain implements Entries {
   #key: Promise<CryptoKey> | undefined
 
   async get(key: string) {

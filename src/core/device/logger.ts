@@ -1,3 +1,6 @@
+import { AnalyticsService } from '../analytics'
+import { services } from '../services'
+
 export type LogLevel = 'fine' | 'info' | 'warning' | 'severe' | 'off'
 export interface LogRecord {
   level: LogLevel
@@ -5,6 +8,7 @@ export interface LogRecord {
   text: string
   error?: unknown
 }
+export type AppLogger = ReturnType<typeof logger>
 
 const levels: readonly LogLevel[] = ['fine', 'info', 'warning', 'severe', 'off']
 const outputs = new Set<(record: LogRecord) => void>()
@@ -29,6 +33,10 @@ export function logger(name: string) {
     fine: (text: string) => write('fine', text),
     info: (text: string) => write('info', text),
     warning: (text: string) => write('warning', text),
-    severe: (text: string, error?: unknown) => write('severe', text, error),
+    /** An error also goes to error reporting, whatever the log's level. */
+    severe: (text: string, error?: unknown, { report = true } = {}) => {
+      if (error !== undefined && report) services.find(AnalyticsService)?.logError(error)
+      write('severe', text, error)
+    },
   }
 }

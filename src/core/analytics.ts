@@ -1,0 +1,22 @@
+/** What a tap or a screen is about, such as a coupon and its id. */
+export interface AnalyticsItem {
+  type: string
+  value?: string | number
+}
+
+export interface ScreenAnalyticsInfo {
+  screenName: string
+  item?: AnalyticsItem
+}
+
+export interface AnalyticsClickEvent {
+  name: string
+  item?: AnalyticsItem
+  screen?: ScreenAnalyticsInfo
+}
+
+/** What the core reports of taps and failures. Never fails; nobody waits for it. */
+export abstract class AnalyticsService {
+  abstract logClick(click: AnalyticsClickEvent): Promise<void>
+  abstract logError(error: unknown): Promise<void>
+}

@@ -1,0 +1,71 @@
+import { fromEvent, map, merge, startWith } from 'rxjs'
+import { name, version } from '../../../package.json'
+import { BrowserKeychain, BrowserPreferences } from './browserStorage'
+import { browserView } from './browserView'
+import type { Phone, Shared } from './phone'
+
+const vibrations = { success: [30], warning: [30, 60, 30], error: [60, 60, 60, 60, 60] }
+
+/** As far as a browser can; where it can't, it answers what a phone without the facility would. */
+export const browserPhone: Phone = {
+  preferences: new BrowserPreferences(),
+  keychain: new BrowserKeychain(),
+  lifecycle: fromEvent(document, 'visibilitychange').pipe(map(() => (document.hidden ? 'paused' : 'resumed'))),
+  connections: merge(fromEvent(window, 'online'), fromEvent(window, 'offline')).pipe(
+    startWith(null),
+    map(() => [navigator.onLine ? 'other' : 'none']),
+  ),
+  links: browserView.links,
+
+  app: async () => ({
+    bundleId: name,
+    name: document.title,
+    version,
+    build: '1',
+  }),
+  buildSignature: async () => null,
+  device: async () => ({ model: navigator.userAgent }),
+  // A browser's window is the phone, whatever its size.
+  screenSize: () => ({ width: 0, height: 0 }),
+  hasHinge: async () => false,
+  hasHuaweiServices: async () => false,
+
+  giveFeedback: async (kind) => {
+    // Before the first tap the browser refuses, and says so in the console.
+    if (navigator.userActivation?.hasBeenActive) navigator.vibrate?.(vibrations[kind])
+  },
+  brightness: async () => 1,
+  setBrightness: async () => {},
+  hideContent: async () => false,
+
+  openInAppBrowser: async (url) => browserView.open(url),
+  openPrivateBrowser: async () => {
+    throw new Error('A browser has no private window to offer')
+  },
+  closeInAppBrowser: async () => browserView.close(),
+  closePrivateBrowser: async () => {},
+  openOutside: async (url) => follow({ href: url, target: url.startsWith('http') ? '_blank' : '', rel: 'noopener' }),
+  openFile: async (file) => {
+    const href = URL.createObjectURL(file)
+    setTimeout(() => URL.revokeObjectURL(href), 60_000)
+    return follow({ href, download: file.name })
+  },
+  share,
+}
+
+function follow(link: Partial<HTMLAnchorElement>) {
+  Object.assign(document.createElement('a'), link).click()
+  return true
+}
+
+async function share(content: Shared) {
+  const data = 'file' in content ? { files: [content.file] } : content
+  if (!navigator.canShare?.(data)) return false
+  try {
+    await navigator.share(data)
+    return true
+  } catch (error) {
+    if (error instanceof DOMException && error.name === 'AbortError') return false
+    throw error
+  }
+}

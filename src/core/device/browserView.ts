@@ -1,0 +1,37 @@
+import { defer, filter, fromEvent, map, merge, of } from 'rxjs'
+
+const mark = 'vyr_in_app_browser'
+const channel = new BroadcastChannel('vyr_links')
+let view: Window | null = null
+
+/** In a browser, the "in-app browser" is a window of its own, which knows nothing of the one that opened it. */
+export const browserView = {
+  open(url: string) {
+    view?.close()
+    view = window.open('about:blank')
+    if (!view) return false
+    // The window keeps this mark of ours while it shows other sites, and has it again when it is sent back to us.
+    view.sessionStorage.setItem(mark, '1')
+    view.opener = null
+    view.location.replace(url)
+    return true
+  },
+
+  close() {
+    view?.close()
+    view = null
+  },
+
+  links: merge(
+    defer(() => of(location.href)).pipe(filter((link) => new URL(link).pathname !== '/')),
+    fromEvent<MessageEvent<string>>(channel, 'message').pipe(map(({ data }) => data)),
+  ),
+}
+
+/** Whether this page is such a window, sent back to us: its link goes to the app that opened it, and it closes. */
+export function returnsLink() {
+  if (!sessionStorage.getItem(mark)) return false
+  channel.postMessage(location.href)
+  close()
+  return true
+}

@@ -1,0 +1,74 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { AnalyticsService } from '../analytics'
+import { services } from '../services'
+import { LauncherService } from './launcher'
+import { OwnLinks } from './links'
+import { addLogOutput, setLogLevel } from './logger'
+import type { Phone } from './phone'
+
+const opened: string[] = []
+const opens = (where: string) => async (url: string) => opened.push(`${where} ${url}`) > 0
+const phone = {
+  openInAppBrowser: opens('in-app'),
+  openPrivateBrowser: vi.fn(opens('private')),
+  openOutside: opens('outside'),
+}
+const launcher = new LauncherService(phone as unknown as Phone)
+const logClick = vi.fn()
+services.lazy(OwnLinks, () => ({ open: async (link) => link === '/points' }))
+services.lazy(AnalyticsService, () => ({ logClick, logError: async () => {} }))
+
+beforeEach(() => {
+  opened.length = 0
+  logClick.mockClear()
+})
+
+test.each([
+  ['https://a.de/x', {}, 'in-app https://a.de/x'],
+  ['https://a.de/x', { allowInAppBrowser: false }, 'outside https://a.de/x'],
+  ['https://a.de/x', { privateMode: true }, 'private https://a.de/x'],
+  ['https://a.de/x', { privateMode: true, allowInAppBrowser: false }, 'outside https://a.de/x'],
+  ['mailto:a@a.de', {}, 'outside mailto:a@a.de'],
+  ['market://details?id=a', {}, 'outside market://details?id=a'],
+  ['/points', {}, null],
+])('%s %o: %s', async (link, options, where) => {
+  expect(await launcher.launchUrl(link, options)).toBe(true)
+  expect(opened).toEqual(where ? [where] : [])
+})
+
+test.each(['javascript:alert(1)', 'JavaScript:alert(1)', 'data:text/html,x', 'file:///etc/hosts', 'intent://x', 'x y'])(
+  '%s opens nowhere',
+  async (link) => {
+    expect(await launcher.launchUrl(link)).toBe(false)
+    expect(opened).toEqual([])
+  },
+)
+
+test('a link that names its click is opened without that name, and counted when it opened', async () => {
+  await launcher.launchUrl('https://a.de/?a=1&vyr_analytics_id=banner&b=2')
+  expect(opened).toEqual(['in-app https://a.de/?a=1&b=2'])
+  expect(logClick).toHaveBeenCalledWith(expect.objectContaining({ name: 'banner' }))
+  await launcher.launchUrl('javascript:alert(1)', { analyticsName: 'banner' })
+  expect(logClick).toHaveBeenCalledTimes(1)
+})
+
+test('without a private browser a login page opens in the other one, and its codes stay out of the log', async () => {
+  const lines: string[] = []
+  setLogLevel('fine')
+  const stop = addLogOutput(({ text }) => lines.push(text))
+  phone.openPrivateBrowser.mockRejectedValueOnce(new Error('Not there'))
+  expect(await launcher.launchUrl('https://a.de/login?code=secret#token', { privateMode: true })).toBe(true)
+  stop()
+  expect(opened).toEqual(['in-app https://a.de/login?code=secret#token'])
+  expect(lines).toContain('Falling back to normal launch for url "https://a.de/login"')
+  expect(lines.join()).not.toMatch(/secret|token/)
+})
+
+test.each([
+  ['+49 (0) 171-234', '+49171234'],
+  ['0171 / 234', '0171234'],
+  ['(0) 171 234', '0171234'],
+])('%s is dialled as %s', async (number, dialled) => {
+  await launcher.launchPhoneCall(number)
+  expect(opened).toEqual([`outside tel:${dialled}`])
+})

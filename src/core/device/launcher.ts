@@ -1,0 +1,97 @@
+import { type AnalyticsItem, AnalyticsService, type ScreenAnalyticsInfo } from '../analytics'
+import { services } from '../services'
+import { guarded } from './guarded'
+import { OwnLinks, urlWithoutQuery } from './links'
+import { logger } from './logger'
+import type { Phone } from './phone'
+
+const log = logger('LauncherService')
+
+export interface LaunchOptions {
+  /** false: a web page opens in the member's own browser. */
+  allowInAppBrowser?: boolean
+  /** A link of the app opens its screen instead. */
+  tryDeepLinkFirst?: boolean
+  /** Leaves no cookies behind: for partners' login pages. */
+  privateMode?: boolean
+  analyticsName?: string
+  screen?: ScreenAnalyticsInfo
+  item?: AnalyticsItem
+}
+
+const web = ['http:', 'https:']
+// Links come from outside too: a "javascript:" or "data:" one would run inside the app.
+const outside = ['mailto:', 'tel:', 'sms:', 'geo:', 'market:', 'appmarket:', 'itms-apps:', 'itms-appss:']
+const analyticsId = 'vyr_analytics_id'
+const failed = { answer: false }
+
+/** Opens what the app doesn't show itself. Answers whether something opened; never fails. */
+export class LauncherService {
+  readonly #phone: Phone
+  constructor(phone: Phone) {
+    this.#phone = phone
+  }
+
+  launchUrl(link: string | URL, options: LaunchOptions = {}) {
+    const named = `Launch url "${urlWithoutQuery(String(link))}"`
+    const launch = async () => {
+      const { tryDeepLinkFirst = true } = options
+      if (tryDeepLinkFirst && (await services.find(OwnLinks)?.open(String(link)))) return true
+      const url = new URL(link)
+      const name = options.analyticsName ?? url.searchParams.get(analyticsId)
+      // Only then: a change of one parameter writes all of them anew.
+      if (url.searchParams.has(analyticsId)) url.searchParams.delete(analyticsId)
+      const result = await this.#open(url, options, named)
+      if (result && name)
+        services.find(AnalyticsService)?.logClick({ name, item: options.item, screen: options.screen })
+      log.fine(`${named} result: ${result}`)
+      return result
+    }
+    return guarded(log, `${named} error`, launch, failed)
+  }
+
+  async #open({ protocol, href }: URL, { allowInAppBrowser = true, privateMode }: LaunchOptions, named: string) {
+    if (!web.includes(protocol)) return outside.includes(protocol) && this.#phone.openOutside(href)
+    if (!allowInAppBrowser) return this.#phone.openOutside(href)
+    if (privateMode) {
+      try {
+        return await this.#phone.openPrivateBrowser(href)
+      } catch (error) {
+        log.severe(`${named} in private mode error`, error)
+        log.fine(`Falling back to normal launch for url ${named.slice('Launch url '.length)}`)
+      }
+    }
+    return this.#phone.openInAppBrowser(href)
+  }
+
+  closeInAppBrowser() {
+    const close = async () => {
+      await this.#phone.closeInAppBrowser()
+      await this.#phone.closePrivateBrowser()
+      log.fine('Closed in-app browser')
+    }
+    return guarded(log, 'Close internal browser error', close, { answer: undefined })
+  }
+
+  /** A file from outside goes to another app or to the member's files: opened here, it could act as him. */
+  launchFile(file: File) {
+    const open = async () => {
+      const result = await this.#phone.openFile(file)
+      log.fine(`Launch file "${file.name}" result: ${result ? 'done' : 'error'}`)
+      return result
+    }
+    return guarded(log, `Launch file "${file.name}" error`, open, failed)
+  }
+
+  launchPhoneCall(number: string) {
+    const call = async () => {
+      const result = await this.#phone.openOutside(`tel:${dialled(number)}`)
+      log.fine(`Launch phone call to "${number}" result: ${result}`)
+      return result
+    }
+    return guarded(log, `Launch phone call to "${number}" error`, call, failed)
+  }
+}
+
+/** "+49 (0) 171-234" is +49171234: the zero is for calls from within the country. */
+const dialled = (number: string) => number.replace(/^(\s*\+.*?)\(0\)/, '$1').replace(/(?!^\+)\D/g, '')
