@@ -1,9 +1,7 @@
 import react from '@vitejs/plugin-react'
-import { defineConfig, type Plugin } from 'vite'
-import { makeArtwork } from './assets/make.ts'
+import { defineConfig } from 'vite'
+import { artwork } from './assets/plugin.ts'
 import { sandbox } from './sandbox/plugin.ts'
-
-const artwork = (): Plugin => ({ name: 'artwork', config: () => makeArtwork('assets/out') })
 
 export default defineConfig({
   plugins: [artwork(), react(), sandbox()],

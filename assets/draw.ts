@@ -14,6 +14,10 @@ export interface Colours {
   cloud: string
   /** Around objects on blue or dark ground, like the edge of a sticker. */
   halo: string
+  /** Where things stand, and words of the logo. */
+  floor: string
+  good: string
+  bad: string
 }
 export const light: Colours = {
   stage: '#DCEBFF',
@@ -25,101 +29,141 @@ export const light: Colours = {
   sun: '#FAD961',
   cloud: '#FFFFFF',
   halo: 'none',
+  floor: '#0C479D',
+  good: '#7CCB98',
+  bad: '#FF9C8F',
 }
 export const dark: Colours = {
+  ...light,
   stage: '#0C479D',
   hill: '#1F5DB8',
   road: '#002164',
   line: '#002164',
-  tone: '#B1D3FF',
   accent: '#FF960C',
-  sun: '#FAD961',
   cloud: '#3B74C8',
   halo: '#FFFFFF',
+  floor: '#FFFFFF',
 }
+/** For objects on the brand's blue, whatever the theme. */
+export const onBlue: Colours = { ...light, line: '#002164', halo: '#FFFFFF', floor: '#FFFFFF' }
 
 export const svg = (width: number, height: number, inner: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${inner}</svg>`
 
+const short = (value: number) => Math.round(value * 100) / 100
+
 /** A circle with one corner: the brand's mark. */
 export const dropPath = (x: number, y: number, r: number, corner = r * 0.16) =>
-  `M${x} ${y - r}H${x + r - corner}Q${x + r} ${y - r} ${x + r} ${y - r + corner}V${y}A${r} ${r} 0 1 1 ${x} ${y - r}Z`
+  `M${short(x)} ${short(y - r)}h${short(r - corner)}q${short(corner)} 0 ${short(corner)} ${short(corner)}v${short(r - corner)}a${short(r)} ${short(r)} 0 1 1 ${short(-r)} ${short(-r)}Z`
 export const drop = (x: number, y: number, r: number, fill: string, turned = 0) =>
-  `<path d="${dropPath(x, y, r)}" fill="${fill}" transform="rotate(${turned} ${x} ${y})"/>`
+  `<path d="${dropPath(x, y, r)}" fill="${fill}"${turned ? ` transform="rotate(${turned} ${x} ${y})"` : ''}/>`
+/** The o of the logo: a drop with a round hole. */
+export const ringPath = (x: number, y: number, r: number, hole = r * 0.41) =>
+  `${dropPath(x, y, r, r * 0.21)}M${short(x)} ${short(y + hole)}a${short(hole)} ${short(hole)} 0 1 0 0 ${short(-2 * hole)} ${short(hole)} ${short(hole)} 0 0 0 0 ${short(2 * hole)}Z`
+export const ring = (x: number, y: number, r: number, fill: string) =>
+  `<path fill-rule="evenodd" d="${ringPath(x, y, r)}" fill="${fill}"/>`
 
-const pathData = (drawing: string) => [...drawing.matchAll(/<path ([^>]*?)\/?>/g)].map((found) => found[1] ?? '')
+const pathsOf = (drawing: string) => [...drawing.matchAll(/<path ([^>]*?)\/?>/g)].map((found) => found[1] ?? '')
 const d = (attributes: string) => / ?d="([^"]+)"/.exec(attributes)?.[1] ?? ''
-const filled = (paths: string[], fill: string) => paths.map((path) => `<path d="${path}" fill="${fill}"/>`).join('')
 
-interface Placing {
+function area(path: string) {
+  const points: [number, number][] = []
+  svgpath(path)
+    .unarc()
+    .iterate((_segment, _index, x, y) => void points.push([x, y]))
+  return points.reduce((sum, [x, y], index) => {
+    const [nextX, nextY] = points[(index + 1) % points.length] ?? [x, y]
+    return sum + x * nextY - nextX * y
+  }, 0)
+}
+/** The outer edges of an icon: its holes run the other way round. */
+function silhouette(paths: string[]) {
+  const edges = paths.flatMap((path) => svgpath(path).abs().round(1).toString().split(/(?=M)/))
+  const areas = edges.map(area)
+  const largest = areas.reduce((most, one) => (Math.abs(one) > Math.abs(most) ? one : most), 0)
+  return edges.filter((_, index) => Math.sign(areas[index] ?? 0) === Math.sign(largest))
+}
+
+export interface Placing {
   x: number
   y: number
   size: number
   tone?: string
   paper?: string
   turned?: number
+  flipped?: boolean
+  weight?: '-thin' | '-light' | '' | '-bold'
 }
 
-/** An icon as an object: its outline filled as paper, its duotone part as tone, its lines on top. */
-export function object(name: string, colours: Colours, { x, y, size, tone, paper = '#FFFFFF', turned = 0 }: Placing) {
+/** An icon as an object: its silhouette as paper, its duotone part as tone, its lines on top. */
+export function object(name: string, colours: Colours, placing: Placing) {
+  const { x, y, size, tone = colours.tone, paper = '#FFFFFF', turned = 0, flipped = false } = placing
   // The weight that gives lines of three to five pixels.
-  const weight = size >= 112 ? '-thin' : size >= 74 ? '-light' : size >= 40 ? '' : '-bold'
+  const weight = placing.weight ?? (size >= 112 ? '-thin' : size >= 74 ? '-light' : size >= 40 ? '' : '-bold')
   const scale = size / 256
-  const outline = pathData(icon(name + weight)).flatMap((path) => svgpath(d(path)).abs().toString().split(/(?=M)/))
-  const toned = pathData(icon(`${name}-duotone`)).filter((path) => path.includes('opacity=".2"'))
+  const lines = icon(name + weight)
+  const edge =
+    colours.halo === 'none'
+      ? ''
+      : ` stroke="${colours.halo}" stroke-width="${short(Math.min(7, size / 12) / scale)}" stroke-linejoin="round"`
+  const toned = pathsOf(icon(`${name}-duotone`)).filter((path) => path.includes('opacity=".2"'))
+  const place = [
+    turned ? `rotate(${turned} ${short(x + size / 2)} ${short(y + size / 2)})` : '',
+    flipped
+      ? `translate(${short(x + size)} ${short(y)}) scale(${short(-scale * 100) / 100} ${short(scale * 100) / 100})`
+      : '',
+    flipped ? '' : `translate(${short(x)} ${short(y)}) scale(${short(scale * 100) / 100})`,
+  ]
+  return `<g transform="${place.join(' ').trim()}"><g fill="${paper}"${edge}>${silhouette(pathsOf(lines).map(d))
+    .map((path) => `<path d="${path}"/>`)
+    .join(
+      '',
+    )}</g>${toned.map((path) => `<path d="${d(path)}" fill="${tone}"/>`).join('')}${lines.replaceAll('currentColor', colours.line)}</g>`
+}
+
+export const cloud = (x: number, y: number, scale: number, fill: string) =>
+  `<g transform="translate(${short(x)} ${short(y)}) scale(${short(scale)})" fill="${fill}"><rect y="14" width="64" height="18" rx="9"/><circle cx="24" cy="15" r="13"/><circle cx="42" cy="18" r="9"/></g>`
+
+/** The stage, as if it were 103 large and lay at (123, 123): everything in `inside` is cut off by the drop. */
+export const stage = (colours: Colours, { x = 123, y = 123, r = 103, inside = '' } = {}) => {
+  const edge = dropPath(123, 123, 103)
+  const drawing = `<clipPath id="stage"><path d="${edge}"/></clipPath><g clip-path="url(#stage)"><path d="${edge}" fill="${colours.stage}"/><path d="M0 170Q69 128 138 170T246 163V246H0Z" fill="${colours.hill}"/><circle cx="192" cy="54" r="15" fill="${colours.sun}"/>${cloud(34, 60, 0.8, colours.cloud)}${inside}</g>`
+  const scale = r / 103
+  return scale === 1 && x === 123 && y === 123
+    ? drawing
+    : `<g transform="translate(${short(x - 123 * scale)} ${short(y - 123 * scale)}) scale(${short(scale * 100) / 100})">${drawing}</g>`
+}
+
+/** For the inside of a stage: a street at its foot. */
+export const road = (colours: Colours, y = 196) =>
+  `<path d="M0 ${y}H246V246H0Z" fill="${colours.road}"/><path d="M20 ${y + 22}h34M84 ${y + 22}h34M148 ${y + 22}h34M212 ${y + 22}h34" stroke="#FFFFFF" stroke-width="4.5" stroke-linecap="round"/>`
+
+/** A pump of our own, where the hose must lead somewhere: the icons' line, paper and tone. */
+export function pump(
+  colours: Colours,
+  {
+    x,
+    y,
+    width: w,
+    height: h,
+    hose,
+    line = 5,
+  }: Record<'x' | 'y' | 'width' | 'height', number> & { hose: string; line?: number },
+) {
+  const box = `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${short(w * 0.14)}"/>`
   const halo =
     colours.halo === 'none'
       ? ''
-      : `<g stroke="${colours.halo}" stroke-width="${7 / scale}" stroke-linejoin="round">${filled(outline, paper)}</g>`
-  return `<g transform="rotate(${turned} ${x + size / 2} ${y + size / 2}) translate(${x} ${y}) scale(${scale})">${halo}${filled(
-    outline,
-    paper,
-  )}${filled(toned.map(d), tone ?? colours.tone)}<g color="${colours.line}">${icon(name + weight)}</g></g>`
+      : `<g stroke="${colours.halo}" stroke-width="${line + 7}"><path d="${hose}"/>${box}</g>`
+  return `<g fill="none" stroke-linecap="round" stroke-linejoin="round">${halo}<g stroke="${colours.line}" stroke-width="${line}"><path d="${hose}"/><g fill="${colours.tone}">${box}</g><rect x="${short(x + w * 0.19)}" y="${short(y + w * 0.2)}" width="${short(w * 0.62)}" height="${short(w * 0.4)}" rx="${short(w * 0.06)}" fill="#FFFFFF"/><path d="M${short(x + w * 0.3)} ${short(y + w * 0.4)}h${short(w * 0.22)}" stroke="${colours.accent}"/></g></g>${drop(short(x + w / 2), short(y + h * 0.68), short(w * 0.13), colours.accent)}`
 }
-
-const cloud = (x: number, y: number, scale: number, fill: string) =>
-  `<g transform="translate(${x} ${y}) scale(${scale})" fill="${fill}"><rect y="14" width="64" height="18" rx="9"/><circle cx="24" cy="15" r="13"/><circle cx="42" cy="18" r="9"/></g>`
-
-/** The stage of a picture of 246: everything in `inside` is cut off by the drop. */
-export const stage = (colours: Colours, inside = '') =>
-  `<clipPath id="stage"><path d="${dropPath(123, 123, 103)}"/></clipPath><path d="${dropPath(123, 123, 103)}" fill="${colours.stage}"/><g clip-path="url(#stage)"><path d="M0 170Q69 128 138 170T246 163V246H0Z" fill="${colours.hill}"/><circle cx="192" cy="54" r="15" fill="${colours.sun}"/>${cloud(34, 60, 0.8, colours.cloud)}${inside}</g>`
-
-const road = (colours: Colours) =>
-  `<path d="M0 196H246V246H0Z" fill="${colours.road}"/><path d="M20 219h34M84 219h34M148 219h34M212 219h34" stroke="#FFFFFF" stroke-width="5" stroke-linecap="round"/>`
-const drops = (colours: Colours) => drop(18, 176, 6, colours.accent) + drop(234, 132, 4.5, colours.tone)
-
-export const coupons = (colours: Colours) =>
-  svg(
-    246,
-    246,
-    stage(colours) +
-      object('ticket', colours, { x: 44, y: 44, size: 158, turned: -10 }) +
-      object('seal-percent', colours, { x: 140, y: 128, size: 72, tone: colours.accent }) +
-      drops(colours),
-  )
-
-export const error = (colours: Colours) =>
-  svg(
-    246,
-    246,
-    stage(colours, road(colours)) +
-      object('traffic-cone', colours, { x: 56, y: 76, size: 146, tone: colours.accent }) +
-      drops(colours),
-  )
 
 /** A picture for a card: a pale ground, the drop a shade deeper, one object. */
 export function cardPicture(name: string, [ground, shade, tone]: readonly [string, string, string]) {
-  const colours = { ...light, halo: ground === light.line ? '#FFFFFF' : 'none' }
+  const colours = ground === light.line ? { ...light, halo: '#FFFFFF' } : light
   return svg(
     320,
     320,
     `<rect width="320" height="320" fill="${ground}"/>${drop(160, 160, 118, shade)}${object(name, colours, { x: 70, y: 70, size: 180, tone })}`,
   )
 }
-
-export const placeholder = (colours: Colours) =>
-  svg(
-    163,
-    163,
-    `<rect width="163" height="163" fill="${colours.stage}"/><path fill-rule="evenodd" d="${dropPath(81.5, 81.5, 34)}M81.5 95.5a14 14 0 1 0 0-28 14 14 0 0 0 0 28Z" fill="${colours.hill}"/>`,
-  )

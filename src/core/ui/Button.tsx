@@ -1,6 +1,6 @@
 import type { ButtonHTMLAttributes } from 'react'
 import styles from './Button.module.css'
-import { Icon } from './Icon'
+import { Icon, type IconName } from './Icon'
 
 /** The theme's button styles by what they are for. */
 const themed = {
@@ -18,7 +18,7 @@ interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
   look?: keyof typeof themed
   /** Under this name analytics count its taps, such as "next_button". */
   name?: string
-  icon?: string
+  icon?: IconName
   /** As wide as its words and less high, such as in a card. */
   small?: boolean
   /** Something runs: a ring takes the place of the words. */

@@ -3,6 +3,7 @@ import { sheet } from '../navigation/route'
 import { services } from '../services'
 import { type TextKey, t } from '../translations/texts'
 import { Button } from './Button'
+import type { PictureName } from './Picture'
 import { StateView } from './StateView'
 
 /** The ways in, which the login's room fills. */
@@ -15,7 +16,7 @@ export function GuestView({
   picture = 'core/empty_large',
 }: {
   text?: TextKey
-  picture?: string
+  picture?: PictureName
 }) {
   const navigation = services.get(NavigationService)
   return (

@@ -1,9 +1,9 @@
 import type { ButtonHTMLAttributes } from 'react'
-import { Icon } from './Icon'
+import { Icon, type IconName } from './Icon'
 import styles from './IconButton.module.css'
 
 interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
-  icon: string
+  icon: IconName
   /** What it does, for those who can't see the icon. */
   label: string
   name?: string

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import { Picture } from './Picture'
+import { Picture, type PictureName } from './Picture'
 import styles from './StateView.module.css'
 
 interface Props {
-  picture: string
+  picture: PictureName
   title?: string
   message: string
   children?: ReactNode

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import type { TextKey } from '../translations/texts'
+import type { PictureName } from './Picture'
 import type { VyrScreenModel } from './screenModel'
 
 export interface ScreenDefinition<M extends VyrScreenModel, A> {
@@ -8,7 +9,7 @@ export interface ScreenDefinition<M extends VyrScreenModel, A> {
   /** Open to guests too. */
   public?: boolean
   /** What guests see of a screen that isn't public, with the ways to log in. */
-  guest?: { text?: TextKey; picture?: string }
+  guest?: { text?: TextKey; picture?: PictureName }
   /** detail: the body reaches to the top and brings its own way back. */
   kind?: 'list' | 'detail' | 'form'
   /** start: the title stands large beside the way back. close: a cross at the end takes the place of the way back. */
@@ -19,7 +20,7 @@ export interface ScreenDefinition<M extends VyrScreenModel, A> {
   top?: ComponentType<{ model: M }>
   /** The shape of what comes, shown while the model is busy. */
   loading?: ComponentType
-  empty?: (model: M) => { text: TextKey; picture: string } | false
+  empty?: (model: M) => { text: TextKey; picture: PictureName } | false
   body: ComponentType<{ model: M }>
   /** What to do next, in a panel at the foot that stays in view. */
   panel?: ComponentType<{ model: M }>

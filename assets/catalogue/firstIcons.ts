@@ -1,0 +1,23 @@
+/** Icons of the frame and the first screens: small, for it loads with the start. All others wait in a second file. */
+export const firstIcons = {
+  'core/arrow_right_small': 'caret-right-bold',
+  'core/back_icon': 'caret-left-bold',
+  'core/close_icon': 'x-bold',
+  'core/information_icon': 'info',
+  'core/menu_home': 'house',
+  'core/menu_home_selected': 'house-fill',
+  'core/menu_more': 'dots-three-circle',
+  'core/menu_more_selected': 'dots-three-circle-fill',
+  'core/password_hide': 'eye-slash',
+  'core/password_show': 'eye',
+  'core/reload': 'arrow-clockwise-bold',
+  'coupons/menu_coupons': 'ticket',
+  'coupons/menu_coupons_selected': 'ticket-fill',
+  'ext/check_small': 'check-bold',
+  'ext/header_customer_icon': 'user',
+  'ext/header_messages_icon': 'envelope-simple',
+  'ext/menu_card_icon': 'barcode-bold',
+  'ext/recognition_refueling_icon': 'gas-pump-duotone',
+  'lotteries/menu_lotteries': 'trophy',
+  'lotteries/menu_lotteries_selected': 'trophy-fill',
+} as const satisfies Readonly<Record<string, string>>

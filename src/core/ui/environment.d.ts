@@ -1,0 +1,4 @@
+interface ImportMetaEnv {
+  /** Where the pictures lie. */
+  readonly PICTURES: string
+}
