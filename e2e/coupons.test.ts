@@ -21,6 +21,18 @@ test('a member activates a coupon, and finds it so in the list and after a resta
   await expect.poll(() => coupon.textContent()).toContain('Aktiviert')
 })
 
+test('a reload leaves the member on the coupon, and the way back leads to the list', async () => {
+  const page = await phone()
+  await logIn(page)
+  await page.getByText('2 Cookies').click()
+  const back = page.locator(':not([inert]) > main').getByRole('button', { name: 'Zurück' })
+  await back.waitFor()
+  await page.reload()
+  await back.waitFor()
+  await page.goBack()
+  await page.getByRole('heading', { name: 'Coupons' }).waitFor()
+})
+
 test('a wrong password says so and keeps what was typed', async () => {
   const page = await phone()
   await logIn(page, 'erika.mustermann@example.com', 'wrong')

@@ -34,7 +34,9 @@ export async function start(container: HTMLElement) {
     for (const module of modules) module.services?.(services)
     configure(services, settings)
     const views = viewFinder(modules)
-    const navigation = new NavigationService(views)
+    const navigation = new NavigationService(views, () =>
+      services.get(AuthorizationService).isAuthorized ? couponsList : authorization,
+    )
     services.lazy(NavigationService, () => navigation)
     startLogging()
 
@@ -47,9 +49,7 @@ export async function start(container: HTMLElement) {
     await session.restoreSession()
     services.get(DatabaseService).init(databaseKey()).catch(fail)
     const show = () => root.render(<RootView navigation={navigation} />)
-    session.changes.subscribe((authorized) =>
-      navigation.replaceAllNamed(authorized ? couponsList : authorization).then(show, fail),
-    )
+    session.changes.subscribe(() => navigation.start().then(show, fail))
   } catch (error) {
     fail(error)
   }

@@ -15,7 +15,7 @@ export interface Module {
 
 export interface Page {
   route: Route<never>
-  load: () => Promise<Screen<never>>
+  load: () => Promise<Screen<never, never>>
 }
 
 export interface SheetPage {
@@ -23,8 +23,11 @@ export interface SheetPage {
   load: () => Promise<SheetScreen<never, never>>
 }
 
-/** The screen of a route; both take the same arguments. */
-export const page = <A>(route: Route<A>, load: () => Promise<Screen<A>>): Page => ({ route, load })
+/** The screen of a route; both take the same arguments and give the same answer. */
+export const page = <A, R>(route: Route<A, R>, load: () => Promise<Screen<A, R>>): Page => ({
+  route,
+  load: load as unknown as Page['load'],
+})
 
 /** The view of a sheet; both take the same arguments and give the same answer. */
 export const sheetPage = <A, R>(sheet: Sheet<A, R>, load: () => Promise<SheetScreen<A, R>>): SheetPage => ({

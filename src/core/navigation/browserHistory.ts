@@ -1,6 +1,7 @@
 /** Keeps the browser's history as deep as our stack, so that the phone's back gesture leaves one page. */
 export class BrowserHistory {
-  #depth = 0
+  // After a reload the browser is as deep as before.
+  #depth: number = history.state?.depth ?? 0
   #queue: Promise<unknown> = Promise.resolve()
   #arrived: (() => void) | undefined
   readonly #left: (depth: number) => void
@@ -8,7 +9,7 @@ export class BrowserHistory {
   /** `left` hears of each way back that the member took, with the depth that remains. */
   constructor(left: (depth: number) => void) {
     this.#left = left
-    history.replaceState({ depth: 0 }, '')
+    history.replaceState({ depth: this.#depth }, '')
     addEventListener('popstate', ({ state }) => this.#moved(state?.depth ?? 0))
   }
 

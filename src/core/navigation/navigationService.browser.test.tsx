@@ -1,39 +1,91 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { defineScreen } from '../ui/screen'
 import { VyrScreenModel } from '../ui/screenModel'
 import { defineSheet } from '../ui/sheet'
+import { keptPages } from './keptPages'
 import { NavigationService } from './navigationService'
 import { route, sheet } from './route'
 
 const home = route('home')
+const order = route<{ orderId: number }>('orderDetails')
+const scanner = route<void, string>('couponScanner')
+const form = route<{ done: () => void }>('form')
 const language = sheet<void, string>('language')
 
-const screen = defineScreen({
+const screen = defineScreen<VyrScreenModel, never, never>({
   model: () => new (class extends VyrScreenModel {})(),
   title: 'core.common.empty',
   body: () => null,
 })
-const names = (navigation: NavigationService) => navigation.open().map(({ name }) => name)
+const navigation = new NavigationService(
+  { screen: async () => screen, sheet: async () => defineSheet({ body: () => null }) },
+  () => home,
+)
+const paths = () => navigation.open().map((layer) => ('route' in layer ? layer.route.path : layer.kind.path))
+const top = () => navigation.open().at(-1)!
+
+beforeEach(async () => {
+  await navigation.replaceAllNamed(home)
+  await expect.poll(() => history.state.depth).toBe(0)
+})
 
 test('a sheet answers once, also when the way back closes it, and closes nothing but itself', async () => {
-  const navigation = new NavigationService({
-    screen: async () => screen,
-    sheet: async () => defineSheet({ body: () => null }),
-  })
-  const top = () => navigation.open().at(-1) as { close: (result?: unknown) => void }
-  await navigation.pushNamed(home)
-
   const chosen = navigation.showSheet(language)
-  await expect.poll(() => names(navigation)).toEqual(['home', 'language'])
+  await expect.poll(() => paths()).toEqual(['/home', '/bottom-sheets/language'])
   const { close } = top()
   close('de')
   close('en')
   expect(await chosen).toBe('de')
-  expect(names(navigation)).toEqual(['home'])
+  expect(paths()).toEqual(['/home'])
 
   const left = navigation.showSheet(language)
-  await expect.poll(() => names(navigation)).toEqual(['home', 'language'])
+  await expect.poll(() => navigation.open().length).toBe(2)
   navigation.back()
   expect(await left).toBeUndefined()
-  expect(names(navigation)).toEqual(['home'])
+  expect(paths()).toEqual(['/home'])
+})
+
+test('a pushed page answers whoever opened it', async () => {
+  const scanned = navigation.pushForResult(scanner)
+  await expect.poll(() => navigation.open().length).toBe(2)
+  top().close('4711')
+  expect(await scanned).toBe('4711')
+  expect(paths()).toEqual(['/home'])
+})
+
+test('a page that asks first stays until the answer, by the button and by the gesture', async () => {
+  await navigation.pushNamed(order, { orderId: 1 })
+  await expect.poll(() => history.state.depth).toBe(1)
+  const questions: ((answer: boolean) => void)[] = []
+  top().guard(() => new Promise((answer) => questions.push(answer)))
+  const ask = async (goBack: () => unknown) => {
+    goBack()
+    await expect.poll(() => questions.length).toBe(1)
+    return questions.pop()!
+  }
+
+  for (const goBack of [() => navigation.back(), () => history.back()]) {
+    const answer = await ask(goBack)
+    answer(false)
+    await expect.poll(() => history.state.depth).toBe(1)
+    expect(paths()).toEqual(['/home', '/order-details'])
+  }
+  const answer = await ask(() => history.back())
+  answer(true)
+  await expect.poll(() => paths()).toEqual(['/home'])
+  await expect.poll(() => history.state.depth).toBe(0)
+})
+
+test('a reload brings back the pages up to the first that needs more than plain data', async () => {
+  await navigation.pushNamed(order, { orderId: 7 })
+  await navigation.pushNamed(form, { done: () => {} })
+  await navigation.pushNamed(scanner)
+  expect(keptPages()).toEqual([{ name: 'home' }, { name: 'orderDetails', args: { orderId: 7 } }])
+})
+
+test('from a lone page the way back leads to the first, and from there out of the app', async () => {
+  await navigation.replaceAllNamed(order, { orderId: 1 })
+  expect(await navigation.back()).toBe(true)
+  await expect.poll(() => paths()).toEqual(['/home'])
+  expect(await navigation.back()).toBe(false)
 })

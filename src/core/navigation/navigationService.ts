@@ -1,30 +1,48 @@
 import { logger } from '../device/logger'
+import { errorDialog } from '../dialogs/dialogs'
+import { NoConnectionException } from '../network/errors'
 import type { Screen } from '../ui/screen'
 import type { SheetScreen } from '../ui/sheet'
 import { BrowserHistory } from './browserHistory'
-import type { Args, Route, Sheet } from './route'
+import { keepPages, keptPages } from './keptPages'
+import { type Args, type Route, route, type Sheet } from './route'
 
-export interface Page {
+interface Opened {
   id: number
-  name: string
-  screen: Screen<never>
   args: unknown
+  /** Closes just this one, once, with an answer for whoever opened it. */
+  close: (answer?: unknown) => void
+  /** Its view says what to ask before the way back leaves it. */
+  guard: (mayLeave: MayLeave) => void
+  mayLeave: MayLeave
 }
 
-export interface OpenSheet {
-  id: number
-  name: string
+type MayLeave = () => boolean | Promise<boolean>
+
+export interface Page extends Opened {
+  route: Route<never>
+  screen: Screen<never, never>
+  transition: 'platform' | 'fade' | 'none'
+}
+
+export interface OpenSheet extends Opened {
+  kind: Sheet<never, unknown>
   sheet: SheetScreen<never, never>['sheet']
-  args: unknown
-  close: (result?: unknown) => void
 }
 
 export type Layer = Page | OpenSheet
 
 /** Import a screen or a sheet, so that it is there before it shows. */
 export interface Views {
-  screen: (route: Route<never>) => Promise<Screen<never>>
+  screen: (route: Route<never>) => Promise<Screen<never, never>>
   sheet: (sheet: Sheet<never, unknown>) => Promise<SheetScreen<never, never>>
+}
+
+interface Request {
+  route: Route<never>
+  args?: unknown
+  place?: 'onTop' | 'insteadOfTop' | 'alone'
+  transition?: Page['transition']
 }
 
 const log = logger('NavigationService')
@@ -32,63 +50,152 @@ const log = logger('NavigationService')
 /** The pages and sheets that are open, the top one last. */
 export class NavigationService {
   #layers: readonly Layer[] = []
+  #loading = false
   readonly #listeners = new Set<() => void>()
   readonly #views: Views
-  readonly #history = new BrowserHistory((depth) => this.#set(this.#layers.slice(0, depth + 1)))
+  readonly #first: () => Route<void>
+  readonly #history = new BrowserHistory((depth) => this.#wentBack(depth))
+  readonly #kept = keptPages()
   #ids = 0
   #latest = 0
 
-  constructor(views: Views) {
+  /** `first` names the page under all others, for whoever uses the app now. */
+  constructor(views: Views, first: () => Route<void>) {
     this.#views = views
+    this.#first = first
   }
 
   readonly open = () => this.#layers
+  /** The view that the member asked for is on its way, and takes long. */
+  readonly loading = () => this.#loading
   readonly subscribe = (listener: () => void) => {
     this.#listeners.add(listener)
     return () => void this.#listeners.delete(listener)
   }
 
-  pushNamed<A>(route: Route<A>, ...args: Args<A>) {
-    return this.#open(route, args[0], (layers, page) => [...layers, page])
+  /** Done as soon as the page shows. */
+  async pushNamed<A>(route: Route<A, unknown>, ...[args]: Args<A>) {
+    await this.openPage({ route, args })
   }
 
-  replaceNamed<A>(route: Route<A>, ...args: Args<A>) {
-    return this.#open(route, args[0], (layers, page) => [...layers.slice(0, -1), page])
+  async replaceNamed<A>(route: Route<A, unknown>, ...[args]: Args<A>) {
+    await this.openPage({ route, args, place: 'insteadOfTop' })
   }
 
-  replaceAllNamed<A>(route: Route<A>, ...args: Args<A>) {
-    return this.#open(route, args[0], (_, page) => [page])
+  async replaceAllNamed<A>(route: Route<A, unknown>, ...[args]: Args<A>) {
+    await this.openPage({ route, args, place: 'alone' })
+  }
+
+  /** Answers what the page closes with; nothing when the member goes back. */
+  async pushForResult<A, R>(route: Route<A, R>, ...[args]: Args<A>): Promise<R | undefined> {
+    const opened = await this.openPage({ route, args })
+    return opened?.answer as Promise<R | undefined>
   }
 
   /** Answers what the member chose, once; nothing when the sheet was closed without a choice. */
-  async showSheet<A, R>(sheet: Sheet<A, R>, ...args: Args<A>): Promise<R | undefined> {
-    const view = await this.#views.sheet(sheet)
-    log.fine(`Show ${sheet.name}`)
-    return new Promise<R | undefined>((answer) => {
-      const id = ++this.#ids
-      const close = (result?: unknown) => {
-        answer(result as R | undefined)
-        if (this.#layers.some((layer) => layer.id === id)) this.#show(this.#layers.filter((layer) => layer.id !== id))
-      }
-      this.#show([...this.#layers, { id, name: sheet.name, sheet: view.sheet, args: args[0], close }])
-    })
+  async showSheet<A, R>(sheet: Sheet<A, R>, ...[args]: Args<A>): Promise<R | undefined> {
+    const view = await this.#arrival(this.#views.sheet(sheet))
+    if (!view) return undefined
+    log.fine(`Show ${sheet.path}`)
+    const { opened, answer } = this.#opened(args)
+    this.#show([...this.#layers, { ...opened, kind: sheet, sheet: view.sheet }])
+    return answer as Promise<R | undefined>
   }
 
-  back() {
-    if (this.#layers.length > 1) this.#show(this.#layers.slice(0, -1))
-  }
-
-  async #open(
-    route: Route<never>,
-    args: unknown,
-    place: (layers: readonly Layer[], page: Page) => readonly Layer[],
-  ): Promise<void> {
+  async openPage({ route, args, place = 'onTop', transition = route.transition ?? 'platform' }: Request) {
     const request = ++this.#latest
-    const screen = await this.#views.screen(route)
-    // A second tap while the first page was on its way: the newest wins.
-    if (request !== this.#latest) return
-    log.fine(`Open ${route.name}`)
-    this.#show(place(this.#layers, { id: ++this.#ids, name: route.name, screen, args }))
+    const screen = await this.#arrival(this.#views.screen(route))
+    // The member has chosen something else meanwhile, or gone back.
+    if (!screen || request !== this.#latest) return undefined
+    log.fine(`Open ${route.path}`)
+    const { opened, answer } = this.#opened(args)
+    const below = { onTop: this.#layers, insteadOfTop: this.#layers.slice(0, -1), alone: [] }[place]
+    this.#show([...below, { ...opened, route, screen, transition }])
+    return { answer }
+  }
+
+  /** The first page, and over it those that were open before a reload. */
+  async start() {
+    const first = this.#first()
+    await this.replaceAllNamed(first)
+    const [bottom, ...others] = this.#kept.splice(0)
+    if (bottom?.name !== first.name) return
+    for (const { name, args } of others) await this.openPage({ route: route(name), args, transition: 'none' })
+  }
+
+  /** One page or sheet less; the last page gives way to the first. False: only the app itself is left to leave. */
+  async back() {
+    this.#latest++
+    const top = this.#layers.at(-1)
+    if (!top || (this.#layers.length === 1 && this.#isFirst(top))) return false
+    if (await top.mayLeave()) top.close()
+    return true
+  }
+
+  /** Back to what lies under this page. */
+  popThrough(route: Route<never>) {
+    const at = this.#layers.findLastIndex((layer) => 'route' in layer && layer.route.name === route.name)
+    if (at > 0) this.#show(this.#layers.slice(0, at))
+    else if (at === 0) this.replaceAllNamed(this.#first())
+  }
+
+  #isFirst(layer: Layer) {
+    return 'route' in layer && layer.route.name === this.#first().name
+  }
+
+  /** The browser has already gone back: where something asks first, it comes forward again. */
+  async #wentBack(depth: number) {
+    this.#latest++
+    while (this.#layers.length > depth + 1) {
+      const top = this.#layers.at(-1)!
+      const answer = top.mayLeave()
+      if (answer !== true) {
+        this.#history.setDepth(this.#layers.length - 1)
+        if (await answer) top.close()
+        return
+      }
+      this.#set(this.#layers.slice(0, -1))
+    }
+  }
+
+  /** What was asked for, or nothing and a word to the member. */
+  async #arrival<V>(view: Promise<V>): Promise<V | undefined> {
+    // A view that is there already comes before any second tap.
+    const slow = setTimeout(() => this.#setLoading(true), 30)
+    try {
+      return await view
+    } catch (error) {
+      if (!this.#layers.length) throw error
+      log.severe('Open error', error)
+      this.showSheet(errorDialog, {
+        error: navigator.onLine ? error : new NoConnectionException('A view could not be fetched'),
+      })
+      return undefined
+    } finally {
+      clearTimeout(slow)
+      this.#setLoading(false)
+    }
+  }
+
+  #opened(args: unknown) {
+    const id = ++this.#ids
+    let settle: (result: unknown) => void
+    const answer = new Promise<unknown>((resolve) => {
+      settle = resolve
+    })
+    const close = (result?: unknown) => {
+      settle(result)
+      const rest = this.#layers.filter((layer) => layer.id !== id)
+      if (rest.length === this.#layers.length) return
+      if (rest.length) this.#show(rest)
+      else this.replaceAllNamed(this.#first())
+    }
+    let ask: MayLeave = () => true
+    const guard = (mayLeave: MayLeave) => {
+      ask = mayLeave
+    }
+    const opened: Opened = { id, args, close, guard, mayLeave: () => ask() }
+    return { opened, answer }
   }
 
   #show(layers: readonly Layer[]) {
@@ -99,7 +206,18 @@ export class NavigationService {
   #set(layers: readonly Layer[]) {
     const gone = this.#layers.filter((layer) => !layers.includes(layer))
     this.#layers = layers
-    for (const layer of gone) if ('close' in layer) layer.close()
+    keepPages(layers)
+    for (const layer of gone) layer.close()
+    this.#changed()
+  }
+
+  #setLoading(loading: boolean) {
+    if (loading === this.#loading) return
+    this.#loading = loading
+    this.#changed()
+  }
+
+  #changed() {
     for (const listener of this.#listeners) listener()
   }
 }

@@ -1,19 +1,56 @@
 declare const type: unique symbol
 
-/** A named page; the type of its arguments hangs on it. `Route<never>` is any route. */
-export interface Route<A> {
+/** A named page, with the types of its arguments and of what it answers when it closes. `Route<never>` is any route. */
+export interface Route<A, R = void> extends RouteOptions {
   readonly name: string
-  readonly [type]?: (args: A) => void
-}
-
-export const route = <A = void>(name: string): Route<A> => ({ name })
-
-/** A named sheet or dialog, with the types of its arguments and of its answer. `Sheet<never, unknown>` is any sheet. */
-export interface Sheet<A, R> {
-  readonly name: string
+  readonly path: string
   readonly [type]?: (args: A) => R
 }
 
-export const sheet = <A = void, R = void>(name: string): Sheet<A, R> => ({ name })
+interface RouteOptions {
+  /** Without one it comes as the phone's own pages do. */
+  readonly transition?: 'fade' | 'none'
+  /** Its arguments are a secret, such as a code from a mail: a reload doesn't bring the page back. */
+  readonly secret?: boolean
+}
 
-export type Args<A> = [A] extends [void] ? [] : [A]
+export const route = <A = void, R = void>(name: string, options?: RouteOptions): Route<A, R> => ({
+  ...options,
+  name,
+  path: `/${toKebabCase(name)}`,
+})
+
+/** A named sheet or dialog, with the types of its arguments and of its answer. `Sheet<never, unknown>` is any sheet. */
+export interface Sheet<A, R> extends SheetOptions {
+  readonly name: string
+  readonly path: string
+  /** Stands in the middle and waits for an answer. */
+  readonly dialog: boolean
+  readonly [type]?: (args: A) => R
+}
+
+interface SheetOptions {
+  /** A tap beside it closes it. */
+  readonly dismissible?: boolean
+  /** Pulling it down closes it; without it a long list inside scrolls undisturbed. */
+  readonly draggable?: boolean
+}
+
+export const sheet = <A = void, R = void>(name: string, options?: SheetOptions): Sheet<A, R> => ({
+  dismissible: true,
+  draggable: options?.dismissible !== false,
+  ...options,
+  name,
+  path: `/bottom-sheets/${toKebabCase(name)}`,
+  dialog: false,
+})
+
+export const dialog = <A = void, R = void>(name: string): Sheet<A, R> => ({
+  name,
+  path: `/dialogs/${toKebabCase(name)}`,
+  dialog: true,
+})
+
+const toKebabCase = (name: string) => name.replace(/(?!^)[A-Z]/g, '-$&').toLowerCase()
+
+export type Args<A> = [A] extends [void] ? [] : undefined extends A ? [args?: A] : [args: A]

@@ -14,18 +14,22 @@ import { Spinner } from './Spinner'
 import { StateView } from './StateView'
 import type { Screen, ScreenDefinition } from './screen'
 import type { VyrScreenModel } from './screenModel'
+import type { Close } from './sheet'
 import { TopBar } from './TopBar'
 
 interface Props {
-  screen: Screen<never>
+  screen: Screen<never, never>
   args: unknown
+  close: Close<never>
   /** Something lies under this page. */
   canGoBack: boolean
+  /** Tells whoever handles the way back what to ask first. */
+  guard?: (mayLeave: () => boolean | Promise<boolean>) => void
   /** No other page lies over it. */
   shown?: boolean
 }
 
-type Definition = ScreenDefinition<VyrScreenModel, never>
+type Definition = ScreenDefinition<VyrScreenModel, never, never>
 
 /** The frame of every screen: its bar, its states, and the model that lives as long as it. */
 export function ScreenView({ screen: { definition }, canGoBack, ...rest }: Props) {
@@ -42,13 +46,21 @@ export function ScreenView({ screen: { definition }, canGoBack, ...rest }: Props
   )
 }
 
-function MemberView({ definition, args, canGoBack, shown = true }: Omit<Props, 'screen'> & { definition: Definition }) {
-  const [model] = useState(() => definition.model(args as never))
+function MemberView({
+  definition,
+  args,
+  close,
+  canGoBack,
+  guard,
+  shown = true,
+}: Omit<Props, 'screen'> & { definition: Definition }) {
+  const [model] = useState(() => definition.model(args as never, close))
   useSyncExternalStore(model.subscribe, model.version)
   useLayoutEffect(() => {
+    guard?.(() => model.mayLeave())
     model.reload()
     return () => model.dispose()
-  }, [model])
+  }, [model, guard])
   useEffect(() => {
     if (!shown) return
     model.onShown()

@@ -1,50 +1,85 @@
-import { useEffect, useId, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { useId, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
+import type { Sheet } from '../navigation/route'
+import { t } from '../translations/texts'
+import { errorText } from './errorText'
+import { FailureDialog } from './FailureDialog'
+import { Picture } from './Picture'
 import styles from './SheetView.module.css'
+import { Spinner } from './Spinner'
 import type { VyrScreenModel } from './screenModel'
 import type { Close, SheetDefinition } from './sheet'
+import { usePullDown } from './usePullDown'
 
 interface Props {
+  kind: Sheet<never, unknown>
   sheet: SheetDefinition<VyrScreenModel | undefined, never, never>
   args: unknown
   close: Close<never>
+  /** Tells whoever handles the way back what to ask first. */
+  guard?: (mayLeave: () => boolean | Promise<boolean>) => void
 }
 
 const none = () => () => {}
 const never = () => 0
 
 /** The frame of every sheet and dialog, and the model that lives as long as it. */
-export function SheetView({ sheet: { model: make, title, dialog, body: Body }, args, close }: Props) {
+export function SheetView({ kind, sheet, args, close, guard }: Props) {
+  const { model: make, title, picture, centred = !!picture || kind.dialog, done, body: Body } = sheet
   const [model] = useState(() => make?.(args as never, close))
   useSyncExternalStore(model?.subscribe ?? none, model?.version ?? never)
   useLayoutEffect(() => {
+    if (model) guard?.(() => model.mayLeave())
     model?.reload()
     return () => model?.dispose()
-  }, [model])
+  }, [model, guard])
 
+  const leave = async () => {
+    const may = !model || (await model.mayLeave())
+    if (may) close()
+    return may
+  }
   const panel = useRef<HTMLDivElement>(null)
-  useEffect(() => panel.current?.focus(), [])
+  usePullDown(panel, kind.draggable ? leave : undefined)
+
   const heading = useId()
+  const text = title?.(args as never)
+  const ready = done?.(model, close)
   return (
-    <div className={dialog ? styles.middle : styles.bottom}>
-      <button
-        type="button"
-        tabIndex={-1}
-        aria-hidden="true"
-        className={styles.veil}
-        onClick={() => dialog || close()}
-      />
+    <div className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: Escape and the way back do the same */}
+      <div className={styles.veil} onClick={() => kind.dismissible && leave()} />
       <div
         ref={panel}
         role="dialog"
         aria-modal="true"
-        aria-labelledby={title && heading}
+        aria-labelledby={text && heading}
         tabIndex={-1}
-        className={styles.panel}
-        onKeyDown={({ key }) => key === 'Escape' && !dialog && close()}
+        className={`${styles.panel} ${centred ? styles.centred : ''}`}
+        onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}
       >
-        {title && <h2 id={heading}>{title(args as never)}</h2>}
-        <Body model={model} args={args as never} close={close} />
+        {kind.draggable && <div className={styles.handle} />}
+        <div className={styles.content}>
+          {picture && <Picture name={picture} />}
+          {ready ? (
+            <header className={styles.form}>
+              <button type="button" onClick={leave}>
+                {t('core.common.cancel')}
+              </button>
+              <h2 id={heading}>{text}</h2>
+              <button type="button" disabled={!ready.enabled} onClick={ready.run}>
+                {t('core.common.done')}
+              </button>
+            </header>
+          ) : (
+            text && <h2 id={heading}>{text}</h2>
+          )}
+          <Body model={model} args={args as never} close={close} />
+        </div>
+        {model?.actionInProgress && <Spinner />}
       </div>
+      {model && model.actionError !== null && (
+        <FailureDialog message={errorText(model.actionError)} close={() => model.dismissActionError()} />
+      )}
     </div>
   )
 }

@@ -2,9 +2,11 @@ import type { ComponentType } from 'react'
 import type { TextKey } from '../translations/texts'
 import type { PictureName } from './Picture'
 import type { VyrScreenModel } from './screenModel'
+import type { Close } from './sheet'
 
-export interface ScreenDefinition<M extends VyrScreenModel, A> {
-  model: (args: A) => M
+export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
+  /** `close` leaves the screen, with an answer for whoever opened it. */
+  model: (args: A, close: Close<R>) => M
   title: TextKey | ((model: M) => string)
   /** Open to guests too. */
   public?: boolean
@@ -26,11 +28,11 @@ export interface ScreenDefinition<M extends VyrScreenModel, A> {
   panel?: ComponentType<{ model: M }>
 }
 
-/** A screen as its routes know it: by its arguments alone. */
-export interface Screen<A> {
-  readonly definition: ScreenDefinition<VyrScreenModel, A>
+/** A screen as its routes know it: by its arguments and its answer. */
+export interface Screen<A, R = void> {
+  readonly definition: ScreenDefinition<VyrScreenModel, A, R>
 }
 
-export const defineScreen = <M extends VyrScreenModel, A = void>(definition: ScreenDefinition<M, A>): Screen<A> => ({
-  definition: definition as unknown as ScreenDefinition<VyrScreenModel, A>,
-})
+export const defineScreen = <M extends VyrScreenModel, A = void, R = void>(
+  definition: ScreenDefinition<M, A, R>,
+): Screen<A, R> => ({ definition: definition as unknown as ScreenDefinition<VyrScreenModel, A, R> })

@@ -25,6 +25,11 @@ export abstract class VyrScreenModel {
   /** Pull to refresh: fetches anew what the screen shows. */
   async refresh() {}
 
+  /** Asked before the way back leaves the screen; one that has steps may go a step back instead. */
+  mayLeave(): boolean | Promise<boolean> {
+    return true
+  }
+
   /** The screen is the one on top: it has just opened, or what covered it has gone. */
   onShown() {}
 

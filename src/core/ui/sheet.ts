@@ -1,15 +1,20 @@
 import type { ComponentType } from 'react'
+import type { PictureName } from './Picture'
 import type { VyrScreenModel } from './screenModel'
 
-/** Closes the sheet that it was given to, once, with the answer. */
-export type Close<R> = (result?: R) => void
+/** Closes the page or sheet that it was given to, once, with the answer. */
+export type Close<R> = (answer?: R) => void
 
 export interface SheetDefinition<M, A, R> {
   /** Lives as long as the sheet. */
   model?: (args: A, close: Close<R>) => M
   title?: (args: A) => string
-  /** Stands in the middle and asks for an answer: a tap beside it doesn't close it. */
-  dialog?: boolean
+  /** Stands over the title of a single message. */
+  picture?: PictureName
+  /** Title and text in the middle, as a picture and a dialog have them. */
+  centred?: boolean
+  /** For a form: "Cancel" and "Done" beside the title. */
+  done?: (model: M, close: Close<R>) => { enabled: boolean; run: () => void }
   body: ComponentType<{ model: M; args: A; close: Close<R> }>
 }
 

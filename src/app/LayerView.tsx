@@ -1,0 +1,44 @@
+import { useEffect, useRef, useState } from 'react'
+import type { Layer } from '../core/navigation/navigationService'
+import { ScreenView } from '../core/ui/ScreenView'
+import { SheetView } from '../core/ui/SheetView'
+import styles from './LayerView.module.css'
+
+interface Props {
+  layer: Layer
+  state: 'top' | 'below' | 'covered' | 'leaving' | 'replaced'
+  canGoBack: boolean
+}
+
+/** One page or sheet in its place. It takes the focus when it comes, and gives it back when it goes. */
+export function LayerView({ layer, state, canGoBack }: Props) {
+  const frame = useRef<HTMLDivElement>(null)
+  const [before] = useState(() => document.activeElement)
+  const leaving = state === 'leaving' || state === 'replaced'
+  useEffect(() => {
+    if (leaving) {
+      if (before instanceof HTMLElement && !before.closest('[inert]')) before.focus({ preventScroll: true })
+    } else if (!frame.current?.contains(document.activeElement))
+      frame.current?.querySelector<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true })
+  }, [leaving, before])
+
+  return (
+    <div
+      ref={frame}
+      className={styles.layer}
+      inert={state !== 'top'}
+      aria-hidden={leaving}
+      data-state={state}
+      data-transition={'transition' in layer && canGoBack ? layer.transition : undefined}
+      data-leaving={leaving || undefined}
+    >
+      {'screen' in layer ? (
+        <main className={styles.page} tabIndex={-1}>
+          <ScreenView {...layer} canGoBack={canGoBack} shown={state === 'top' || state === 'below'} />
+        </main>
+      ) : (
+        <SheetView {...layer} />
+      )}
+    </div>
+  )
+}

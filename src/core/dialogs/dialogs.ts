@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react'
+import { NavigationService } from '../navigation/navigationService'
+import { dialog, sheet } from '../navigation/route'
+import { services } from '../services'
+
+export interface ErrorDialogArguments {
+  title?: string
+  error: unknown
+}
+export interface ErrorSheetArguments {
+  title?: string
+  error?: unknown
+  actionLabel?: string
+}
+export interface SuccessSheetArguments {
+  title?: string
+  message?: string
+  actionLabel?: string
+  /** Under this name analytics count the button's taps. */
+  actionId?: string
+}
+export interface QuestionDialogArguments {
+  title?: string
+  message: string
+  confirmLabel?: string
+  cancelLabel?: string
+  /** What is confirmed can't be undone. */
+  destructive?: boolean
+}
+export interface ActionSheetItem {
+  label: string
+  /** Under this name analytics count its taps. */
+  name?: string
+  destructive?: boolean
+  primary?: boolean
+}
+export interface ActionsSheetArguments<Item extends ActionSheetItem = ActionSheetItem> {
+  title?: string
+  items: readonly Item[]
+  cancelLabel?: string
+  footer?: ReactNode
+}
+
+export const errorDialog = dialog<ErrorDialogArguments>('error')
+export const questionDialog = dialog<QuestionDialogArguments, boolean>('question')
+export const errorSheet = sheet<ErrorSheetArguments>('error')
+export const successSheet = sheet<SuccessSheetArguments>('success', { dismissible: false })
+export const questionSheet = sheet<QuestionDialogArguments, boolean>('question')
+export const actionsSheet = sheet<ActionsSheetArguments, ActionSheetItem>('actions', { dismissible: false })
+
+const navigation = () => services.get(NavigationService)
+
+/** Says what went wrong and what to do; done when the member has read it. */
+export const showErrorDialog = (error: unknown, title?: string) =>
+  navigation().showSheet(errorDialog, { error, ...(title && { title }) })
+
+/** Done when the member has read it. */
+export const showSuccessSheet = (message?: string, options?: Omit<SuccessSheetArguments, 'message'>) =>
+  navigation().showSheet(successSheet, { ...options, ...(message && { message }) })
+
+/** Whether the member confirmed. */
+export const showQuestion = async (question: QuestionDialogArguments) =>
+  (await navigation().showSheet(questionDialog, question)) === true
+
+/** The chosen one of `items`, or nothing. */
+export const showActions = <Item extends ActionSheetItem>(actions: ActionsSheetArguments<Item>) =>
+  navigation().showSheet(actionsSheet, actions) as Promise<Item | undefined>

@@ -1,0 +1,98 @@
+import { t } from '../translations/texts'
+import { Button } from '../ui/Button'
+import { errorText } from '../ui/errorText'
+import { defineSheet } from '../ui/sheet'
+import type {
+  ActionSheetItem,
+  ActionsSheetArguments,
+  ErrorDialogArguments,
+  ErrorSheetArguments,
+  QuestionDialogArguments,
+  SuccessSheetArguments,
+} from './dialogs'
+import styles from './views.module.css'
+
+const textOf = (error: unknown) => (typeof error === 'string' ? error : errorText(error))
+
+export const errorDialogView = defineSheet<ErrorDialogArguments>({
+  title: ({ title }) => title ?? t('core.errors.title'),
+  body: ({ args, close }) => (
+    <>
+      <p className={styles.text}>{textOf(args.error)}</p>
+      <Button name="close_button" onClick={() => close()}>
+        {t('core.common.close')}
+      </Button>
+    </>
+  ),
+})
+
+export const errorSheetView = defineSheet<ErrorSheetArguments>({
+  picture: 'core/error_small',
+  title: ({ title }) => title ?? t('core.common.error'),
+  body: ({ args, close }) => (
+    <>
+      <p className={styles.text}>{textOf(args.error)}</p>
+      <Button name="done_button" onClick={() => close()}>
+        {args.actionLabel ?? t('core.common.done')}
+      </Button>
+    </>
+  ),
+})
+
+export const successSheetView = defineSheet<SuccessSheetArguments>({
+  picture: 'core/success_small',
+  title: ({ title }) => title ?? t('core.common.success'),
+  body: ({ args, close }) => (
+    <>
+      <p className={styles.text}>{args.message}</p>
+      <Button name={args.actionId ?? 'done_button'} onClick={() => close()}>
+        {args.actionLabel ?? t('core.common.done')}
+      </Button>
+    </>
+  ),
+})
+
+export const questionView = defineSheet<QuestionDialogArguments, boolean>({
+  title: ({ title }) => title ?? '',
+  body: ({ args, close }) => (
+    <>
+      <p className={styles.text}>{args.message}</p>
+      <div className={styles.choices}>
+        <Button
+          name="confirm_button"
+          className={args.destructive ? styles.destructive : undefined}
+          onClick={() => close(true)}
+        >
+          {args.confirmLabel ?? t('core.common.confirm')}
+        </Button>
+        <Button name="cancel_button" look="outlined" onClick={() => close(false)}>
+          {args.cancelLabel ?? t('core.common.cancel')}
+        </Button>
+      </div>
+    </>
+  ),
+})
+
+export const actionsSheetView = defineSheet<ActionsSheetArguments, ActionSheetItem>({
+  centred: true,
+  title: ({ title }) => title ?? '',
+  body: ({ args, close }) => (
+    <div className={styles.choices}>
+      {args.items.map((item) => (
+        <Button
+          key={item.label}
+          name={item.name}
+          look={item.primary || item.destructive ? 'filled' : 'outlined'}
+          className={item.destructive ? styles.destructive : undefined}
+          onClick={() => close(item)}
+        >
+          {item.label}
+        </Button>
+      ))}
+      {args.footer}
+      <Button name="cancel_button" look="outlined" onClick={() => close()}>
+        {args.cancelLabel ?? t('core.common.cancel')}
+      </Button>
+    </div>
+  ),
+})
