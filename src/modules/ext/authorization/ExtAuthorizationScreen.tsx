@@ -1,52 +1,42 @@
-import { type FormEvent, useState } from 'react'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { Button } from '../../../core/ui/Button'
+import { FormView } from '../../../core/ui/fields/FormView'
+import { Field } from '../../../core/ui/fields/field'
+import { FieldValidator } from '../../../core/ui/fields/fieldValidator'
+import { Form } from '../../../core/ui/fields/form'
+import { PasswordField } from '../../../core/ui/fields/PasswordField'
+import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
+import { TextField } from '../../../core/ui/fields/TextField'
 import { Logo } from '../../../core/ui/Logo'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
-import { TextField } from '../../../core/ui/TextField'
 import { AuthorizationService } from '../../authorization/authorizationService'
 import styles from './ExtAuthorizationScreen.module.css'
 
 class ExtAuthorizationScreenModel extends VyrScreenModel {
-  login(username: string, password: string) {
-    return this.act(() => services.get(AuthorizationService).login(username, password))
-  }
-}
-
-function LoginForm({ model }: { model: ExtAuthorizationScreenModel }) {
-  const [email, setEmail] = useState('')
-  const [password, setPassword] = useState('')
-  const submit = (event: FormEvent) => {
-    event.preventDefault()
-    model.login(email.trim(), password)
-  }
-  return (
-    <form className={styles.form} onSubmit={submit}>
-      <Logo />
-      <h2>{t('ext.authorization.login.welcome')}</h2>
-      <p>{t('ext.authorization.login.message')}</p>
-      <TextField
-        label={t('ext.authorization.login.email')}
-        type="email"
-        autoComplete="username"
-        value={email}
-        onChange={setEmail}
-      />
-      <TextField
-        label={t('ext.authorization.password.password')}
-        type="password"
-        autoComplete="current-password"
-        value={password}
-        onChange={setPassword}
-      />
-      <Button type="submit" disabled={!email || !password || model.actionInProgress}>
-        {t('ext.authorization.password.action')}
-      </Button>
-    </form>
+  readonly email = new Field('', new FieldValidator())
+  readonly password = new Field('', new FieldValidator())
+  readonly form = new Form(() =>
+    this.act(() => services.get(AuthorizationService).login(this.email.value.trim(), this.password.value)),
   )
 }
+
+const LoginForm = ({ model }: { model: ExtAuthorizationScreenModel }) => (
+  <FormView form={model.form} className={styles.form}>
+    <Logo />
+    <h2>{t('ext.authorization.login.welcome')}</h2>
+    <p>{t('ext.authorization.login.message')}</p>
+    <TextField label={t('ext.authorization.login.email')} kind="email" autoComplete="username" field={model.email} />
+    <PasswordField
+      label={t('ext.authorization.password.password')}
+      autoComplete="current-password"
+      field={model.password}
+    />
+    <SubmitButton form={model.form} disabled={model.actionInProgress}>
+      {t('ext.authorization.password.action')}
+    </SubmitButton>
+  </FormView>
+)
 
 export const ExtAuthorizationScreen = defineScreen({
   model: () => new ExtAuthorizationScreenModel(),

@@ -1,6 +1,6 @@
+import { formatDate } from '../../../core/format/dates'
 import { t } from '../../../core/translations/texts'
 import { Bone } from '../../../core/ui/Bone'
-import { formatDate } from '../../../core/ui/format'
 import { Icon } from '../../../core/ui/Icon'
 import { RemoteImage } from '../../../core/ui/RemoteImage'
 import type { ExtCouponDatabaseModel } from '../../coupons/coupon'

@@ -1,0 +1,48 @@
+import { locale } from '../translations/texts'
+
+// Made when first used: the browser needs a moment for it, which the first screen shouldn't pay.
+const formats = new Map<string, Intl.DateTimeFormat>()
+
+export function dateFormat(options: Intl.DateTimeFormatOptions) {
+  const key = locale() + JSON.stringify(options)
+  let format = formats.get(key)
+  if (!format) {
+    format = new Intl.DateTimeFormat(locale(), options)
+    formats.set(key, format)
+  }
+  return format
+}
+
+const day = { day: '2-digit', month: '2-digit', year: 'numeric' } as const
+const time = { hour: '2-digit', minute: '2-digit' } as const
+
+/** "14.03.1988" */
+export const formatDate = (date: Date) => dateFormat(day).format(date)
+
+/** "09:30" */
+export const formatTime = (date: Date) => dateFormat(time).format(date)
+
+/** "14.03.1988 09:30" */
+export const formatDateTime = (date: Date) => `${formatDate(date)} ${formatTime(date)}`
+
+/** Reads a date as the member's language writes it, with or without a time. A day that doesn't exist is none. */
+export function parseDate(text: string | null | undefined): Date | null {
+  const order = dateFormat(day)
+    .formatToParts(0)
+    .filter(({ type }) => type !== 'literal')
+    .map(({ type }) => type)
+  const typed = /^\s*(\d+)\D(\d+)\D(\d+)(?:\s+(\d{1,2}):(\d{2}))?\s*$/.exec(text ?? '')
+  if (!typed) return null
+  const [, first, second, third, hour, minute] = typed.map(Number)
+  const part = (type: string) => [first, second, third][order.indexOf(type as 'day')]!
+  const [y, m, d] = [part('year'), part('month'), part('day')]
+  const date = new Date(y, m - 1, d, hour || 0, minute || 0)
+  // Two digits would count from 1900.
+  date.setFullYear(y, m - 1, d)
+  const real = date.getFullYear() === y && date.getMonth() === m - 1 && date.getDate() === d
+  return real && date.getHours() === (hour || 0) && date.getMinutes() === (minute || 0) && y > 99 ? date : null
+}
+
+export const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
+
+export const endOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate(), 23, 59, 59)

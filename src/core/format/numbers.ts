@@ -1,0 +1,57 @@
+import { locale } from '../translations/texts'
+
+// Made when first used: the browser needs a moment for each, which the first screen shouldn't pay.
+const formats = new Map<string, Intl.NumberFormat>()
+
+/** With at least and at most so many decimals. */
+export function numberFormat(fewest: number, most: number, useGrouping = true) {
+  const key = `${locale()} ${fewest} ${most} ${useGrouping}`
+  let format = formats.get(key)
+  if (!format) {
+    format = new Intl.NumberFormat(locale(), {
+      minimumFractionDigits: fewest,
+      maximumFractionDigits: most,
+      useGrouping,
+    })
+    formats.set(key, format)
+  }
+  return format
+}
+
+/** 1284 → "1284" */
+export const formatNumber = (value: number) => numberFormat(0, 0, false).format(value)
+
+/** 2.50 → "2,5" */
+export const formatDecimal = (value: number) => numberFormat(0, 2, false).format(value)
+
+const numbers = new Map<string, { pattern: RegExp; group: string; decimal: string }>()
+
+function notation() {
+  let made = numbers.get(locale())
+  if (!made) {
+    const parts = numberFormat(1, 1).formatToParts(12345.6)
+    const sign = (type: string) => parts.find((part) => part.type === type)!.value
+    const [group, decimal] = [sign('group'), sign('decimal')]
+    made = {
+      group,
+      decimal,
+      pattern: new RegExp(`^[-−]?(?=.*\\d)(\\d{1,3}([${group}]\\d{3})+|\\d*)([${decimal}]\\d*)?$`),
+    }
+    numbers.set(locale(), made)
+  }
+  return made
+}
+
+/** Reads a number as the member's language writes it. A grouping sign in a wrong place is refused: "9.50" isn't 950. */
+export function parseNumber(text: string | null | undefined): number | null {
+  const typed = text?.trim() ?? ''
+  const { pattern, group, decimal } = notation()
+  if (!pattern.test(typed)) return null
+  return Number(typed.replaceAll(group, '').replace(decimal, '.').replace('−', '-'))
+}
+
+/** "12,7" → 12 */
+export function parseInteger(text: string | null | undefined): number | null {
+  const number = parseNumber(text)
+  return number === null ? null : Math.trunc(number)
+}

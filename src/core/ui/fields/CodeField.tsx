@@ -1,0 +1,43 @@
+import styles from './CodeField.module.css'
+import type { Field } from './field'
+import { useField } from './useField'
+
+interface Props {
+  field: Field<string>
+  /** For those who can't see what the cells are for. */
+  label: string
+  /** The last digit is in. */
+  onComplete?: (code: string) => void
+  length?: number
+  name?: string
+}
+
+/** The cells of a one-time code: one input lies over them, so that the phone can fill in the code it received. */
+export function CodeField({ field, label, onComplete, length = 6, name }: Props) {
+  useField(field)
+  return (
+    <div className={styles.code}>
+      <input
+        aria-label={label}
+        aria-invalid={field.message !== null}
+        name={name}
+        inputMode="numeric"
+        autoComplete="one-time-code"
+        maxLength={length}
+        value={field.value}
+        onChange={({ target }) => {
+          const code = target.value.replace(/\D/g, '').slice(0, length)
+          const complete = code.length === length && code !== field.value
+          field.value = code
+          if (complete) onComplete?.(code)
+        }}
+      />
+      {Array.from({ length }, (_, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
+        <span key={at} aria-hidden="true" data-current={at === Math.min(field.value.length, length - 1)}>
+          {field.value[at] && <b>{field.value[at]}</b>}
+        </span>
+      ))}
+    </div>
+  )
+}

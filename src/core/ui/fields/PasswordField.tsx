@@ -1,0 +1,83 @@
+import { useState } from 'react'
+import { t } from '../../translations/texts'
+import { Icon } from '../Icon'
+import { FieldFrame } from './FieldFrame'
+import type { Field } from './field'
+import { requiredRule } from './fieldValidator'
+import styles from './PasswordField.module.css'
+import { useField } from './useField'
+
+interface Props {
+  field: Field<string>
+  label: string
+  /** Tells the phone whether to fill in the password or to propose and keep a new one. */
+  autoComplete: 'current-password' | 'new-password' | 'off'
+  /** Lists under the field what makes a good password, and ticks off what is met. */
+  showPolicyChecklist?: boolean
+  /** For a secret that is a number, such as a card's code. */
+  inputMode?: 'text' | 'numeric'
+  name?: string
+}
+
+export function PasswordField({ field, showPolicyChecklist = false, label, ...input }: Props) {
+  useField(field)
+  const [visible, setVisible] = useState(false)
+  const toggle = (
+    <button
+      type="button"
+      className={styles.toggle}
+      aria-label={t('core.common.show_characters')}
+      aria-pressed={visible}
+      onClick={() => setVisible(!visible)}
+    >
+      <Icon name={visible ? 'core/password_hide' : 'core/password_show'} />
+    </button>
+  )
+  return (
+    <div>
+      <FieldFrame label={label} suffix={toggle} message={field.message} told={showPolicyChecklist}>
+        {(described) => (
+          <input
+            type={visible ? 'text' : 'password'}
+            autoCapitalize="none"
+            autoCorrect="off"
+            spellCheck={false}
+            value={field.value}
+            onChange={({ target }) => {
+              field.value = target.value
+            }}
+            onBlur={() => field.left()}
+            {...input}
+            {...described}
+          />
+        )}
+      </FieldFrame>
+      {showPolicyChecklist && <Checklist field={field} />}
+    </div>
+  )
+}
+
+function Checklist({ field: { value, validator } }: { field: Field<string> }) {
+  const rules = validator?.rules.length
+    ? validator.rules
+    : validator && !validator.optional && !value
+      ? [requiredRule]
+      : []
+  return (
+    <ul className={styles.rules}>
+      {rules.map((rule) => {
+        const state = !value
+          ? 'core/check_small_disabled'
+          : rule.check(value)
+            ? 'core/check_small'
+            : 'core/check_small_error'
+        return (
+          <li key={rule.message()} data-state={state}>
+            <Icon name={state} />
+            {rule.message()}
+          </li>
+        )
+      })}
+    </ul>
+  )
+}

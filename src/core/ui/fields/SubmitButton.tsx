@@ -1,0 +1,13 @@
+import { type ComponentProps, useSyncExternalStore } from 'react'
+import { Button } from '../Button'
+import type { Form } from './form'
+
+interface Props extends Omit<ComponentProps<typeof Button>, 'form' | 'onClick'> {
+  form: Form
+}
+
+/** Sends a form, and waits until all of it is right. It may stand beside the form, such as in the panel at the foot. */
+export function SubmitButton({ form, disabled, ...rest }: Props) {
+  const valid = useSyncExternalStore(form.subscribe, form.valid)
+  return <Button disabled={disabled || !valid} onClick={form.submit} {...rest} />
+}

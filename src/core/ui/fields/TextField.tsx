@@ -1,0 +1,77 @@
+import type { InputHTMLAttributes } from 'react'
+import { FieldFrame, type FieldFrameProps } from './FieldFrame'
+import type { Field } from './field'
+import styles from './TextField.module.css'
+import { useField } from './useField'
+
+/** Which keyboard comes up, and what the phone offers to fill in. */
+const kinds = {
+  text: { type: 'text' },
+  name: { type: 'text', autoCapitalize: 'words', spellCheck: false },
+  email: { type: 'email', autoComplete: 'email', autoCapitalize: 'none', spellCheck: false },
+  phone: { type: 'tel', autoComplete: 'tel' },
+  /** Digits alone, such as a card number. */
+  digits: { type: 'text', inputMode: 'numeric', autoComplete: 'off' },
+  decimal: { type: 'text', inputMode: 'decimal', autoComplete: 'off' },
+  search: { type: 'search', autoComplete: 'off', spellCheck: false },
+} as const satisfies Record<string, InputHTMLAttributes<HTMLInputElement>>
+
+export interface TextFieldProps
+  extends FieldFrameProps,
+    Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange' | 'prefix' | 'type'> {
+  field: Field<string>
+  kind?: keyof typeof kinds
+  /** More than one makes it a field for longer texts, which grows up to `maxLines`. */
+  lines?: number
+  maxLines?: number
+  /** Shows how much has been typed of `maxLength`. */
+  counter?: boolean
+}
+
+export function TextField({
+  field,
+  label,
+  prefix,
+  suffix,
+  kind = 'text',
+  lines = 1,
+  maxLines = lines,
+  counter,
+  ...input
+}: TextFieldProps) {
+  useField(field)
+  const { value, message } = field
+  const shared = {
+    value,
+    onBlur: () => field.left(),
+    onChange: ({ target }: { target: { value: string } }) => {
+      field.value = kind === 'digits' ? target.value.replace(/\D/g, '') : target.value
+    },
+  }
+  const note = counter && (
+    <span className={styles.counter}>
+      {value.length}/{input.maxLength}
+    </span>
+  )
+  return (
+    <FieldFrame label={label} prefix={prefix} suffix={suffix} message={message} note={note}>
+      {(described) =>
+        lines > 1 ? (
+          <textarea
+            rows={lines}
+            style={{ minHeight: `calc(${lines}lh + 24px)`, maxHeight: `calc(${maxLines}lh + 24px)` }}
+            name={input.name}
+            maxLength={input.maxLength}
+            placeholder={input.placeholder}
+            readOnly={input.readOnly}
+            disabled={input.disabled}
+            {...described}
+            {...shared}
+          />
+        ) : (
+          <input {...kinds[kind]} {...input} {...described} {...shared} />
+        )
+      }
+    </FieldFrame>
+  )
+}

@@ -1,0 +1,93 @@
+import { BehaviorSubject, type Observable } from 'rxjs'
+import { logger } from '../../device/logger'
+import type { FieldValidator } from './fieldValidator'
+
+type Validator = FieldValidator | null
+
+const log = logger('Field')
+
+/** What the member types or chooses in one place of a form, and what is wrong with it. Belongs to the screen's model. */
+export class Field<T = string> {
+  /** The value now, and each one after it. */
+  readonly changes: Observable<T>
+
+  readonly #value: BehaviorSubject<T>
+  readonly #listeners = new Set<() => void>()
+  readonly #ready: Promise<void>
+  #validator: Validator = null
+  #version = 0
+  /** What is wrong may be shown: not before the member has had his say. */
+  #judged: boolean
+  #edited = false
+
+  /** A validator whose pattern is still on its way may come as a promise. */
+  constructor(value: T, validator: Validator | Promise<Validator> = null) {
+    this.#value = new BehaviorSubject(value)
+    this.changes = this.#value.asObservable()
+    this.#judged = value != null && value !== '' && value !== false
+    if (!(validator instanceof Promise)) this.#validator = validator
+    this.#ready = Promise.resolve(validator).then(
+      (made) => {
+        if (made === this.#validator) return
+        this.#validator = made
+        this.#changed()
+      },
+      // A pattern that can't be had keeps nobody from his form: the back end checks again.
+      (error) => log.severe('Validator error', error),
+    )
+  }
+
+  get value() {
+    return this.#value.value
+  }
+
+  set value(value: T) {
+    if (value === this.value) return
+    this.#edited = true
+    this.#value.next(value)
+    this.#changed()
+  }
+
+  get validator() {
+    return this.#validator
+  }
+
+  /** What is wrong with the value, shown or not. */
+  get problem() {
+    return this.#validator?.validate(this.value) ?? null
+  }
+
+  /** What stands under the field. */
+  get message() {
+    return this.#judged ? this.problem : null
+  }
+
+  /** The member went on to something else. */
+  left() {
+    if (this.#edited) this.#judge()
+  }
+
+  /** Shows what is wrong, and answers whether nothing is. */
+  async check() {
+    await this.#ready
+    this.#judge()
+    return this.problem === null
+  }
+
+  readonly subscribe = (listener: () => void) => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+  readonly version = () => this.#version
+
+  #judge() {
+    if (this.#judged) return
+    this.#judged = true
+    this.#changed()
+  }
+
+  #changed() {
+    this.#version++
+    for (const listener of this.#listeners) listener()
+  }
+}

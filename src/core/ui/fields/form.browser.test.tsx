@@ -1,0 +1,48 @@
+import { createRoot } from 'react-dom/client'
+import { afterEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { FormView } from './FormView'
+import { Field } from './field'
+import { FieldValidator, patternRule } from './fieldValidator'
+import { Form } from './form'
+import { PasswordField } from './PasswordField'
+import { SubmitButton } from './SubmitButton'
+import { TextField } from './TextField'
+
+const root = createRoot(document.body.appendChild(document.createElement('div')))
+afterEach(() => root.render(null))
+
+test('a form is filled by keyboard alone, says what is wrong, and keeps what was typed when sending fails', async () => {
+  const email = new Field('', Promise.resolve(new FieldValidator([patternRule('@', () => 'Es fehlt das @')])))
+  const password = new Field('')
+  const repeated = new Field('', new FieldValidator([{ check: (v) => v === password.value, message: () => 'Anders' }]))
+  const sent: string[] = []
+  const form = new Form(async () => void sent.push(email.value))
+  root.render(
+    <>
+      <FormView form={form}>
+        <TextField label="E-Mail" kind="email" field={email} />
+        <PasswordField label="Passwort" autoComplete="new-password" field={password} />
+        <PasswordField label="Wiederholen" autoComplete="new-password" field={repeated} />
+      </FormView>
+      <SubmitButton form={form}>Weiter</SubmitButton>
+    </>,
+  )
+  await page.getByLabelText('E-Mail').click()
+  await userEvent.keyboard('x')
+  expect(email.message).toBeNull()
+  await userEvent.keyboard('{Enter}a{Enter}b')
+  await expect.element(page.getByLabelText('E-Mail')).toHaveAccessibleDescription('Es fehlt das @')
+  await expect.element(page.getByRole('button', { name: 'Weiter' })).toBeDisabled()
+
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByLabelText('E-Mail')).toHaveFocus()
+  await userEvent.keyboard('@y')
+  await expect.element(page.getByLabelText('E-Mail')).toHaveAccessibleDescription('')
+  await expect.element(page.getByLabelText('Wiederholen')).toHaveAccessibleDescription('Anders')
+
+  password.value = 'b'
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  expect(sent).toEqual(['x@y'])
+  await expect.element(page.getByLabelText('E-Mail')).toHaveValue('x@y')
+})
