@@ -8,19 +8,24 @@ import { CmsParameterDatabaseModel, CmsParametersRepository } from '../core/cont
 import { DatabaseService } from '../core/database/database'
 import { DatabaseUpdateDatabaseModel } from '../core/database/freshness'
 import { IndexedDatabase } from '../core/database/indexedDatabase'
+import { EncryptionTestDatabaseModel } from '../core/database/keyTest'
+import { ModelRegistry } from '../core/database/modelRegistry'
+import { SearchHintsDatabaseModel } from '../core/database/searchHints'
 import type { Module } from '../core/module'
 import { ApiClient } from '../core/network/apiClient'
 
 export const coreModule: Module = {
   name: 'core',
   services(services) {
-    services.lazy(DatabaseService, () => new IndexedDatabase())
+    services.lazy(DatabaseService, () => new IndexedDatabase(services.get(ModelRegistry)))
     services.lazy(ApiClient, () => new ApiClient())
     services.lazy(CmsLanguagesRepository, () => new CmsLanguagesRepository())
     services.lazy(CmsParametersRepository, () => new CmsParametersRepository())
   },
   models: [
     DatabaseUpdateDatabaseModel,
+    EncryptionTestDatabaseModel,
+    SearchHintsDatabaseModel,
     CmsLanguagesConfigurationDatabaseModel,
     CmsTranslationsDatabaseModel,
     CmsThemeDatabaseModel,

@@ -1,12 +1,13 @@
 import { createRoot } from 'react-dom/client'
 import { AppConfig } from '../core/configuration'
 import { DatabaseService } from '../core/database/database'
+import { databaseKey, newDatabaseKey } from '../core/database/databaseKey'
+import { ModelRegistry } from '../core/database/modelRegistry'
 import { browserPhone } from '../core/device/browserPhone'
 import { consoleLogOutput } from '../core/device/consoleLogOutput'
 import { DeviceInfoService } from '../core/device/deviceInfo'
 import { addLogOutput, setLogLevel } from '../core/device/logger'
 import { registerPhone } from '../core/device/register'
-import { KeychainService } from '../core/device/storage'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
 import { restAfterTap } from '../core/ui/restAfterTap'
@@ -32,6 +33,8 @@ export async function start(container: HTMLElement) {
     const modules = moduleList(settings.edition)
     registerPhone(services, browserPhone)
     for (const module of modules) module.services?.(services)
+    const registry = new ModelRegistry(modules.flatMap(({ models = [] }) => models))
+    services.lazy(ModelRegistry, () => registry)
     configure(services, settings)
     const views = viewFinder(modules)
     const navigation = new NavigationService(views, () =>
@@ -47,7 +50,7 @@ export async function start(container: HTMLElement) {
     views.screen(couponsList).catch(() => undefined)
     const session = services.get(AuthorizationService)
     await session.restoreSession()
-    services.get(DatabaseService).init(databaseKey()).catch(fail)
+    services.get(DatabaseService).init(databaseKey(), newDatabaseKey).catch(fail)
     const show = () => root.render(<RootView navigation={navigation} />)
     session.changes.subscribe(() => navigation.start().then(show, fail))
   } catch (error) {
@@ -58,15 +61,4 @@ export async function start(container: HTMLElement) {
 function startLogging() {
   setLogLevel(import.meta.env.DEV ? 'info' : services.get(AppConfig).logLevel)
   addLogOutput(consoleLogOutput)
-}
-
-async function databaseKey() {
-  const entry = 'DatabaseEncryptionKey'
-  const keychain = services.get(KeychainService)
-  const stored = await keychain.get(entry)
-  if (stored) return stored
-  const bytes = crypto.getRandomValues(new Uint8Array(20))
-  const made = Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')
-  await keychain.set(entry, made)
-  return made
 }

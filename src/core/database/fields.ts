@@ -1,29 +1,64 @@
-import type { ModelClass } from './model'
+import type { Fields, ModelClass } from './model'
+
+/** How a property lies in a stored record. */
+export type PropertyType = 'Bool' | 'Long' | 'Double' | 'DateTime' | 'String' | 'Object' | 'StringList' | 'ObjectList'
 
 /** One field of a record: how it is read from an answer and kept on disk. */
 export interface Field<T> {
+  readonly type: PropertyType
+  /** The class of the object, or of the list's elements. */
+  readonly model?: () => ModelClass
+  readonly nullable?: true
   /** What stands in an empty record, and where the answer has nothing. */
   readonly empty: T
-  /** The key in the answer, where it isn't the field's own name. */
-  readonly json?: string
-  /** Ours alone: never read from an answer, always kept from the stored copy. */
+  /** What a missing key of an answer means, where that isn't `empty`. */
+  readonly missing?: T
+  /** The key in the answer, where it isn't the field's own name: see `Json`. */
+  readonly json?: string | readonly string[]
+  /** The answer can't be read without it. */
+  readonly required?: true
+  /** Ours alone: never read from an answer. */
   readonly local?: true
+  /** Kept in the record's JSON text, without a property of its own. */
+  readonly encrypted?: true
+  /** No property of the record: its id holds the value. */
+  readonly onlyId?: true
+  /** Missing numbers sort after all others. */
+  readonly sortLast?: true
+  /** Makes the value of an answer's other fields, once they are read. */
+  readonly make?: (record: never, answer: unknown) => T
+  /** A getter of the record, whose value is stored but never read back. */
+  readonly compute?: (record: never) => T
   read(json: unknown): T
-  store(value: T): unknown
-  restore(stored: unknown): T
+  write(value: T): unknown
 }
 
-type Json = { json?: string }
+interface Json<T = never> {
+  /** A dot leads into an object, of a list the first key with a value counts, "." is the answer itself. */
+  json?: string | readonly string[]
+  required?: true
+  /** In place of the usual "", 0 or false. */
+  empty?: T
+}
 
-const plain = <T>(empty: T, read: (json: unknown) => T, { json }: Json = {}): Field<T> => ({
-  empty,
-  json,
-  read,
-  store: (value) => value,
-  restore: (stored) => stored as T,
-})
+type Read<T> = (json: unknown) => T
 
 const wrong = (json: unknown, wanted: string) => new TypeError(`${typeof json} instead of ${wanted}`)
+
+const plain = <T>(type: PropertyType, empty: T, read: Read<T>, options: Json<T> = {}): Field<T> => ({
+  type,
+  empty,
+  ...options,
+  read,
+  write: (value) => value,
+})
+
+const exactly =
+  <T>(wanted: string, empty: T): Read<T> =>
+  (json) => {
+    if (typeof json !== typeof empty) throw wrong(json, wanted)
+    return json as T
+  }
 
 const finite = (json: unknown, wanted: string) => {
   // Number('') is 0, so an empty text needs a word of its own.
@@ -32,46 +67,32 @@ const finite = (json: unknown, wanted: string) => {
   return number
 }
 
-export const text = (options?: Json) =>
-  plain<string>(
-    '',
-    (json) => {
-      if (typeof json !== 'string') throw wrong(json, 'text')
-      return json
-    },
-    options,
-  )
+export const text = (options?: Json<string>) => plain('String', '', exactly('text', ''), options)
 
-/** A part of the answer kept as JSON text, whatever it is. */
-export const jsonText = (options?: Json) => plain<string>('', (json) => JSON.stringify(json), options)
+export const bool = (options?: Json<boolean>) => plain<boolean>('Bool', false, exactly('true or false', false), options)
 
-export const bool = (options?: Json) =>
-  plain<boolean>(
-    false,
-    (json) => {
-      if (typeof json !== 'boolean') throw wrong(json, 'true or false')
-      return json
-    },
-    options,
-  )
+export const double = (options?: Json<number>) => plain('Double', 0, (json) => finite(json, 'a number'), options)
 
-export const double = (options?: Json) => plain<number>(0, (json) => finite(json, 'a number'), options)
-
-export const long = (options?: Json) =>
+/** `strict` takes no number that is given as text. */
+export const long = ({ strict, ...options }: Json<number> & { strict?: true } = {}) =>
   plain<number>(
+    'Long',
     0,
     (json) => {
-      const number = finite(json, 'an integer')
-      if (!Number.isInteger(number)) throw wrong(json, 'an integer')
-      return number
+      const number = strict ? json : finite(json, 'an integer')
+      if (!Number.isSafeInteger(number)) throw wrong(json, 'an integer')
+      return number as number
     },
     options,
   )
 
 /** An instant, or a plain date, which is local; `endOfDay` moves it to the last second of its day. */
-export const date = ({ json, endOfDay }: Json & { endOfDay?: true } = {}): Field<Date> => ({
-  empty: new Date(0),
-  json,
+export const date = ({ endOfDay, now, ...options }: Json & { endOfDay?: true; now?: true } = {}): Field<Date> => ({
+  type: 'DateTime',
+  ...options,
+  get empty() {
+    return now ? new Date() : new Date(0)
+  },
   read(value) {
     if (typeof value !== 'string') throw wrong(value, 'a date')
     const read = new Date(/^\d{4}-\d\d-\d\d$/.test(value) ? `${value}T00:00:00` : value)
@@ -79,40 +100,75 @@ export const date = ({ json, endOfDay }: Json & { endOfDay?: true } = {}): Field
     if (endOfDay) read.setHours(23, 59, 59, 0)
     return read
   },
-  store: (value) => value.getTime(),
-  restore: (stored) => new Date(stored as number),
+  write: (value) => value.toISOString(),
 })
 
-export const one = <T>(model: ModelClass<T>, { json }: Json = {}): Field<T> => ({
-  get empty() {
-    return new model()
-  },
-  json,
-  read: (value) => model.fromJson(value) as T,
-  store: (value) => model.store(value),
-  restore: (stored) => model.restore(stored) as T,
+/** Any JSON value, kept as its text. */
+export const jsonText = (options?: Json<string>): Field<string> => ({
+  ...plain('String', '', JSON.stringify, options),
+  write: (value) => (value ? JSON.parse(value) : null),
 })
 
-export function list<T>(item: ModelClass<T> | Field<T>, { json }: Json = {}): Field<readonly T[]> {
-  const field = 'modelName' in item ? one(item) : item
+type Model<T> = ModelClass<T> | (() => ModelClass<T>)
+const later = <T>(model: Model<T>) => ('modelName' in model ? () => model : (model as () => ModelClass<T>))
+
+/** Another record within this one. A function gives a class that is declared further down. */
+export function one<T>(model: Model<T>, options: Json = {}): Field<T> {
+  const inner = later(model)
   return {
-    empty: [],
-    json,
-    read(value) {
-      if (!Array.isArray(value)) throw wrong(value, 'a list')
-      return value.map((element) => field.read(element))
+    type: 'Object',
+    model: inner,
+    ...options,
+    get empty() {
+      return new (inner())()
     },
-    store: (value) => value.map((element) => field.store(element)),
-    restore: (stored) => (stored as unknown[]).map((element) => field.restore(element)),
+    read: (value) => inner().fromJson(value) as T,
+    write: (value) => inner().toJson(value),
   }
 }
 
-export const optional = <T>(field: Field<T>): Field<T | null> => ({
-  empty: null,
-  json: field.json,
-  read: (json) => (json === null ? null : field.read(json)),
-  store: (value) => (value === null ? null : field.store(value)),
-  restore: (stored) => (stored === null ? null : field.restore(stored)),
-})
+/** `wrap` names the one field that each element of a list of plain values becomes. */
+export function list<T>(
+  item: Model<T> | Field<T>,
+  { wrap, ...options }: Json & { wrap?: string } = {},
+): Field<readonly T[]> {
+  const field = 'read' in item ? item : one(item)
+  return {
+    type: field.type === 'Object' ? 'ObjectList' : 'StringList',
+    model: field.model,
+    ...options,
+    empty: [],
+    read(value) {
+      if (!Array.isArray(value)) throw wrong(value, 'a list')
+      return value.map((element) => field.read(wrap ? { [wrap]: element } : element))
+    },
+    write: (value) =>
+      value.map((element) => (wrap ? (field.write(element) as Record<string, unknown>)[wrap] : field.write(element))),
+  }
+}
 
-export const local = <T>(field: Field<T>): Field<T> => ({ ...field, empty: field.empty, local: true })
+// A spread would call the getter of `empty` once and for all.
+const marked = <T>(field: Field<T>, marks: Partial<Field<T>>): Field<T> =>
+  Object.defineProperties({} as Field<T>, {
+    ...Object.getOwnPropertyDescriptors(field),
+    ...Object.getOwnPropertyDescriptors(marks),
+  })
+
+/** null where there is nothing. `missing` stands for what an answer leaves out, where that means something. */
+export const optional = <T>(field: Field<T>, options: { missing?: T } = {}): Field<T | null> =>
+  marked<T | null>(field as Field<T | null>, {
+    ...options,
+    nullable: true,
+    empty: null,
+    write: (value) => (value === null ? null : field.write(value)),
+  })
+
+export const local = <T>(field: Field<T>) => marked(field, { local: true })
+export const onlyId = (field: Field<number>) => marked(field, { onlyId: true })
+export const sortLast = <T>(field: Field<T>) => marked(field, { sortLast: true })
+export const made = <R, T>(field: Field<T>, make: (record: R, answer: unknown) => T) => marked(field, { make })
+export const computed = <R, T>(field: Field<T>, compute: (record: R) => T) => marked(field, { compute, local: true })
+
+/** Fields that lie in the record's JSON text. */
+export const encrypted = <F extends Fields>(fields: F) =>
+  Object.fromEntries(Object.entries(fields).map(([key, field]) => [key, marked(field, { encrypted: true })])) as F

@@ -8,4 +8,5 @@ export class DatabaseUpdateDatabaseModel extends defineModel(
   { id: 'modelMark', boundTo: 'language' },
 ) {}
 
+/** The key tells apart what is fetched one by one: a record's own id or code. */
 export const modelMark = (model: ModelClass, key = '') => `${model.modelName}-${key}`

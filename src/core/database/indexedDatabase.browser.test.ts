@@ -1,22 +1,25 @@
 import { openDB } from 'idb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { DatabaseEncryptionKeyException } from './errors'
 import { local, long, optional, text } from './fields'
 import { DatabaseUpdateDatabaseModel, modelMark } from './freshness'
 import { IndexedDatabase } from './indexedDatabase'
 import { defineModel } from './model'
+import { ModelRegistry } from './modelRegistry'
 
 class Note extends defineModel(
   'Note',
   { noteId: long(), title: text(), details: optional(text()), pinned: local(optional(text())) },
-  { id: 'noteId', boundTo: 'member', fill: ['details'] },
+  { id: 'noteId', boundTo: 'member', keep: ['details'], keepAlways: ['pinned'] },
 ) {}
 class Product extends defineModel('Product', { productId: long() }, { id: 'productId', boundTo: 'programme' }) {}
 
+const registry = new ModelRegistry([Note, Product, DatabaseUpdateDatabaseModel])
 const key = 'a key of the keychain'
 let database: IndexedDatabase
 
 beforeEach(async () => {
-  database = new IndexedDatabase()
+  database = new IndexedDatabase(registry)
   await database.init(key)
 })
 afterEach(() => database.reset())
@@ -29,7 +32,7 @@ const put = (...notes: Partial<Note>[]) =>
     ),
   )
 const reopened = async (withKey = key) => {
-  const again = new IndexedDatabase()
+  const again = new IndexedDatabase(registry)
   await again.init(withKey)
   return again
 }
@@ -38,9 +41,10 @@ test('what was written is there after a restart, and unreadable on disk', async 
   await put({ noteId: 1, title: 'Geheimnis' })
   expect(await (await reopened()).getById(Note, 1)).toEqual(new Note({ noteId: 1, title: 'Geheimnis' }))
   const disk = await openDB('vyr_instance')
-  const { data } = await disk.get('collections', 'Note')
+  const [batch] = await disk.getAll('batches', IDBKeyRange.bound(['Note'], ['Note', []]))
   disk.close()
-  expect(new TextDecoder().decode(data)).not.toContain('Geheimnis')
+  expect(batch.data.byteLength).toBeGreaterThan(20)
+  expect(new TextDecoder().decode(batch.data)).not.toContain('Geheimnis')
 })
 
 test('a transaction that fails leaves nothing behind', async () => {
@@ -117,8 +121,13 @@ test('a look that was still reading when the member changed brings nothing back'
   slow.mockRestore()
 })
 
-test('another key opens an empty database', async () => {
+test('with another key the database starts empty, under a new one', async () => {
   await put({ noteId: 1 })
-  const other = await reopened('another')
+  const other = new IndexedDatabase(registry)
+  await expect(other.init('lost')).rejects.toThrow(DatabaseEncryptionKeyException)
+  // A look that waits for the opening sees nothing of it.
+  const opening = other.init('lost', async () => 'renewed')
   expect(await other.getById(Note, 1)).toBeNull()
+  await opening
+  await expect((await reopened('renewed')).getById(Note, 1)).resolves.toBeNull()
 })

@@ -1,116 +1,135 @@
-import { type DBSchema, deleteDB, type IDBPDatabase, openDB } from 'idb'
 import { defer, distinctUntilChanged, filter, map, Subject, startWith, switchMap } from 'rxjs'
 import { logger } from '../device/logger'
-import { DatabaseService, type Query, type Transaction } from './database'
-import { DatabaseUpdateDatabaseModel } from './freshness'
-import { type BoundTo, type ModelClass, recordId, same } from './model'
+import { Collection, UnreadableCollection } from './collection'
+import { type Change, DatabaseService, type Transaction } from './database'
+import { ChangedElsewhere, type CollectionChange, EncryptedStore } from './encryptedStore'
+import { DatabaseException, databaseException } from './errors'
+import { DatabaseUpdateDatabaseModel, modelMark } from './freshness'
+import { openStore } from './keyTest'
+import { type ModelClass, same, stringHash } from './model'
+import { ModelRegistry } from './modelRegistry'
+import { Pause } from './pause'
+import { type DatabaseQuery, evaluate, queryText } from './query'
+import { scopeOf } from './scope'
+import { Stage } from './stage'
 
-interface Kept {
-  boundTo: BoundTo
-  nonce: Uint8Array<ArrayBuffer>
-  data: ArrayBuffer
-}
-interface CacheSchema extends DBSchema {
-  /** One value a collection, encrypted whole; beside them the text that proves the key. */
-  collections: { key: string; value: Kept }
-}
-type Records = Map<number, unknown>
-
-const name = 'vyr_instance'
-const keyTest = 'EncryptionTestDatabaseModel'
+const month = 30 * 24 * 60 * 60 * 1000
 const log = logger('DatabaseService')
 
-/** Collections become plain objects in memory when they are first used; on disk lies each one encrypted. */
+/** Collections become plain objects in memory when they are first used; on disk they lie encrypted. */
 export class IndexedDatabase extends DatabaseService {
-  #opening: Promise<{ db: IDBPDatabase<CacheSchema>; key: CryptoKey }> | undefined
-  readonly #collections = new Map<string, Records>()
-  readonly #changes = new Subject<ReadonlySet<string>>()
+  readonly #registry: ModelRegistry
+  #opening: Promise<EncryptedStore> | undefined
+  #collections = new Map<ModelClass, Promise<Collection>>()
+  /** Counts what replaces collections in memory. */
+  #version = 0
+  /** What has changed; null for all. */
+  readonly #changes = new Subject<ReadonlySet<ModelClass> | null>()
   #queue: Promise<unknown> = Promise.resolve()
-  /** Counts what was cleared, so that a slow look doesn't bring it back. */
-  #clearings = 0
 
-  async init(key: string | Promise<string>) {
-    this.#opening ??= open(key)
-    try {
-      await this.#opening
-    } catch (error) {
-      // The next call opens anew: a failed opening must not last until the app is ended.
-      this.#opening = undefined
-      throw error
-    }
+  constructor(registry = new ModelRegistry([])) {
+    super()
+    this.#registry = registry
   }
 
-  async reset() {
-    await this.#inTurn(async () => {
-      const opened = await this.#opening?.catch(() => undefined)
-      opened?.db.close()
-      this.#opening = undefined
-      await deleteDB(name)
-      this.#clearings++
-      this.#collections.clear()
-    })
+  async init(key: string | Promise<string>, renewKey?: () => Promise<string>) {
+    if (this.#opening) return void (await this.#opening)
+    const opening = openStore(key, renewKey)
+    this.#opening = opening
+    try {
+      await opening
+    } catch (error) {
+      // The next call opens anew: a failed opening must not last until the app is ended.
+      if (this.#opening === opening) this.#opening = undefined
+      log.severe('Database initialize error', error)
+      throw databaseException(error)
+    }
+    log.fine('Database initialized')
+    this.#removeOldMarks().catch((error) => log.severe('Delete old models updates error', error))
+  }
+
+  reset() {
+    log.warning('Resetting database')
+    return logged('Database reset', () =>
+      this.#inTurn(async () => {
+        const store = await this.#opening?.catch(() => undefined)
+        this.#opening = undefined
+        await store?.close()
+        await EncryptedStore.delete()
+        this.#version++
+        this.#collections.clear()
+      }),
+    )
   }
 
   write<R>(models: readonly ModelClass[], action: (tx: Transaction) => R) {
-    return this.#inTurn(() => this.#commit(models, action))
-  }
-
-  async getById<T>(model: ModelClass<T>, id: number) {
-    await this.#load([model])
-    return (this.#collections.get(model.modelName)?.get(id) as T | undefined) ?? null
-  }
-
-  watchById<T>(model: ModelClass<T>, id: number) {
-    return this.#watch(model, (records) => (records.get(id) as T | undefined) ?? null).pipe(distinctUntilChanged())
-  }
-
-  watchQuery<T>(model: ModelClass<T>, query: Query<T> = {}) {
-    return this.#watch(model, (records) => evaluate([...records.values()] as T[], query)).pipe(
-      distinctUntilChanged((a, b) => a.length === b.length && a.every((item, at) => item === b[at])),
+    return logged(`Write ${models.map(({ modelName }) => modelName).join(', ')}`, () =>
+      this.#inTurn(() => this.#transact(models, action)),
     )
   }
 
-  async clear(boundTo: BoundTo) {
-    await this.#inTurn(async () => {
-      const { db } = await this.#open()
-      const all = await db.getAllKeys('collections')
-      const kept = await Promise.all(all.map((collection) => db.get('collections', collection)))
-      const gone = all.filter((collection, at) => kept[at]?.boundTo === boundTo && collection !== keyTest)
-      const marks = (tx: Transaction) => {
-        const old = [...tx.all(DatabaseUpdateDatabaseModel)].filter(([, { modelMark }]) =>
-          gone.some((collection) => modelMark.startsWith(`${collection}-`)),
-        )
-        tx.remove(
-          DatabaseUpdateDatabaseModel,
-          old.map(([id]) => id),
-        )
-      }
-      await this.#commit([DatabaseUpdateDatabaseModel], marks, gone)
+  getById<T>(model: ModelClass<T>, id: number) {
+    return logged(`Get ${model.modelName} object with id: ${id}`, async () => {
+      const { records } = await this.#collection(model)
+      return (records.get(id) as T | undefined) ?? null
     })
   }
 
-  /** Changes reach memory, and so the watchers, only when the disk has them. */
-  async #commit<R>(models: readonly ModelClass[], action: (tx: Transaction) => R, gone: readonly string[] = []) {
-    await this.#load(models)
-    const staged = new Map<string, { model: ModelClass; records: Records }>()
-    const result = action(this.#transaction(models, staged))
-    if (!staged.size && !gone.length) return result
-    const { db, key } = await this.#open()
-    // Encrypted first: the store's transaction ends while anything else is awaited.
-    const kept = await Promise.all(
-      [...staged].map(
-        async ([collection, { model, records }]) => [collection, await seal(key, model, records)] as const,
-      ),
+  getByQuery<T>(model: ModelClass<T>, query?: DatabaseQuery<T>) {
+    return logged(`Get ${model.modelName} objects with query: ${query ? queryText(query) : null}`, async () => {
+      const { records } = await this.#collection(model)
+      return evaluate(model, records.values() as Iterable<T>, query)
+    })
+  }
+
+  async countQuery<T>(model: ModelClass<T>, query?: DatabaseQuery<T>) {
+    return (await this.getByQuery(model, query)).length
+  }
+
+  async loadUpdateRecord(model: ModelClass, key?: string) {
+    // A collection that turns out to be unreadable loses its marks.
+    await this.#collection(model)
+    return this.getById(DatabaseUpdateDatabaseModel, stringHash(modelMark(model, key)))
+  }
+
+  watchById<T>(model: ModelClass<T>, id: number) {
+    return this.#watch(model, (records) => (records.get(id) as T | undefined) ?? null).pipe(
+      distinctUntilChanged((a, b) => same(a, b)),
     )
-    const tx = db.transaction('collections', 'readwrite')
-    for (const [collection, value] of kept) tx.store.put(value, collection)
-    for (const collection of gone) tx.store.delete(collection)
-    await tx.done
-    for (const [collection, { records }] of staged) this.#collections.set(collection, records)
-    if (gone.length) this.#clearings++
-    for (const collection of gone) this.#collections.delete(collection)
-    this.#changes.next(new Set([...staged.keys(), ...gone]))
-    return result
+  }
+
+  watchQuery<T>(model: ModelClass<T>, query?: DatabaseQuery<T>) {
+    return this.#watch(model, (records) => evaluate(model, records.values() as Iterable<T>, query)).pipe(
+      distinctUntilChanged((a, b) => same(a, b)),
+    )
+  }
+
+  clear(change: Change) {
+    const { gone, kept } = scopeOf(change, this.#registry.stored)
+    const action = (tx: Transaction) => {
+      for (const model of kept) {
+        const nothing = Object.fromEntries((model.stored?.ofMember ?? []).map((field) => [field, undefined]))
+        tx.put(
+          model,
+          [...tx.all(model).values()].map((record) => new model({ ...(record as object), ...nothing })),
+        )
+      }
+      if (!gone.includes(DatabaseUpdateDatabaseModel))
+        removeMarks(tx, [...gone, ...kept.filter(({ stored }) => stored?.ofGuest)])
+    }
+    return logged(`Clear what depends on: ${change}`, () => this.#inTurn(() => this.#transact(kept, action, gone)))
+  }
+
+  #removeOldMarks() {
+    const before = new Date(Date.now() - month)
+    return this.write([DatabaseUpdateDatabaseModel], (tx) => {
+      const old = [...tx.all(DatabaseUpdateDatabaseModel)].filter(([, { date }]) => date && date < before)
+      tx.remove(
+        DatabaseUpdateDatabaseModel,
+        old.map(([id]) => id),
+      )
+      if (old.length) log.fine(`Deleted old models updates before ${before.toISOString()}`)
+    })
   }
 
   /** Writes run one after another, each on what the one before has left. */
@@ -120,156 +139,115 @@ export class IndexedDatabase extends DatabaseService {
     return turn
   }
 
-  #open() {
-    if (!this.#opening) throw new Error('Database is not initialized!')
+  async #transact<R>(
+    models: readonly ModelClass[],
+    action: (tx: Transaction) => R,
+    gone: readonly ModelClass[] = [],
+  ): Promise<R> {
+    const store = await this.#store()
+    const pause = new Pause()
+    const used = [...models, DatabaseUpdateDatabaseModel].filter((model) => !gone.includes(model))
+    const loaded = await this.#together(used)
+    const { mark } = store
+    const stage = new Stage(loaded)
+    const result = action(stage)
+    await stage.finish(pause)
+    if (!stage.staged.size && !gone.length) return result
+
+    const changes: CollectionChange[] = gone.map(({ modelName }) => ({ collection: modelName }))
+    const changed = new Map<ModelClass, Collection>()
+    for (const [model, { records, ids }] of stage.staged) {
+      const { change, collection } = await loaded.get(model)!.changed(records, ids, store, pause)
+      changes.push(change)
+      changed.set(model, collection)
+    }
+    try {
+      await store.commit(changes, mark)
+    } catch (error) {
+      if (!(error instanceof ChangedElsewhere)) throw error
+      this.#forget(store)
+      return this.#transact(models, action, gone)
+    }
+    // Changes reach memory, and so the watchers, only when the disk has them.
+    this.#version++
+    for (const [model, collection] of changed) this.#collections.set(model, Promise.resolve(collection))
+    for (const model of gone) this.#collections.delete(model)
+    this.#changes.next(new Set([...changed.keys(), ...gone]))
+    return result
+  }
+
+  #store() {
+    if (!this.#opening) throw new DatabaseException('Database is not initialized!')
     return this.#opening
   }
 
-  async #load(models: readonly ModelClass[]): Promise<void> {
-    const missing = models.filter((model) => !this.#collections.has(model.modelName))
-    if (!missing.length) return
-    const clearings = this.#clearings
-    const { db, key } = await this.#open()
-    const loaded = await Promise.all(
-      missing.map(async (model) => {
-        const kept = await db.get('collections', model.modelName)
-        return [model.modelName, kept ? await unseal(key, model, kept) : new Map()] as const
-      }),
-    )
-    if (clearings !== this.#clearings) return this.#load(models)
-    // Another caller may have loaded, and written, in the meantime.
-    for (const [collection, records] of loaded)
-      if (!this.#collections.has(collection)) this.#collections.set(collection, records)
+  /** All as they were at one moment. */
+  async #together(models: readonly ModelClass[]): Promise<ReadonlyMap<ModelClass, Collection>> {
+    const version = this.#version
+    const loaded = new Map<ModelClass, Collection>()
+    for (const model of models) loaded.set(model, await this.#collection(model))
+    return version === this.#version ? loaded : this.#together(models)
   }
 
-  #records(model: ModelClass) {
-    const records = this.#collections.get(model.modelName)
-    if (!records) throw new Error(`${model.modelName} isn't part of this transaction`)
-    return records
+  /** As it is when this returns: what was cleared while it was read isn't brought back. */
+  async #collection(model: ModelClass): Promise<Collection> {
+    const store = await this.#store()
+    const loading = this.#collections.get(model) ?? Collection.load(model, store, new Pause())
+    this.#collections.set(model, loading)
+    try {
+      const loaded = await loading
+      if (this.#collections.get(model) === loading) return loaded
+    } catch (error) {
+      const isFirst = this.#collections.get(model) === loading
+      if (isFirst) this.#collections.delete(model)
+      if (error instanceof ChangedElsewhere) this.#forget(store)
+      else if (!(error instanceof UnreadableCollection)) throw error
+      else if (isFirst) await this.#drop(model, error)
+    }
+    return this.#collection(model)
   }
 
-  #watch<T, R>(model: ModelClass<T>, read: (records: Records) => R) {
+  /** It is fetched anew, as if it had never been there. */
+  async #drop(model: ModelClass, error: unknown) {
+    log.severe(`${model.modelName} is deleted`, error)
+    if (model === DatabaseUpdateDatabaseModel) await this.#transact([], () => undefined, [model])
+    else await this.#transact([], (tx) => removeMarks(tx, [model]), [model])
+  }
+
+  /** Another window has written: all is read anew. */
+  #forget(store: EncryptedStore) {
+    this.#version++
+    store.mark = undefined
+    this.#collections.clear()
+    this.#changes.next(null)
+  }
+
+  #watch<R>(model: ModelClass, read: (records: Collection['records']) => R) {
     return this.#changes.pipe(
-      filter((changed) => changed.has(model.modelName)),
+      filter((changed) => !changed || changed.has(model)),
       startWith(null),
-      switchMap(() => defer(() => this.#load([model]))),
-      map(() => read(this.#collections.get(model.modelName) ?? new Map())),
+      switchMap(() => defer(() => this.#collection(model))),
+      map(({ records }) => read(records)),
     )
   }
+}
 
-  #transaction(models: readonly ModelClass[], staged: Map<string, { model: ModelClass; records: Records }>) {
-    const read = (model: ModelClass) => {
-      if (!models.includes(model)) throw new Error(`${model.modelName} isn't part of this transaction`)
-      return staged.get(model.modelName)?.records ?? this.#records(model)
-    }
-    const change = (model: ModelClass) => {
-      const records = read(model)
-      if (staged.has(model.modelName)) return records
-      const copy = new Map(records)
-      staged.set(model.modelName, { model, records: copy })
-      return copy
-    }
-    const put = (model: ModelClass, id: number, item: unknown) => {
-      // An equal record keeps its identity, so that its watchers stay quiet.
-      if (!same(read(model).get(id), item)) change(model).set(id, item)
-    }
-    const tx: Transaction = {
-      all: <T>(model: ModelClass<T>) => read(model) as ReadonlyMap<number, T>,
-      put(model, items) {
-        for (const item of items) put(model, recordId(model, item), item)
-      },
-      merge<T>(model: ModelClass<T>, items: readonly T[], replaces: (stored: T) => boolean = () => true) {
-        const ids = new Set<number>()
-        for (const item of items) {
-          const id = recordId(model, item)
-          ids.add(id)
-          put(model, id, merged(model, item, read(model).get(id) as T | undefined))
-        }
-        const gone = [...(read(model) as Map<number, T>)].filter(([id, stored]) => !ids.has(id) && replaces(stored))
-        tx.remove(
-          model,
-          gone.map(([id]) => id),
-        )
-      },
-      remove(model, ids) {
-        for (const id of ids) if (read(model).has(id)) change(model).delete(id)
-      },
-    }
-    return tx
+async function logged<R>(what: string, action: () => Promise<R>) {
+  try {
+    const result = await action()
+    log.fine(what)
+    return result
+  } catch (error) {
+    log.severe(`${what} error`, error)
+    throw databaseException(error)
   }
 }
 
-function merged<T>(model: ModelClass<T>, item: T, stored: T | undefined): T {
-  if (!stored) return item
-  const values = { ...(item as Record<string, unknown>) }
-  const old = stored as Record<string, unknown>
-  for (const [key, field] of Object.entries(model.fields)) if (field.local) values[key] = old[key]
-  for (const key of model.stored?.fill ?? []) values[key] ??= old[key]
-  return new model(values)
-}
-
-function evaluate<T>(all: T[], { where, sort, limit }: Query<T>) {
-  const found = where ? all.filter(where) : all
-  if (sort)
-    found.sort((a, b) => {
-      for (const [key, order] of sort) {
-        const [first, second] = order === 'asc' ? [a[key], b[key]] : [b[key], a[key]]
-        if (first < second) return -1
-        if (first > second) return 1
-      }
-      return 0
-    })
-  return limit === undefined ? found : found.slice(0, limit)
-}
-
-async function open(text: string | Promise<string>) {
-  const [key, first] = await Promise.all([importKey(text), connect()])
-  if (await provesKey(first, key)) return { db: first, key }
-  log.severe('Database encryption key invalid, resetting database')
-  first.close()
-  await deleteDB(name)
-  const db = await connect()
-  await provesKey(db, key)
-  return { db, key }
-}
-
-const connect = () =>
-  openDB<CacheSchema>(name, 1, {
-    upgrade: (db) => void db.createObjectStore('collections'),
-    // A newer window upgrades or deletes the database: let go of it.
-    blocking: (_current, _next, event) => (event.target as IDBDatabase).close(),
-  })
-
-async function importKey(text: string | Promise<string>) {
-  const hash = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(await text))
-  return crypto.subtle.importKey('raw', hash, 'AES-GCM', false, ['encrypt', 'decrypt'])
-}
-
-async function provesKey(db: IDBPDatabase<CacheSchema>, key: CryptoKey) {
-  const kept = await db.get('collections', keyTest)
-  if (!kept) {
-    await db.put('collections', await encrypt(key, 'device', keyTest), keyTest)
-    return true
-  }
-  return decrypt(key, kept).then(
-    (text) => text === keyTest,
-    () => false,
+function removeMarks(tx: Transaction, models: readonly ModelClass[]) {
+  const names = new Set(models.map(({ modelName }) => modelName))
+  const marks = [...tx.all(DatabaseUpdateDatabaseModel)]
+  tx.remove(
+    DatabaseUpdateDatabaseModel,
+    marks.filter(([, { modelMark }]) => names.has(modelMark.slice(0, modelMark.indexOf('-')))).map(([id]) => id),
   )
-}
-
-async function encrypt(key: CryptoKey, boundTo: BoundTo, text: string): Promise<Kept> {
-  const nonce = crypto.getRandomValues(new Uint8Array(12))
-  const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv: nonce }, key, new TextEncoder().encode(text))
-  return { boundTo, nonce, data }
-}
-
-const decrypt = async (key: CryptoKey, { nonce, data }: Kept) =>
-  new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv: nonce }, key, data))
-
-const seal = (key: CryptoKey, model: ModelClass, records: Records) =>
-  encrypt(key, model.stored!.boundTo, JSON.stringify([...records.values()].map((record) => model.store(record))))
-
-async function unseal(key: CryptoKey, model: ModelClass, kept: Kept): Promise<Records> {
-  const stored: unknown[] = JSON.parse(await decrypt(key, kept))
-  return new Map(stored.map((record) => model.restore(record)).map((record) => [recordId(model, record), record]))
 }

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { bool, date, double, list, local, long, one, optional, text } from './fields'
-import { defineModel, same, stringHash } from './model'
+import { defineModel, stringHash } from './model'
 
 class Tag extends defineModel('Tag', { code: text() }) {}
 class Station extends defineModel(
@@ -38,13 +38,6 @@ test('a record is read from an answer, with its getters, its defaults and withou
   expect(station.until).toEqual(new Date(2027, 2, 31, 23, 59, 59))
   expect(station.title).toBe('Porz 7')
   expect(station.tags[0]).toBeInstanceOf(Tag)
-})
-
-test('what is kept comes back equal', () => {
-  const station = new Station({ ...Station.fromJson(answer), favourite: true })
-  const kept = JSON.parse(JSON.stringify(Station.store(station)))
-  expect(same(Station.restore(kept), station)).toBe(true)
-  expect(same(Station.restore({ ...kept, distance: 2 }), station)).toBe(false)
 })
 
 describe('a value of another kind fails, and the error names the field', () => {

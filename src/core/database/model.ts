@@ -4,15 +4,23 @@ import type { Field } from './fields'
 export type Fields = Record<string, Field<any>>
 export type Values<F extends Fields> = { -readonly [K in keyof F]: F[K] extends Field<infer T> ? T : never }
 
-/** Whose data a collection holds: it is cleared when that changes. */
-export type BoundTo = 'member' | 'programme' | 'project' | 'language' | 'device'
+/** What a collection depends on: it is cleared when that changes. The member's also go with the programme. */
+export type BoundTo = 'member' | 'programme' | 'project' | 'language'
 
-export interface Stored {
+export interface Stored<Key extends string = string, Record = never> {
   /** The fields that make the record's id; 0 for the only record of its collection. */
-  id: string | readonly string[] | 0
-  boundTo: BoundTo
+  id: Key | readonly Key[] | 0
+  boundTo: BoundTo | readonly BoundTo[]
+  /** Emptied when the member changes, while the record stays. */
+  ofMember?: readonly Key[]
+  /** What a guest has chosen stays when he logs in. */
+  ofGuest?: true
   /** Taken from the stored copy where a list's answer has nothing. */
-  fill?: readonly string[]
+  keep?: readonly Key[]
+  /** Taken from the stored copy whatever a list's answer has; `detailsLoaded` always is. */
+  keepAlways?: readonly Key[]
+  /** What becomes of fields that have a say in both copies, even when a record is saved alone. */
+  join?: (record: Record, stored: Record) => object
 }
 
 type Made<I> = new (values?: Record<string, unknown>) => I
@@ -24,17 +32,17 @@ export interface ModelClass<T = unknown> {
   readonly stored?: Stored
   /** Makes the class that was asked, with its getters. */
   fromJson<I>(this: Made<I>, json: unknown): I
-  store(record: unknown): Record<string, unknown>
-  restore<I>(this: Made<I>, stored: unknown): I
+  toJson(record: unknown): unknown
 }
 
-/** A record, declared once: reading, keeping and comparing follow from its fields. */
+/** A record, declared once: reading, keeping, merging and comparing follow from its fields. */
 export function defineModel<const F extends Fields>(
   name: string,
   fields: F,
-  stored?: Stored & { id: keyof F | readonly (keyof F)[] | 0; fill?: readonly (keyof F)[] },
+  stored?: Stored<keyof F & string, Values<F>>,
 ): ModelClass<Values<F>> {
   const entries = Object.entries(fields)
+  const own = entries.filter(([, field]) => !field.compute)
 
   class Model {
     static readonly modelName = name
@@ -43,7 +51,7 @@ export function defineModel<const F extends Fields>(
     [key: string]: unknown
 
     constructor(values: Record<string, unknown> = {}) {
-      for (const [key, field] of entries) {
+      for (const [key, field] of own) {
         const value = values[key]
         this[key] = value === undefined ? field.empty : value
       }
@@ -51,36 +59,77 @@ export function defineModel<const F extends Fields>(
 
     static fromJson(json: unknown) {
       if (typeof json !== 'object' || json === null) throw new TypeError(`No ${name}`)
-      const answer = json as Record<string, unknown>
-      const values: Record<string, unknown> = {}
-      for (const [key, field] of entries) {
-        const value = field.local ? undefined : valueAt(answer, field.json ?? key)
-        if (value === undefined || value === null) continue
-        try {
-          values[key] = field.read(value)
-        } catch (cause) {
-          throw new TypeError(`${name}.${key} can't be read`, { cause })
-        }
-      }
-      return new this(values)
+      return new this(
+        readFields(
+          name,
+          entries.filter(([, field]) => !field.local),
+          json,
+        ),
+      )
     }
 
-    static store(record: Record<string, unknown>) {
-      return Object.fromEntries(entries.map(([key, field]) => [key, field.store(record[key])]))
-    }
-
-    static restore(kept: Record<string, unknown>) {
-      const values: Record<string, unknown> = {}
-      for (const [key, field] of entries) if (kept[key] !== undefined) values[key] = field.restore(kept[key])
-      return new this(values)
+    static toJson(record: Record<string, unknown>) {
+      return writeFields(entries, record)
     }
   }
+  for (const [key, { compute }] of entries)
+    if (compute)
+      Object.defineProperty(Model.prototype, key, {
+        get() {
+          return compute(this as never)
+        },
+      })
   return Model as unknown as ModelClass<Values<F>>
 }
 
-/** What lies under a key; a dot leads into an object. */
-const valueAt = (answer: unknown, path: string) =>
-  path.split('.').reduce<unknown>((value, key) => (value as Record<string, unknown> | null | undefined)?.[key], answer)
+type Entries = readonly (readonly [string, Fields[string]])[]
+
+const keysOf = (key: string, { json = key }: Fields[string]) => [json].flat()
+
+function valueAt(answer: unknown, path: string) {
+  if (path === '.') return answer
+  let value = answer as Record<string, unknown> | undefined | null
+  for (const key of path.split('.')) value = value?.[key] as typeof value
+  return value
+}
+
+export function readFields(name: string, entries: Entries, answer: unknown) {
+  const values: Record<string, unknown> = {}
+  for (const [key, field] of entries) {
+    let value: unknown
+    for (const path of keysOf(key, field)) value ??= valueAt(answer, path)
+    if (value === undefined || value === null) {
+      if (field.required) throw new TypeError(`${name}.${key} is missing`)
+      values[key] = field.missing
+      continue
+    }
+    try {
+      values[key] = field.read(value)
+    } catch (cause) {
+      throw new TypeError(`${name}.${key} can't be read`, { cause })
+    }
+  }
+  for (const [key, { make }] of entries) if (make) values[key] = make(values as never, answer)
+  return values
+}
+
+export function writeFields(entries: Entries, record: Record<string, unknown>) {
+  const answer: Record<string, unknown> = {}
+  for (const [key, field] of entries) {
+    const value = field.write(record[key])
+    const path = keysOf(key, field)[0]!
+    if (path === '.') return value
+    const names = path.split('.')
+    const last = names.pop()!
+    let inner = answer
+    for (const name of names) {
+      inner[name] ??= {}
+      inner = inner[name] as typeof answer
+    }
+    inner[last] = value
+  }
+  return answer
+}
 
 /** 32-bit FNV-1a over the text's UTF-8 bytes: the id of records that a text names. */
 export function stringHash(text: string) {
@@ -89,21 +138,33 @@ export function stringHash(text: string) {
   return hash >>> 0
 }
 
-export function recordId(model: ModelClass, record: unknown): number {
+/** What names a record within its collection. */
+export function recordKey(model: ModelClass, record: unknown) {
   const id = model.stored?.id
-  if (id === undefined) throw new Error(`${model.modelName} isn't stored`)
+  if (id === undefined) throw new Error(`There is no database model registered for the model ${model.modelName}!`)
   if (id === 0) return 0
   const values = [id].flat().map((key) => (record as Record<string, unknown>)[key])
-  return values.length === 1 && typeof values[0] === 'number' ? values[0] : stringHash(values.join('-'))
+  if (values.length === 1) return values[0] as number | string
+  return values.map((value) => (value instanceof Date ? value.toISOString() : (value ?? ''))).join('_')
 }
 
-/** Equality by value, as deep as records go. */
-export function same(a: unknown, b: unknown): boolean {
+export function recordId(model: ModelClass, record: unknown) {
+  const key = recordKey(model, record)
+  return typeof key === 'number' ? key : stringHash(key)
+}
+
+// Made for a search or by where the member is: not what a record says.
+export const isHelper = (key: string) => key.startsWith('helper')
+
+/** Equality by value, as deep as records go; `exact` also compares what is there for searches alone. */
+export function same(a: unknown, b: unknown, exact = false): boolean {
   if (Object.is(a, b)) return true
   if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false
-  if (a instanceof Date) return b instanceof Date && a.getTime() === b.getTime()
-  const left = Object.entries(a)
-  return (
-    left.length === Object.keys(b).length && left.every(([key, value]) => same(value, (b as typeof a)[key as never]))
-  )
+  if (a.constructor !== b.constructor) return false
+  if (a instanceof Date) return a.getTime() === (b as Date).getTime()
+  if (Array.isArray(a))
+    return a.length === (b as unknown[]).length && a.every((item, at) => same(item, (b as unknown[])[at], exact))
+  const keys = Object.keys(a)
+  if (keys.length !== Object.keys(b).length) return false
+  return keys.every((key) => (!exact && isHelper(key)) || same(a[key as never], b[key as never], exact))
 }

@@ -1,7 +1,7 @@
 import { cmsResource } from '../../core/content/cmsResource'
 import { DatabaseService } from '../../core/database/database'
-import { type Field, list, long, optional, text } from '../../core/database/fields'
-import { defineModel, stringHash } from '../../core/database/model'
+import { list, long, optional, text } from '../../core/database/fields'
+import { defineModel, type ModelClass, stringHash } from '../../core/database/model'
 import { path } from '../../core/network/path'
 import { services } from '../../core/services'
 import { published } from './published'
@@ -22,23 +22,16 @@ export interface CmsNavigationItem {
   property(name: string): string
 }
 
-/** Items lie within items: their own class isn't there yet while its fields are declared. */
-const children: Field<readonly CmsNavigationItem[]> = {
-  empty: [],
-  json: 'childNavigationItem',
-  read: (json) => items().read(json),
-  store: (value) => items().store(value as readonly CmsNavigationItemDatabaseModel[]),
-  restore: (stored) => items().restore(stored),
-}
-const items = () => list(CmsNavigationItemDatabaseModel)
-
 class CmsNavigationItemDatabaseModel
   extends defineModel('CmsNavigationItemDatabaseModel', {
     alias: optional(text({ json: 'url' })),
     name: optional(text()),
     order: optional(long()),
     properties: list(CmsNavigationItemPropertyDatabaseModel, { json: 'groupStyle.styles' }),
-    children,
+    // Said by hand: the class isn't there yet while its fields are declared.
+    children: list((): ModelClass<CmsNavigationItem> => CmsNavigationItemDatabaseModel, {
+      json: 'childNavigationItem',
+    }),
   })
   implements CmsNavigationItem
 {

@@ -1,0 +1,114 @@
+import type { CollectionChange, EncryptedStore, Sealed } from './encryptedStore'
+import type { ModelClass } from './model'
+import type { Pause } from './pause'
+import { RecordBuffer } from './recordBuffer'
+import { type Layout, layoutOf, RecordCodec } from './recordCodec'
+
+/** Small enough that one record's change costs little, large enough that thousands are read quickly. */
+const fullBatch = 128 * 1024
+/** Before each record: its id and its length. */
+const header = 12
+
+/** Written with another key, or damaged. */
+export class UnreadableCollection extends Error {}
+
+/** The records of one type in memory, and the batches in which they lie on disk. */
+export class Collection {
+  readonly model: ModelClass
+  readonly records: ReadonlyMap<number, unknown>
+  readonly #codec: RecordCodec
+  /** Until it is on disk. */
+  readonly #newLayout: Layout | undefined
+  readonly #batchOf: ReadonlyMap<number, number>
+  readonly #sizes: ReadonlyMap<number, number>
+
+  private constructor(
+    model: ModelClass,
+    records: Collection['records'],
+    codec: RecordCodec,
+    newLayout: Layout | undefined,
+    batchOf: ReadonlyMap<number, number>,
+    sizes: ReadonlyMap<number, number>,
+  ) {
+    this.model = model
+    this.records = records
+    this.#codec = codec
+    this.#newLayout = newLayout
+    this.#batchOf = batchOf
+    this.#sizes = sizes
+  }
+
+  static async load(model: ModelClass, store: EncryptedStore, pause: Pause) {
+    const { layout: before, batches } = await store.read(model.modelName)
+    const layout = layoutOf(model, before)
+    const codec = new RecordCodec(model, layout)
+    const records = new Map<number, unknown>()
+    const batchOf = new Map<number, number>()
+    const sizes = new Map<number, number>()
+    try {
+      const opened = batches.map(([batch, sealed]) => [batch, store.unseal(sealed)] as const)
+      for (const [, bytes] of opened) bytes.catch(() => undefined)
+      for (const [batch, opening] of opened) {
+        const bytes = await opening
+        const buffer = new RecordBuffer(bytes)
+        sizes.set(batch, bytes.length)
+        for (let at = 0; at < bytes.length; at += header + buffer.view.getUint32(at + 8, true)) {
+          const id = buffer.view.getFloat64(at, true)
+          records.set(id, codec.read(buffer, at + header, id))
+          batchOf.set(id, batch)
+          if (pause.due) await pause.take()
+        }
+      }
+    } catch (cause) {
+      throw new UnreadableCollection(`${model.modelName} can't be read`, { cause })
+    }
+    const isNew = JSON.stringify(layout) !== JSON.stringify(before)
+    return new Collection(model, records, codec, isNew ? layout : undefined, batchOf, sizes)
+  }
+
+  /** What has to be written so that these records are on disk, and the collection as it is then. */
+  async changed(records: Collection['records'], ids: ReadonlySet<number>, store: EncryptedStore, pause: Pause) {
+    const old = new Set([...ids].map((id) => this.#batchOf.get(id)).filter((batch) => batch !== undefined))
+    // Single records would each leave a batch of their own.
+    for (const [batch, size] of this.#sizes) if (size < fullBatch / 2) old.add(batch)
+    const batchOf = new Map<number, number>()
+    const moved: number[] = []
+    for (const [id, batch] of this.#batchOf)
+      if (!old.has(batch)) batchOf.set(id, batch)
+      else if (records.has(id) && !ids.has(id)) moved.push(id)
+    // What has changed will change again: it lies together from now on.
+    for (const id of ids) if (records.has(id)) moved.push(id)
+
+    const sizes = new Map([...this.#sizes].filter(([batch]) => !old.has(batch)))
+    const put: [number, Promise<Sealed>][] = []
+    const buffer = new RecordBuffer()
+    let batch = Math.max(0, ...this.#sizes.keys())
+    for (const [at, id] of moved.entries()) {
+      if (buffer.end === 0) batch++
+      batchOf.set(id, batch)
+      this.#append(buffer, id, records.get(id))
+      if (buffer.end >= fullBatch || at === moved.length - 1) {
+        put.push([batch, store.seal(buffer.bytes.subarray(0, buffer.end))])
+        sizes.set(batch, buffer.end)
+        buffer.end = 0
+      }
+      if (pause.due) await pause.take()
+    }
+    const change: CollectionChange = {
+      collection: this.model.modelName,
+      put,
+      remove: old,
+      ...(this.#newLayout && { layout: this.#newLayout }),
+    }
+    return { change, collection: new Collection(this.model, records, this.#codec, undefined, batchOf, sizes) }
+  }
+
+  #append(buffer: RecordBuffer, id: number, record: unknown) {
+    buffer.reserve(header + this.#codec.estimate(record))
+    const start = buffer.end
+    buffer.view.setFloat64(start, id, true)
+    buffer.end += header
+    this.#codec.write(record, buffer)
+    buffer.view.setUint32(start + 8, buffer.end - start - header, true)
+  }
+}

@@ -1,0 +1,159 @@
+import { type DBSchema, deleteDB, type IDBPDatabase, openDB } from 'idb'
+import type { Layout } from './recordCodec'
+
+export interface Sealed {
+  nonce: Uint8Array<ArrayBuffer>
+  data: ArrayBuffer
+}
+interface StoreSchema extends DBSchema {
+  /** Some records each, by collection and number. */
+  batches: { key: [collection: string, batch: number]; value: Sealed }
+  layouts: { key: string; value: Layout }
+  /** Each commit leaves a mark of its own: by it a window sees that another one has written. */
+  marks: { key: 'commit'; value: string }
+}
+type Connection = IDBPDatabase<StoreSchema>
+
+/** What a commit changes in one collection. */
+export interface CollectionChange {
+  collection: string
+  layout?: Layout
+  put?: readonly (readonly [batch: number, Promise<Sealed>])[]
+  /** All of it, where no numbers are given. */
+  remove?: Iterable<number>
+}
+
+/** What this window knows is old: another one has written since. */
+export class ChangedElsewhere extends Error {}
+
+const name = 'vyr_instance'
+const whole = (collection: string) => IDBKeyRange.bound([collection], [collection, []])
+
+// What a browser says when it has dropped the connection, as iOS does in the background.
+const lost = new Set(['InvalidStateError', 'UnknownError', 'AbortError'])
+
+/** Batches of records on disk, each encrypted under a nonce of its own. */
+export class EncryptedStore {
+  /** The last commit that this window knows of; undefined before the first look. */
+  mark: string | null | undefined
+  readonly #key: CryptoKey
+  #connection: Promise<Connection> | undefined
+
+  private constructor(key: CryptoKey, connection: Connection) {
+    this.#key = key
+    this.#connection = Promise.resolve(connection)
+  }
+
+  static async open(key: string | Promise<string>) {
+    // The disk opens while the key is still being read.
+    const connecting = connect()
+    try {
+      return new EncryptedStore(await importKey(key), await connecting)
+    } catch (error) {
+      connecting.then((connection) => connection.close()).catch(() => undefined)
+      throw error
+    }
+  }
+
+  static delete() {
+    return deleteDB(name)
+  }
+
+  async close() {
+    const connecting = this.#connection
+    this.#connection = undefined
+    const connection = await connecting?.catch(() => undefined)
+    connection?.close()
+  }
+
+  async read(collection: string) {
+    const { mark, layout, numbers, batches } = await this.#connected(async (connection) => {
+      const tx = connection.transaction(['batches', 'layouts', 'marks'])
+      const [mark = null, layout, numbers, batches] = await Promise.all([
+        tx.objectStore('marks').get('commit'),
+        tx.objectStore('layouts').get(collection),
+        tx.objectStore('batches').getAllKeys(whole(collection)),
+        tx.objectStore('batches').getAll(whole(collection)),
+      ])
+      return { mark, layout, numbers, batches }
+    })
+    if (this.mark === undefined) this.mark = mark
+    if (this.mark !== mark) {
+      this.mark = mark
+      throw new ChangedElsewhere()
+    }
+    return { layout, batches: batches.map((sealed, at) => [numbers[at]![1], sealed] as const) }
+  }
+
+  async unseal({ nonce, data }: Sealed) {
+    return new Uint8Array(await crypto.subtle.decrypt({ name: 'AES-GCM', iv: nonce }, this.#key, data))
+  }
+
+  /** The bytes may change as soon as this returns. */
+  async seal(bytes: Uint8Array<ArrayBuffer>): Promise<Sealed> {
+    const nonce = crypto.getRandomValues(new Uint8Array(12))
+    return { nonce, data: await crypto.subtle.encrypt({ name: 'AES-GCM', iv: nonce }, this.#key, bytes) }
+  }
+
+  /** All of it lands or nothing; and nothing when another window has written since `mark`. */
+  async commit(changes: readonly CollectionChange[], mark: EncryptedStore['mark']) {
+    // Encrypted first: the browser ends its transaction while anything else is awaited.
+    const batches = await Promise.all(
+      changes.flatMap(({ collection, put = [] }) =>
+        put.map(async ([batch, sealed]) => [await sealed, [collection, batch] as [string, number]] as const),
+      ),
+    )
+    const next = crypto.randomUUID()
+    await this.#connected(async (connection) => {
+      const tx = connection.transaction(['batches', 'layouts', 'marks'], 'readwrite', { durability: 'relaxed' })
+      const marks = tx.objectStore('marks')
+      const last = (await marks.get('commit')) ?? null
+      // The connection may have been lost right after it was written.
+      if (last === next) return
+      if (last !== mark) throw new ChangedElsewhere()
+      const store = tx.objectStore('batches')
+      const work: Promise<unknown>[] = [marks.put(next, 'commit')]
+      for (const { collection, layout, remove } of changes) {
+        if (layout) work.push(tx.objectStore('layouts').put(layout, collection))
+        if (remove) for (const batch of remove) work.push(store.delete([collection, batch]))
+        else work.push(store.delete(whole(collection)))
+      }
+      for (const [sealed, at] of batches) work.push(store.put(sealed, at))
+      // Of all that fails, only the transaction's own error says why.
+      for (const step of work) step.catch(() => undefined)
+      await tx.done
+    })
+    this.mark = next
+  }
+
+  async #connected<R>(use: (connection: Connection) => Promise<R>) {
+    try {
+      return await use(await this.#connect())
+    } catch (error) {
+      if (!(error instanceof DOMException) || !lost.has(error.name)) throw error
+      await this.close()
+      return use(await this.#connect())
+    }
+  }
+
+  #connect() {
+    this.#connection ??= connect()
+    return this.#connection
+  }
+}
+
+function connect() {
+  return openDB<StoreSchema>(name, 2, {
+    upgrade(connection) {
+      for (const store of connection.objectStoreNames) connection.deleteObjectStore(store)
+      for (const store of ['batches', 'layouts', 'marks'] as const) connection.createObjectStore(store)
+    },
+    // Another window resets the database or brings a newer version: let go of it. The next use connects anew.
+    blocking: (_current, _next, event) => (event.target as IDBDatabase).close(),
+  })
+}
+
+async function importKey(text: string | Promise<string>) {
+  const hash = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(await text))
+  return crypto.subtle.importKey('raw', hash, 'AES-GCM', false, ['encrypt', 'decrypt'])
+}

@@ -1,0 +1,22 @@
+import { AppException } from '../network/errors'
+
+export class DatabaseException extends AppException {
+  constructor(message: string, cause?: unknown) {
+    super(message, { cause, reportable: true })
+  }
+}
+
+/** What is stored was written with another key. */
+export class DatabaseEncryptionKeyException extends DatabaseException {}
+
+/** Nothing was written; what was stored before stays readable. */
+export class DatabaseFullException extends DatabaseException {}
+
+/** Passes on what is already one of ours. */
+export function databaseException(error: unknown) {
+  if (error instanceof DatabaseException) return error
+  const { name, message } = error instanceof Error ? error : new Error(String(error))
+  if (name === 'QuotaExceededError')
+    return new DatabaseFullException('The device has no room left for the database', error)
+  return new DatabaseException(message, error)
+}

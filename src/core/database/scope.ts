@@ -1,0 +1,23 @@
+import type { Change } from './database'
+import { EncryptionTestDatabaseModel } from './keyTest'
+import type { BoundTo, ModelClass } from './model'
+
+const affected: Readonly<Record<Change, readonly BoundTo[]>> = {
+  member: ['member'],
+  login: ['member'],
+  programme: ['programme', 'member'],
+  project: ['project'],
+  language: ['language'],
+  everything: ['programme', 'member', 'project', 'language'],
+}
+
+/** Which collections go when something changes, and which stay but lose what is the member's. */
+export function scopeOf(change: Change, models: readonly ModelClass[]) {
+  const gone = models.filter((model) => {
+    if (model === EncryptionTestDatabaseModel) return false
+    if (change === 'login' && model.stored?.ofGuest) return false
+    return [model.stored?.boundTo ?? []].flat().some((bound) => affected[change].includes(bound))
+  })
+  const kept = models.filter((model) => model.stored?.ofMember && !gone.includes(model))
+  return { gone, kept: affected[change].includes('member') ? kept : [] }
+}
