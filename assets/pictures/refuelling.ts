@@ -1,4 +1,4 @@
-import { drop, object, pump, road, stage } from '../draw.ts'
+import { type Colours, drop, object, pump, road, stage } from '../draw.ts'
 import { type Drawing, splashes } from './onStage.ts'
 
 /** Where things stand. */
@@ -37,16 +37,23 @@ export const payAtPump = within(149, 100, (colours, width, height) => {
   )
 })
 
-/** A car at the pump, the hose in its tank. */
+/** A car at the pump, the hose in its tank: what stands still, and what may move. */
+export const fuellingScene = (colours: Colours) => {
+  const hose = 'M122 160h8q12 0 12 12v26q0 9 9 9h17'
+  return {
+    hose,
+    scenery:
+      stage(colours, { x: 179, y: 158, r: 148, inside: road(colours, 198) }) +
+      floor(colours.floor, 8, 262, 342) +
+      drop(22, 66, 7, colours.accent) +
+      drop(346, 118, 6, colours.tone),
+    car: object('car-profile', colours, { x: 150, y: 103, size: 200, tone: colours.accent, weight: '-thin' }),
+    pump: pump(colours, { x: 30, y: 104, width: 92, height: 156, hose }),
+  }
+}
 export const fuelling = within(358, 330, (colours) => {
-  return (
-    stage(colours, { x: 179, y: 158, r: 148, inside: road(colours, 198) }) +
-    floor(colours.floor, 8, 262, 342) +
-    object('car-profile', colours, { x: 150, y: 103, size: 200, tone: colours.accent, weight: '-thin' }) +
-    pump(colours, { x: 30, y: 104, width: 92, height: 156, hose: 'M122 160h8q12 0 12 12v26q0 9 9 9h17' }) +
-    drop(22, 66, 7, colours.accent) +
-    drop(346, 118, 6, colours.tone)
-  )
+  const { scenery, car, pump } = fuellingScene(colours)
+  return scenery + car + pump
 })
 
 /** The same car, on its way with a full tank. */
