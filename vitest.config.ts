@@ -1,5 +1,6 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
+import app from './package.json' with { type: 'json' }
 
 const launchOptions = { executablePath: process.env.CHROME }
 
@@ -12,6 +13,14 @@ export default defineConfig({
       },
       {
         extends: './vite.config.ts',
+        // Found only while a test runs, a package would load the page anew under it.
+        optimizeDeps: {
+          include: [
+            'react-dom/client',
+            'react/jsx-dev-runtime',
+            ...Object.keys(app.dependencies).filter((name) => !name.startsWith('@fontsource')),
+          ],
+        },
         test: {
           name: 'browser',
           include: ['src/**/*.browser.test.{ts,tsx}'],

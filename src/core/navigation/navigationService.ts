@@ -1,6 +1,9 @@
+import { HapticService } from '../device/haptics'
 import { logger } from '../device/logger'
+import type { Feedback } from '../device/phone'
 import { errorDialog } from '../dialogs/dialogs'
 import { NoConnectionException } from '../network/errors'
+import { services } from '../services'
 import type { Screen } from '../ui/screen'
 import type { SheetScreen } from '../ui/sheet'
 import { BrowserHistory } from './browserHistory'
@@ -46,6 +49,11 @@ interface Request {
 }
 
 const log = logger('NavigationService')
+
+function announce({ path, haptic }: { path: string; haptic?: Feedback }) {
+  log.fine(`Open ${path}`)
+  if (haptic) services.find(HapticService)?.play(haptic)
+}
 
 /** The pages and sheets that are open, the top one last. */
 export class NavigationService {
@@ -96,7 +104,7 @@ export class NavigationService {
   async showSheet<A, R>(sheet: Sheet<A, R>, ...[args]: Args<A>): Promise<R | undefined> {
     const view = await this.#arrival(this.#views.sheet(sheet))
     if (!view) return undefined
-    log.fine(`Show ${sheet.path}`)
+    announce(sheet)
     const { opened, answer } = this.#opened(args)
     this.#show([...this.#layers, { ...opened, kind: sheet, sheet: view.sheet }])
     return answer as Promise<R | undefined>
@@ -107,7 +115,7 @@ export class NavigationService {
     const screen = await this.#arrival(this.#views.screen(route))
     // The member has chosen something else meanwhile, or gone back.
     if (!screen || request !== this.#latest) return undefined
-    log.fine(`Open ${route.path}`)
+    announce(route)
     const { opened, answer } = this.#opened(args)
     const below = { onTop: this.#layers, insteadOfTop: this.#layers.slice(0, -1), alone: [] }[place]
     this.#show([...below, { ...opened, route, screen, transition }])

@@ -1,14 +1,10 @@
+import { authorizationOptions, registrationOptions } from '../navigation/guestSheets'
 import { NavigationService } from '../navigation/navigationService'
-import { sheet } from '../navigation/route'
 import { services } from '../services'
 import { type TextKey, t } from '../translations/texts'
 import { Button } from './Button'
 import type { PictureName } from './Picture'
 import { StateView } from './StateView'
-
-/** The ways in, which the login's room fills. */
-export const registrationOptions = sheet('registrationOptions')
-export const authorizationOptions = sheet('authorizationOptions')
 
 /** Stands in place of what only members see. */
 export function GuestView({

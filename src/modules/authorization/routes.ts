@@ -1,3 +1,32 @@
-import { route } from '../../core/navigation/route'
+import { route, sheet } from '../../core/navigation/route'
 
-export const authorization = route('authorization')
+export interface ResetPasswordLinkArguments {
+  code: string
+  username: string
+  isMigrated: boolean
+}
+export interface ConfirmSignupLinkArguments {
+  code: string
+  username: string
+}
+
+export const authorization = route<{ title?: string; message?: string } | void>('authorization')
+export const authorizationLoading = route('authorizationLoading', { transition: 'fade' })
+export const extAuthorizationPassword = route<{ login: string }>('extAuthorizationPassword', { secret: true })
+export const extAuthorizationEmailNotConfirmed = route<{ login: string }>('extAuthorizationEmailNotConfirmed')
+export const authorizationForgotPassword = route('authorizationForgotPassword')
+export const authorizationForgotPasswordSecurityQuestions = route('authorizationForgotPasswordSecurityQuestions')
+export const authorizationForgotPasswordLinkSend = route('authorizationForgotPasswordLinkSend')
+export const authorizationForgotPasswordSet = route<ResetPasswordLinkArguments>('authorizationForgotPasswordSet', {
+  secret: true,
+})
+export const authorizationEmailConfirmation = route<ConfirmSignupLinkArguments>('authorizationEmailConfirmation', {
+  secret: true,
+})
+
+// Steps between the log-in and the main menu; each answers true when it is done.
+export const authorizationConsentsExpired = route<void, boolean>('authorizationConsentsExpired')
+export const extOtpSetup = route<void, boolean>('extOtpSetup')
+export const extBirthDateSetup = route<void, boolean>('extBirthDateSetup')
+
+export const extAuthorizationPasswordExpired = sheet<{ login: string }>('extAuthorizationPasswordExpired')

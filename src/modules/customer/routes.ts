@@ -1,0 +1,30 @@
+import { route, sheet } from '../../core/navigation/route'
+
+export const customerProfile = route('customerProfile')
+export const customerProfileCompletion = route('customerProfileCompletion')
+export const customerAttributes = route('customerAttributes')
+export const customerRecognitionSchemaTier = route('customerRecognitionSchemaTier')
+export const customerSecurityQuestions = route('customerSecurityQuestions')
+
+const form = { draggable: false }
+export const customerBirthDateChange = sheet<{ pickerMode: 'inline' | 'sheet' } | void>('customerBirthDateChange', form)
+export const customerCityChange = sheet('customerCityChange', form)
+export const customerEmailChange = sheet('customerEmailChange', form)
+export const customerNamesChange = sheet('customerNamesChange', form)
+export const customerAddressChange = sheet('customerAddressChange', form)
+export const customerPasswordChange = sheet('customerPasswordChange', form)
+export const customerPhoneChange = sheet('customerPhoneChange', form)
+export const customerTitleChange = sheet('customerTitleChange', form)
+export const customerGenderChange = sheet('customerGenderChange', form)
+export const customerSecurityQuestionChange = sheet<{ editing: boolean; questionId?: number }>(
+  'customerSecurityQuestionChange',
+)
+
+/** Each takes the code of the attribute that it changes. */
+export const customerAttributeDateChange = sheet<{ code: string }>('customerAttributeDateChange', form)
+export const customerAttributeDateTimeChange = sheet<{ code: string }>('customerAttributeDateTimeChange', form)
+export const customerAttributeDecimalChange = sheet<{ code: string }>('customerAttributeDecimalChange', form)
+export const customerAttributeFlagChange = sheet<{ code: string }>('customerAttributeFlagChange', form)
+export const customerAttributeIntegerChange = sheet<{ code: string }>('customerAttributeIntegerChange', form)
+export const customerAttributeListChange = sheet<{ code: string }>('customerAttributeListChange', form)
+export const customerAttributeTextChange = sheet<{ code: string }>('customerAttributeTextChange', form)

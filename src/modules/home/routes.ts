@@ -1,0 +1,18 @@
+import { route, sheet } from '../../core/navigation/route'
+
+export interface MainMenuArguments {
+  /** 0 for the first tab. */
+  initialTab: number
+}
+
+export const mainMenu = route<MainMenuArguments | void>('mainMenu', { transition: 'fade' })
+export const mainMenuHome = route('mainMenuHome', { transition: 'fade' })
+export const mainMenuMore = route('mainMenuMore', { transition: 'fade' })
+export const globalSearch = route('globalSearch')
+export const settings = route('settings')
+export const consents = route('consents')
+export const licenses = route('licenses')
+
+export const getHelp = sheet('getHelp')
+export const languageSelection = sheet('languageSelection')
+export const programSelection = sheet('programSelection', { draggable: false })

@@ -1,0 +1,23 @@
+import { route, sheet } from '../../core/navigation/route'
+
+export interface LocationDetectionArguments {
+  progressText?: string
+  foundText?: string
+  notFoundText?: string
+  /** Offers the list of stations when none is near. */
+  showChooseButton?: boolean
+}
+
+export const mainMenuLocations = route('mainMenuLocations')
+export const stationFinder = route<{ initialTab: 0 | 1 } | void>('stationFinder')
+
+// Each answers the id of the station.
+export const locationDetection = route<LocationDetectionArguments, number>('locationDetection')
+export const locationChoose = route<void, number>('locationChoose')
+export const locationScanner = route<void, number>('locationScanner')
+
+/** With `choose`, the member can take this station: then it answers true. */
+export const locationDetails = sheet<{ locationId: number; openExpanded?: boolean; choose?: boolean }, boolean>(
+  'locationDetails',
+)
+export const extLocationsMapLegend = sheet('extLocationsMapLegend')

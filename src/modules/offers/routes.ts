@@ -1,0 +1,8 @@
+import { route } from '../../core/navigation/route'
+
+export const offersList = route('offersList')
+export const offerDetails = route<{ offerCode: string }>('offerDetails')
+
+export const extMainMenuExternalOffers = route('extMainMenuExternalOffers')
+export const extExternalOfferDetails = route<{ offerCode: string }>('extExternalOfferDetails')
+export const extExternalOfferConsents = route<{ offerCode: string }>('extExternalOfferConsents')

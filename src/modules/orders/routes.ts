@@ -1,0 +1,4 @@
+import { route } from '../../core/navigation/route'
+
+export const ordersList = route('ordersList')
+export const orderDetails = route<{ orderId: number }>('orderDetails')
