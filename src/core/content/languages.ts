@@ -1,5 +1,5 @@
 import { DatabaseService } from '../database/database'
-import { bool, jsonText, list, local, optional, text } from '../database/fields'
+import { bool, jsonText, list, local, made, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
 import { path } from '../network/path'
 import { services } from '../services'
@@ -7,7 +7,11 @@ import { locale } from '../translations/texts'
 import { cmsResource } from './cmsResource'
 
 class CmsLanguageDatabaseModel extends defineModel('CmsLanguageDatabaseModel', {
-  code: text(),
+  // The editors may give the ISO code alone, such as de-DE.
+  code: made(text({ json: ['code', 'isoCode'], required: true }), (_, answer) => {
+    const { code, isoCode = '' } = answer as { code?: string; isoCode?: string }
+    return code ?? isoCode.split('-')[0]!
+  }),
   isoCode: optional(text()),
   name: optional(text()),
   imageUrl: optional(text()),
@@ -33,31 +37,25 @@ export class CmsTranslationsDatabaseModel extends defineModel(
 ) {}
 
 class CmsThemeItemDatabaseModel extends defineModel('CmsThemeItemDatabaseModel', {
-  code: text(),
+  code: text({ required: true }),
   value: optional(text()),
 }) {}
 
 /** Design tokens that change the built-in look. */
 export class CmsThemeDatabaseModel extends defineModel(
   'CmsThemeDatabaseModel',
-  { items: optional(list(CmsThemeItemDatabaseModel)) },
+  { items: optional(list(CmsThemeItemDatabaseModel, { json: '.' })) },
   { id: 0, boundTo: 'project' },
 ) {}
 
 export class CmsLanguagesRepository {
-  readonly #configuration = cmsResource(
-    CmsLanguagesConfigurationDatabaseModel,
-    () => ({ path: '/languagesConfiguration' }),
-    withLanguageCodes,
-  )
+  readonly #configuration = cmsResource(CmsLanguagesConfigurationDatabaseModel, () => ({
+    path: '/languagesConfiguration',
+  }))
   readonly #translations = cmsResource(CmsTranslationsDatabaseModel, (isoCode) => ({
     path: path`/languages/${isoCode}`,
   }))
-  readonly #theme = cmsResource(
-    CmsThemeDatabaseModel,
-    () => ({ path: '/styles' }),
-    (items) => items && { items },
-  )
+  readonly #theme = cmsResource(CmsThemeDatabaseModel, () => ({ path: '/styles' }))
 
   storedLanguagesConfiguration() {
     return services.get(DatabaseService).getById(CmsLanguagesConfigurationDatabaseModel, 0)
@@ -84,13 +82,4 @@ export class CmsLanguagesRepository {
 export async function cmsLanguageIsoCode(language = locale()) {
   const configuration = await services.get(CmsLanguagesRepository).storedLanguagesConfiguration()
   return configuration?.languages?.find(({ code }) => code === language)?.isoCode ?? null
-}
-
-function withLanguageCodes(answer: unknown) {
-  const { languages, ...rest } = (answer ?? {}) as { languages?: { code?: string; isoCode?: string }[] | null }
-  if (!answer || !Array.isArray(languages)) return answer
-  return {
-    ...rest,
-    languages: languages.map((one) => ({ ...one, code: one.code ?? one.isoCode?.split('-')[0] })),
-  }
 }

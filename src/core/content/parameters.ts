@@ -5,7 +5,7 @@ import { cmsResource } from './cmsResource'
 export class CmsParameterDatabaseModel extends defineModel(
   'CmsParameterDatabaseModel',
   {
-    code: text({ json: 'key' }),
+    code: text({ json: 'key', required: true }),
     value: optional(text()),
     regex: optional(text()),
     type: optional(text()),

@@ -19,7 +19,7 @@ export class CmsCarouselItemDatabaseModel extends defineModel('CmsCarouselItemDa
 export class CmsCarouselDatabaseModel extends defineModel(
   'CmsCarouselDatabaseModel',
   {
-    alias: text(),
+    alias: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
     items: optional(list(CmsCarouselItemDatabaseModel, { json: 'carouselMobileItem' })),

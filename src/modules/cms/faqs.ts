@@ -2,42 +2,36 @@ import { getCms } from '../../core/content/cmsResource'
 import { DatabaseService } from '../../core/database/database'
 import { list, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
+import { searchText } from '../../core/database/searchText'
 import { path } from '../../core/network/path'
 import { networkBoundResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { published } from './published'
 
 export class CmsFaqItemDatabaseModel extends defineModel('CmsFaqItemDatabaseModel', {
-  itemId: text({ json: '_id' }),
+  itemId: text({ json: '_id', required: true }),
   categoryId: optional(text()),
   question: optional(text()),
   /** HTML. */
   answer: optional(text()),
   order: optional(long()),
-}) {
-  /** Question and answer in the form in which a search compares them. */
-  get helperSearch() {
-    return foldText([this.question, this.answer?.replace(/<[^>]*>/g, '')].filter(Boolean).join(' '))
-  }
-}
+  helperSearch: searchText(['question', 'answer'], { html: true }),
+}) {}
 
 export class CmsFaqCategoryDatabaseModel extends defineModel(
   'CmsFaqCategoryDatabaseModel',
   {
-    categoryId: text({ json: '_id' }),
+    categoryId: text({ json: '_id', required: true }),
     /** The FAQ that it belongs to; two can share a category. */
-    alias: text(),
+    alias: text({ required: true }),
     imageUrl: optional(text()),
     name: optional(text()),
-    order: optional(long()),
+    order: optional(long({ strict: true })),
     description: optional(text()),
     items: optional(list(CmsFaqItemDatabaseModel)),
   },
   { id: ['alias', 'categoryId'], boundTo: 'project' },
 ) {}
-
-/** Lower case, without accents. */
-export const foldText = (text: string) => text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '')
 
 export class CmsFaqsRepository {
   readonly #categories = networkBoundResource<readonly CmsFaqCategoryDatabaseModel[], string>({

@@ -44,7 +44,7 @@ class CmsNavigationItemDatabaseModel
 export class CmsNavigationDatabaseModel extends defineModel(
   'CmsNavigationDatabaseModel',
   {
-    alias: text(),
+    alias: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
     items: optional(list(CmsNavigationItemDatabaseModel, { json: 'navigationItems' })),

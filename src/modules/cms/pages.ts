@@ -6,7 +6,7 @@ import { path } from '../../core/network/path'
 export class CmsPageDatabaseModel extends defineModel(
   'CmsPageDatabaseModel',
   {
-    alias: text(),
+    alias: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
     /** HTML, as the editors wrote it: not safe to put on a screen as it stands. */

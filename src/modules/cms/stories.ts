@@ -14,7 +14,7 @@ class CmsStoryItemDatabaseModel extends defineModel('CmsStoryItemDatabaseModel',
 export class CmsStoryDatabaseModel extends defineModel(
   'CmsStoryDatabaseModel',
   {
-    alias: text(),
+    alias: text({ required: true }),
     title: optional(text({ json: 'content.title' })),
     description: optional(text({ json: 'content.description' })),
     iconId: optional(text({ json: 'content.iconId' })),
