@@ -12,7 +12,7 @@ interface Made {
 export async function makeArtwork(folder: string) {
   const sources = fingerprint()
   const list = join(folder, 'made.json')
-  const before: Made = JSON.parse(read(list) ?? '{"files":[]}')
+  const before: Made = { files: [], ...JSON.parse(read(list) ?? '{}') }
   if (before.sources === sources) return sources
   const { drawFiles } = await import('./files.ts')
   const files = drawFiles()

@@ -2,12 +2,14 @@ import { t } from '../core/translations/texts'
 import { Button } from '../core/ui/Button'
 import { Icon } from '../core/ui/Icon'
 import { Logo } from '../core/ui/Logo'
+import { useFeedback } from '../core/ui/phoneHooks'
 import { StateView } from '../core/ui/StateView'
 import styles from './StartupFailed.module.css'
 
 export class UnsupportedDeviceException extends Error {}
 
 export function StartupFailed({ error }: { error: unknown }) {
+  useFeedback('error')
   if (error instanceof UnsupportedDeviceException) return <UnsupportedDevice />
   return (
     <StateView

@@ -3,10 +3,11 @@ import { AppConfig } from '../core/configuration'
 import { DatabaseService } from '../core/database/database'
 import { databaseKey, newDatabaseKey } from '../core/database/databaseKey'
 import { ModelRegistry } from '../core/database/modelRegistry'
-import { browserPhone } from '../core/device/browserPhone'
 import { consoleLogOutput } from '../core/device/consoleLogOutput'
 import { DeviceInfoService } from '../core/device/deviceInfo'
+import { findPhone } from '../core/device/findPhone'
 import { addLogOutput, setLogLevel } from '../core/device/logger'
+import { logPhone } from '../core/device/logPhone'
 import { registerPhone } from '../core/device/register'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
@@ -31,7 +32,7 @@ export async function start(container: HTMLElement) {
   try {
     const settings = readSettings()
     const modules = moduleList(settings.edition)
-    registerPhone(services, browserPhone)
+    registerPhone(services, await findPhone())
     for (const module of modules) module.services?.(services)
     const registry = new ModelRegistry(modules.flatMap(({ models = [] }) => models))
     services.lazy(ModelRegistry, () => registry)
@@ -59,6 +60,8 @@ export async function start(container: HTMLElement) {
 }
 
 function startLogging() {
-  setLogLevel(import.meta.env.DEV ? 'info' : services.get(AppConfig).logLevel)
+  const level = import.meta.env.DEV ? 'info' : services.get(AppConfig).logLevel
+  setLogLevel(level)
   addLogOutput(consoleLogOutput)
+  if (level !== 'off') logPhone().catch(() => undefined)
 }

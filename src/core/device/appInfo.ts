@@ -16,8 +16,8 @@ export interface AppInfo {
 export class AppInfoException extends deviceException('AppInfoError') {}
 
 export class AppInfoService {
-  readonly #phone: Pick<Phone, 'app' | 'buildSignature'>
-  constructor(phone: Pick<Phone, 'app' | 'buildSignature'>) {
+  readonly #phone: Pick<Phone, 'app' | 'invoke'>
+  constructor(phone: Pick<Phone, 'app' | 'invoke'>) {
     this.#phone = phone
   }
 
@@ -29,7 +29,7 @@ export class AppInfoService {
   /** What the maps' back end wants to see of the installed build. */
   async getBuildSignature() {
     try {
-      return (await this.#phone.buildSignature()) || undefined
+      return (await this.#phone.invoke<string>('com.quorvan.app_info.plugin', 'getBuildSignature')) || undefined
     } catch (error) {
       log.warning(`Get build signature error: ${error}`)
       return undefined

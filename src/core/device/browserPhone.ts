@@ -2,7 +2,7 @@ import { fromEvent, map, merge, startWith } from 'rxjs'
 import { name, version } from '../../../package.json'
 import { BrowserKeychain, BrowserPreferences } from './browserStorage'
 import { browserView } from './browserView'
-import type { Phone, Shared } from './phone'
+import { MissingPluginException, type Phone, type Shared, UnlockException } from './phone'
 
 const vibrations = { success: [30], warning: [30, 60, 30], error: [60, 60, 60, 60, 60] }
 
@@ -23,12 +23,9 @@ export const browserPhone: Phone = {
     version,
     build: '1',
   }),
-  buildSignature: async () => null,
   device: async () => ({ model: navigator.userAgent }),
   // A browser's window is the phone, whatever its size.
   screenSize: () => ({ width: 0, height: 0 }),
-  hasHinge: async () => false,
-  hasHuaweiServices: async () => false,
 
   giveFeedback: async (kind) => {
     // Before the first tap the browser refuses, and says so in the console.
@@ -39,11 +36,7 @@ export const browserPhone: Phone = {
   hideContent: async () => false,
 
   openInAppBrowser: async (url) => browserView.open(url),
-  openPrivateBrowser: async () => {
-    throw new Error('A browser has no private window to offer')
-  },
   closeInAppBrowser: async () => browserView.close(),
-  closePrivateBrowser: async () => {},
   openOutside: async (url) => follow({ href: url, target: url.startsWith('http') ? '_blank' : '', rel: 'noopener' }),
   openFile: async (file) => {
     const href = URL.createObjectURL(file)
@@ -51,6 +44,14 @@ export const browserPhone: Phone = {
     return follow({ href, download: file.name })
   },
   share,
+
+  locks: async () => ({ biometrics: [], secured: false }),
+  unlock: async () => {
+    throw new UnlockException('notConfigured')
+  },
+  invoke: async (channel) => {
+    throw new MissingPluginException(channel)
+  },
 }
 
 function follow(link: Partial<HTMLAnchorElement>) {

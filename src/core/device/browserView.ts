@@ -1,4 +1,4 @@
-import { defer, filter, fromEvent, map, merge, of } from 'rxjs'
+import { defer, EMPTY, fromEvent, map, merge, of } from 'rxjs'
 
 const mark = 'vyr_in_app_browser'
 const channel = new BroadcastChannel('vyr_links')
@@ -23,7 +23,13 @@ export const browserView = {
   },
 
   links: merge(
-    defer(() => of(location.href)).pipe(filter((link) => new URL(link).pathname !== '/')),
+    defer(() => {
+      const link = location.href
+      if (location.pathname === '/') return EMPTY
+      // Once: reloaded, the app would open it again, with a code that is used up.
+      history.replaceState(history.state, '', '/')
+      return of(link)
+    }),
     fromEvent<MessageEvent<string>>(channel, 'message').pipe(map(({ data }) => data)),
   ),
 }

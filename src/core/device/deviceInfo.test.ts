@@ -4,8 +4,7 @@ import { DeviceInfoService } from './deviceInfo'
 const service = (width: number, height: number, model: string | Error, hinge = false) =>
   new DeviceInfoService({
     screenSize: () => ({ width, height }),
-    hasHinge: async () => hinge,
-    hasHuaweiServices: async () => false,
+    invoke: async <T>(_: string, method: string) => (method === 'hasSystemFeature' && hinge) as T,
     device: async () => {
       if (model instanceof Error) throw model
       return { model }

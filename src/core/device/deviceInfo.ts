@@ -27,21 +27,25 @@ export const formFactorOf = (width: number, height: number, foldable: boolean): 
   !foldable && Math.min(width, height) > 600 ? 'tablet' : 'phone'
 
 export class DeviceInfoService {
-  readonly #phone: Pick<Phone, 'device' | 'hasHinge' | 'hasHuaweiServices' | 'screenSize'>
-  constructor(phone: Pick<Phone, 'device' | 'hasHinge' | 'hasHuaweiServices' | 'screenSize'>) {
+  readonly #phone: Pick<Phone, 'device' | 'invoke' | 'screenSize'>
+  constructor(phone: Pick<Phone, 'device' | 'invoke' | 'screenSize'>) {
     this.#phone = phone
   }
 
   getDeviceInfo(): Promise<DeviceInfo> {
-    return guarded(log, 'Get device info error', () => this.#phone.device(), { fail: DeviceInfoException })
+    const read = async () => {
+      const device = await this.#phone.device()
+      return (await this.hasHuaweiServices()) ? { ...device, deviceId: undefined } : device
+    }
+    return guarded(log, 'Get device info error', read, { fail: DeviceInfoException })
   }
 
   async isFoldableDevice() {
-    try {
-      return (await this.#phone.hasHinge()) || isFoldable((await this.#phone.device()).model ?? '')
-    } catch {
-      return false
-    }
+    if (await this.#ask('hasSystemFeature', { name: 'android.hardware.sensor.hinge_angle' })) return true
+    return this.#phone.device().then(
+      ({ model }) => isFoldable(model ?? ''),
+      () => false,
+    )
   }
 
   async formFactor() {
@@ -49,8 +53,18 @@ export class DeviceInfoService {
     return formFactorOf(width, height, await this.isFoldableDevice())
   }
 
-  /** H: a phone with Huawei's services instead of Google's. The back ends know the push systems by these letters. */
+  /** Instead of Google's: another store, another push system, no identifier of the device. */
+  hasHuaweiServices() {
+    return this.#ask('hasHuaweiServices')
+  }
+
+  /** The back ends know the push systems by these letters. */
   async mobileSystemCode() {
-    return (await this.#phone.hasHuaweiServices()) ? 'H' : 'A'
+    return (await this.hasHuaweiServices()) ? 'H' : 'A'
+  }
+
+  async #ask(method: string, args?: object) {
+    const answer = this.#phone.invoke<boolean>('com.quorvan.app_info.plugin', method, args)
+    return (await answer.catch(() => false)) ?? false
   }
 }

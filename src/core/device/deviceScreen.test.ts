@@ -1,3 +1,4 @@
+import { NEVER } from 'rxjs'
 import { expect, test } from 'vitest'
 import { DeviceScreenService } from './deviceScreen'
 
@@ -6,6 +7,7 @@ test('a screen that shows a code stays bright when the one before it closes late
   // Each change takes the phone less time than the one before.
   let time = 30
   const screen = new DeviceScreenService({
+    lifecycle: NEVER,
     brightness: async () => brightness,
     setBrightness: async (value) => {
       time -= 10

@@ -5,17 +5,22 @@ import type { Phone } from './phone'
 
 const log = logger('DeviceScreenService')
 const full = 1
+type ScreenOf = Pick<Phone, 'brightness' | 'setBrightness' | 'lifecycle'>
 
 export class DeviceScreenException extends deviceException('DeviceScreenError') {}
 
 /** Makes the app's window bright while a code is scanned. */
 export class DeviceScreenService {
-  readonly #phone: Pick<Phone, 'brightness' | 'setBrightness'>
+  readonly #phone: ScreenOf
   readonly #next = inTurn()
   #codes = 0
 
-  constructor(phone: Pick<Phone, 'brightness' | 'setBrightness'>) {
+  constructor(phone: ScreenOf) {
     this.#phone = phone
+    // Some phones keep an app's brightness when the member has left it.
+    phone.lifecycle.subscribe((state) => {
+      if (this.#codes) this.#change(state === 'resumed')
+    })
   }
 
   /**
@@ -23,10 +28,10 @@ export class DeviceScreenService {
    * `useEffect(() => services.get(DeviceScreenService).showCode(), [])`
    */
   showCode(): () => void {
-    if (!this.#codes++) this.setFullBrightness().catch(() => undefined)
+    if (!this.#codes++) this.#change(true)
     let shown = true
     return () => {
-      if (shown && !--this.#codes) this.resetBrightness().catch(() => undefined)
+      if (shown && !--this.#codes) this.#change(false)
       shown = false
     }
   }
@@ -46,5 +51,10 @@ export class DeviceScreenService {
       log.fine('Reset screen brightness')
     }
     return this.#next(() => guarded(log, 'Reset screen brightness error: ', reset, { fail: DeviceScreenException }))
+  }
+
+  #change(bright: boolean) {
+    const change = bright ? this.setFullBrightness() : this.resetBrightness()
+    change.catch(() => undefined)
   }
 }

@@ -4,13 +4,13 @@ import { services } from '../services'
 import { LauncherService } from './launcher'
 import { OwnLinks } from './links'
 import { addLogOutput, setLogLevel } from './logger'
-import type { Phone } from './phone'
+import { MissingPluginException, type Phone } from './phone'
 
 const opened: string[] = []
 const opens = (where: string) => async (url: string) => opened.push(`${where} ${url}`) > 0
 const phone = {
   openInAppBrowser: opens('in-app'),
-  openPrivateBrowser: vi.fn(opens('private')),
+  invoke: vi.fn((_channel: string, _method: string, { url }: { url: string }) => opens('private')(url)),
   openOutside: opens('outside'),
 }
 const launcher = new LauncherService(phone as unknown as Phone)
@@ -56,7 +56,7 @@ test('without a private browser a login page opens in the other one, and its cod
   const lines: string[] = []
   setLogLevel('fine')
   const stop = addLogOutput(({ text }) => lines.push(text))
-  phone.openPrivateBrowser.mockRejectedValueOnce(new Error('Not there'))
+  phone.invoke.mockRejectedValueOnce(new MissingPluginException('Not there'))
   expect(await launcher.launchUrl('https://a.de/login?code=secret#token', { privateMode: true })).toBe(true)
   stop()
   expect(opened).toEqual(['in-app https://a.de/login?code=secret#token'])

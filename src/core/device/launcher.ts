@@ -3,7 +3,7 @@ import { services } from '../services'
 import { guarded } from './guarded'
 import { OwnLinks, urlWithoutQuery } from './links'
 import { logger } from './logger'
-import type { Phone } from './phone'
+import { MissingPluginException, type Phone } from './phone'
 
 const log = logger('LauncherService')
 
@@ -23,6 +23,7 @@ const web = ['http:', 'https:']
 // Links come from outside too: a "javascript:" or "data:" one would run inside the app.
 const outside = ['mailto:', 'tel:', 'sms:', 'geo:', 'market:', 'appmarket:', 'itms-apps:', 'itms-appss:']
 const analyticsId = 'vyr_analytics_id'
+const privateBrowser = 'com.quorvan.private_browser.plugin'
 const failed = { answer: false }
 
 /** Opens what the app doesn't show itself. Answers whether something opened; never fails. */
@@ -55,7 +56,7 @@ export class LauncherService {
     if (!allowInAppBrowser) return this.#phone.openOutside(href)
     if (privateMode) {
       try {
-        return await this.#phone.openPrivateBrowser(href)
+        return (await this.#phone.invoke<boolean>(privateBrowser, 'openUrl', { url: href })) ?? false
       } catch (error) {
         log.severe(`${named} in private mode error`, error)
         log.fine(`Falling back to normal launch for url ${named.slice('Launch url '.length)}`)
@@ -67,7 +68,7 @@ export class LauncherService {
   closeInAppBrowser() {
     const close = async () => {
       await this.#phone.closeInAppBrowser()
-      await this.#phone.closePrivateBrowser()
+      await this.#phone.invoke(privateBrowser, 'closeUrl').catch(ignoreMissing)
       log.fine('Closed in-app browser')
     }
     return guarded(log, 'Close internal browser error', close, { answer: undefined })
@@ -95,3 +96,7 @@ export class LauncherService {
 
 /** "+49 (0) 171-234" is +49171234: the zero is for calls from within the country. */
 const dialled = (number: string) => number.replace(/^(\s*\+.*?)\(0\)/, '$1').replace(/(?!^\+)\D/g, '')
+
+function ignoreMissing(error: unknown) {
+  if (!(error instanceof MissingPluginException)) throw error
+}

@@ -1,4 +1,5 @@
 import type { Observable } from 'rxjs'
+import { AppException } from '../network/errors'
 import type { AppInfo } from './appInfo'
 import type { DeviceInfo } from './deviceInfo'
 
@@ -12,6 +13,26 @@ export interface Entries {
 export type Feedback = 'success' | 'warning' | 'error'
 export type Connection = 'mobile' | 'wifi' | 'ethernet' | 'vpn' | 'bluetooth' | 'other' | 'none'
 export type Shared = { text: string } | { url: string } | { file: File }
+
+export type Biometric = 'face' | 'iris' | 'fingerprint'
+
+export type Channel =
+  | 'com.quorvan.app_info.plugin'
+  | 'com.quorvan.private_browser.plugin'
+  | 'com.quorvan.biometric_storage.plugin'
+  | 'com.quorvan.token_refresh.plugin'
+  | 'com.quorvan.localization.plugin'
+
+export class MissingPluginException extends AppException {}
+
+/** Why the phone didn't ask the member: nothing to unlock it with, or too many wrong tries. */
+export class UnlockException extends AppException {
+  readonly reason: 'notConfigured' | 'locked' | 'other'
+  constructor(reason: UnlockException['reason'], cause?: unknown) {
+    super(`Unlock: ${reason}`, { cause })
+    this.reason = reason
+  }
+}
 
 /**
  * What the phone itself does, in one place for each kind of phone: `browserPhone`, `shellPhone`.
@@ -27,13 +48,9 @@ export abstract class Phone {
   abstract readonly links: Observable<string>
 
   abstract app(): Promise<Omit<AppInfo, 'buildSignature'>>
-  abstract buildSignature(): Promise<string | null>
   abstract device(): Promise<DeviceInfo>
   /** In logical pixels. */
   abstract screenSize(): { width: number; height: number }
-  abstract hasHinge(): Promise<boolean>
-  /** The phone has Huawei's services instead of Google's. */
-  abstract hasHuaweiServices(): Promise<boolean>
 
   abstract giveFeedback(kind: Feedback): Promise<void>
   /** Of the app's own window, from 0 to 1. */
@@ -43,13 +60,19 @@ export abstract class Phone {
   /** Hides the app's content in the task switcher and from screenshots. Answers whether it could. */
   abstract hideContent(hidden: boolean): Promise<boolean>
 
-  /** These four answer whether something opened. */
+  /** These answer whether something opened. */
   abstract openInAppBrowser(url: string): Promise<boolean>
-  abstract openPrivateBrowser(url: string): Promise<boolean>
   abstract openOutside(url: string): Promise<boolean>
   abstract openFile(file: File): Promise<boolean>
   abstract closeInAppBrowser(): Promise<void>
-  abstract closePrivateBrowser(): Promise<void>
   /** Answers false when the member chose nobody to share with. */
   abstract share(content: Shared): Promise<boolean>
+
+  /** What the member can unlock the phone with. */
+  abstract locks(): Promise<{ biometrics: readonly Biometric[]; secured: boolean }>
+  /** The phone's own dialog, where its code counts too. Answers false when the member gave up. */
+  abstract unlock(reason: string): Promise<boolean>
+
+  /** Asks one of the app's own native plugins. Throws `MissingPluginException` where there is none. */
+  abstract invoke<T>(channel: Channel, method: string, args?: object): Promise<T | null>
 }

@@ -1,5 +1,6 @@
 import type { Services } from '../services'
 import { AppInfoService } from './appInfo'
+import { BiometricStorage } from './biometricStorage'
 import { NetworkConnectivityService } from './connectivity'
 import { DeviceInfoService } from './deviceInfo'
 import { DeviceScreenService } from './deviceScreen'
@@ -7,13 +8,15 @@ import { HapticService } from './haptics'
 import { LauncherService } from './launcher'
 import { AppLifecycle } from './lifecycle'
 import { LinkSource } from './links'
-import type { Phone } from './phone'
+import { Phone } from './phone'
 import { PrivacyScreenService } from './privacyScreen'
 import { ShareService } from './share'
 import { KeychainService, keychainIn, PreferencesService, preferencesIn } from './storage'
+import { TokenRefreshChannel } from './tokenRefreshChannel'
 
 /** Everything that stands on the phone. */
 export function registerPhone(services: Services, phone: Phone) {
+  services.lazy(Phone, () => phone)
   services.lazy(PreferencesService, () => preferencesIn(phone.preferences))
   services.lazy(KeychainService, () => keychainIn(phone.keychain))
   services.lazy(AppLifecycle, () => ({ changes: phone.lifecycle }))
@@ -26,4 +29,6 @@ export function registerPhone(services: Services, phone: Phone) {
   services.lazy(PrivacyScreenService, () => new PrivacyScreenService(phone))
   services.lazy(LauncherService, () => new LauncherService(phone))
   services.lazy(ShareService, () => new ShareService(phone))
+  services.lazy(BiometricStorage, () => new BiometricStorage(phone))
+  services.lazy(TokenRefreshChannel, () => new TokenRefreshChannel(phone))
 }

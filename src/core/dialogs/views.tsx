@@ -15,6 +15,7 @@ import styles from './views.module.css'
 const textOf = (error: unknown) => (typeof error === 'string' ? error : errorText(error))
 
 export const errorDialogView = defineSheet<ErrorDialogArguments>({
+  feedback: 'error',
   title: ({ title }) => title ?? t('core.errors.title'),
   body: ({ args, close }) => (
     <>
@@ -27,6 +28,7 @@ export const errorDialogView = defineSheet<ErrorDialogArguments>({
 })
 
 export const errorSheetView = defineSheet<ErrorSheetArguments>({
+  feedback: 'error',
   picture: 'core/error_small',
   title: ({ title }) => title ?? t('core.common.error'),
   body: ({ args, close }) => (
@@ -40,6 +42,7 @@ export const errorSheetView = defineSheet<ErrorSheetArguments>({
 })
 
 export const successSheetView = defineSheet<SuccessSheetArguments>({
+  feedback: 'success',
   picture: 'core/success_small',
   title: ({ title }) => title ?? t('core.common.success'),
   body: ({ args, close }) => (
@@ -53,6 +56,7 @@ export const successSheetView = defineSheet<SuccessSheetArguments>({
 })
 
 export const questionView = defineSheet<QuestionDialogArguments, boolean>({
+  feedback: 'warning',
   title: ({ title }) => title ?? '',
   body: ({ args, close }) => (
     <>

@@ -2,8 +2,10 @@ import { useEffect, useRef } from 'react'
 import { t } from '../translations/texts'
 import { Button } from './Button'
 import styles from './FailureDialog.module.css'
+import { useFeedback } from './phoneHooks'
 
 export function FailureDialog({ message, close }: { message: string; close: () => void }) {
+  useFeedback('error')
   const dialog = useRef<HTMLDialogElement>(null)
   useEffect(() => dialog.current?.showModal(), [])
   return (

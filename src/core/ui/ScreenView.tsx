@@ -9,6 +9,7 @@ import { errorText } from './errorText'
 import { FailureDialog } from './FailureDialog'
 import { GuestView } from './GuestView'
 import { PullToRefresh } from './PullToRefresh'
+import { useFeedback, usePrivacyScreen } from './phoneHooks'
 import styles from './ScreenView.module.css'
 import { Spinner } from './Spinner'
 import { StateView } from './StateView'
@@ -61,6 +62,8 @@ function MemberView({
     model.reload()
     return () => model.dispose()
   }, [model, guard])
+  useFeedback(definition.feedback)
+  usePrivacyScreen(!!definition.wantsPrivacyScreen, shown)
   useEffect(() => {
     if (!shown) return
     model.onShown()

@@ -4,6 +4,7 @@ import { t } from '../translations/texts'
 import { errorText } from './errorText'
 import { FailureDialog } from './FailureDialog'
 import { Picture } from './Picture'
+import { useFeedback } from './phoneHooks'
 import styles from './SheetView.module.css'
 import { Spinner } from './Spinner'
 import type { VyrScreenModel } from './screenModel'
@@ -32,6 +33,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     model?.reload()
     return () => model?.dispose()
   }, [model, guard])
+  useFeedback(sheet.feedback)
 
   const leave = async () => {
     const may = !model || (await model.mayLeave())

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react'
+import type { Feedback } from '../device/phone'
 import type { TextKey } from '../translations/texts'
 import type { PictureName } from './Picture'
 import type { VyrScreenModel } from './screenModel'
@@ -12,6 +13,10 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   public?: boolean
   /** What guests see of a screen that isn't public, with the ways to log in. */
   guest?: { text?: TextKey; picture?: PictureName }
+  /** The member feels the outcome that this screen tells of. */
+  feedback?: Feedback
+  /** What it shows stays out of the task switcher and of screenshots. */
+  wantsPrivacyScreen?: boolean
   /** detail: the body reaches to the top and brings its own way back. */
   kind?: 'list' | 'detail' | 'form'
   /** start: the title stands large beside the way back. close: a cross at the end takes the place of the way back. */

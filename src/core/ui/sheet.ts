@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react'
+import type { Feedback } from '../device/phone'
 import type { PictureName } from './Picture'
 import type { VyrScreenModel } from './screenModel'
 
@@ -15,6 +16,8 @@ export interface SheetDefinition<M, A, R> {
   centred?: boolean
   /** For a form: "Cancel" and "Done" beside the title. */
   done?: (model: M, close: Close<R>) => { enabled: boolean; run: () => void }
+  /** The member feels the outcome that this sheet tells of. */
+  feedback?: Feedback
   body: ComponentType<{ model: M; args: A; close: Close<R> }>
 }
 

@@ -1,4 +1,6 @@
 import { BehaviorSubject } from 'rxjs'
+import { HapticService } from '../device/haptics'
+import { services } from '../services'
 
 /** How long a bar stays, in seconds. */
 export const snackbarTypes = { information: 5, error: 10, success: 10 }
@@ -25,6 +27,7 @@ export const snackbars = new BehaviorSubject<readonly Snackbar[]>([])
 /** A short message over whatever is on the screen, one at a time. */
 export async function showSnackbar(message: string, options: Options = {}) {
   if (options.delay) await new Promise((resolve) => setTimeout(resolve, options.delay))
+  if ((options.type ?? 'information') === 'information') services.find(HapticService)?.warning()
   snackbars.next([...snackbars.value, { ...options, id: ++ids, message }])
 }
 

@@ -1,0 +1,26 @@
+import { Directory, Filesystem } from '@capacitor/filesystem'
+
+const folder = 'handed-over'
+
+/** Writes a file where other apps may read it, in place of the one before. Answers its address. */
+export async function handOver(file: File) {
+  await Filesystem.rmdir({ path: folder, directory: Directory.Cache, recursive: true }).catch(() => undefined)
+  const { uri } = await Filesystem.writeFile({
+    path: `${folder}/${safeName(file.name)}`,
+    directory: Directory.Cache,
+    recursive: true,
+    data: await base64(file),
+  })
+  return uri
+}
+
+/** The name comes from outside, so it must not lead to another folder. */
+const safeName = (name: string) => name.replace(/[^\p{L}\p{N}. _-]/gu, '_').replace(/^\.+/, '') || 'file'
+
+const base64 = (file: File) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result).split(',')[1] ?? '')
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(file)
+  })

@@ -1,0 +1,118 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { MissingPluginException, type Phone, UnlockException } from './phone'
+
+// The plugins' own Android code says which methods there are, so that a call which no phone answers fails here too.
+const sources = import.meta.glob<string>(
+  [
+    '/node_modules/@capacitor/*/android/src/main/**/*.{java,kt}',
+    '/node_modules/@capacitor-community/*/android/src/main/**/*.java',
+    '/node_modules/@aparajita/*/android/src/main/**/*.java',
+  ],
+  { query: '?raw', import: 'default', eager: true, exhaustive: true },
+)
+const listening = ['addListener', 'removeListener'].map((name) => ({ name, rtype: 'none' }))
+const headers = Object.values(sources).flatMap((source) => {
+  const name = /@CapacitorPlugin\([^"]*"(\w+)"/.exec(source)?.[1]
+  const methods = [...source.matchAll(/@PluginMethod[^{]*?(?:void|fun) (\w+)\(/g)]
+  return name ? { name, methods: [...methods.map(([, name]) => ({ name, rtype: 'promise' })), ...listening] } : []
+})
+
+type Answer = (options: Record<string, unknown>) => unknown
+const answers = new Map<string, Answer>()
+const calls: [string, Record<string, unknown>][] = []
+const listeners = new Map<unknown, (event: unknown) => void>()
+let phone: Phone
+
+beforeEach(async () => {
+  answers.clear()
+  calls.length = 0
+  Object.assign(globalThis, {
+    androidBridge: {},
+    Capacitor: {
+      PluginHeaders: headers,
+      nativePromise: async (plugin: string, method: string, options: Record<string, unknown> = {}) => {
+        calls.push([`${plugin}.${method}`, options])
+        return answers.get(`${plugin}.${method}`)?.(options)
+      },
+      nativeCallback: (_: string, method: string, { eventName }: Record<string, unknown>, take: () => void) => {
+        if (method === 'addListener') listeners.set(eventName, take)
+        else listeners.delete(eventName)
+        return eventName
+      },
+    },
+  })
+  phone = await (await import('./findPhone')).findPhone()
+})
+afterEach(() => listeners.clear())
+
+const options = (call: string) => calls.filter(([name]) => name === call).map(([, options]) => options)
+const refuse = (message: string, code?: string) => async () => {
+  const { CapacitorException } = await import('@capacitor/core')
+  throw new CapacitorException(message, code as never)
+}
+
+test('a secret is bound to this phone and comes back as it was', async () => {
+  const kept = new Map<unknown, unknown>()
+  answers.set('SecureStorage.internalSetItem', ({ prefixedKey, data }) => void kept.set(prefixedKey, data))
+  answers.set('SecureStorage.internalGetItem', ({ prefixedKey }) => ({ data: kept.get(prefixedKey) ?? null }))
+  expect(await phone.keychain.get('AuthorizationToken')).toBeNull()
+  await phone.keychain.set('AuthorizationToken', '{"access_token":"a"}')
+  expect(await phone.keychain.get('AuthorizationToken')).toBe('{"access_token":"a"}')
+  expect(options('SecureStorage.internalSetItem')).toMatchObject([{ access: 3, sync: false }])
+})
+
+test('the screen gets back the brightness that it had before the first code', async () => {
+  let brightness = 0.3
+  answers.set('ScreenBrightness.getBrightness', () => ({ brightness }))
+  answers.set('ScreenBrightness.setBrightness', (options) => {
+    brightness = options.brightness as number
+  })
+  await phone.setBrightness(1)
+  await phone.setBrightness(1)
+  await phone.setBrightness(null)
+  expect(brightness).toBe(0.3)
+})
+
+test('a file is handed over from its own folder, whatever its name says', async () => {
+  answers.set('Filesystem.writeFile', ({ path }) => ({ uri: `file:///cache/${path}` }))
+  await phone.openFile(new File(['Hallo'], '../../databases/Rechnung März.pdf'))
+  expect(options('Filesystem.writeFile')).toMatchObject([
+    { path: 'handed-over/_.._databases_Rechnung März.pdf', data: btoa('Hallo') },
+  ])
+  expect(options('FileViewer.openDocumentFromLocalPath')).toEqual([
+    { path: 'file:///cache/handed-over/_.._databases_Rechnung März.pdf' },
+  ])
+})
+
+test('sharing with nobody is no failure', async () => {
+  expect(await phone.share({ text: 'Hallo' })).toBe(true)
+  answers.set('Share.share', refuse('Share canceled'))
+  expect(await phone.share({ text: 'Hallo' })).toBe(false)
+  answers.set('Share.share', refuse('Unsupported url'))
+  await expect(phone.share({ url: 'x' })).rejects.toThrow('Unsupported url')
+})
+
+test.each([
+  ['userCancel', false],
+  ['biometryLockout', 'locked'],
+  ['noDeviceCredential', 'notConfigured'],
+  ['invalidContext', 'other'],
+])('an unlock that ends with %s: %s', async (code, outcome) => {
+  answers.set('BiometricAuthNative.internalAuthenticate', refuse('', code))
+  const answer = phone.unlock('Bitte bestätigen').catch((error) => error instanceof UnlockException && error.reason)
+  expect(await answer).toBe(outcome)
+})
+
+test('a link that comes back reaches the app until it stops listening', async () => {
+  const links: string[] = []
+  const subscription = phone.links.subscribe((link) => links.push(link))
+  await expect.poll(() => listeners.has('appUrlOpen')).toBe(true)
+  listeners.get('appUrlOpen')!({ url: 'ruvo://open/points' })
+  expect(links).toEqual(['ruvo://open/points'])
+  subscription.unsubscribe()
+  await expect.poll(() => listeners.has('appUrlOpen')).toBe(false)
+})
+
+test('one of our own plugins that this phone lacks is told apart from one that fails', async () => {
+  await expect(phone.invoke('com.quorvan.app_info.plugin', 'getBuildSignature')).rejects.toThrow(MissingPluginException)
+})

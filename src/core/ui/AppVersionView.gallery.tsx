@@ -1,0 +1,4 @@
+import type { Examples } from '../../gallery/examples'
+import { AppVersionView } from './AppVersionView'
+
+export default { AppVersionView: <AppVersionView /> } satisfies Examples

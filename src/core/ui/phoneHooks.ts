@@ -1,0 +1,22 @@
+import { useEffect } from 'react'
+import { HapticService } from '../device/haptics'
+import type { Feedback } from '../device/phone'
+import { PrivacyScreenService } from '../device/privacyScreen'
+import { services } from '../services'
+
+/** Lets the member feel, once, what has just opened. */
+export function useFeedback(kind?: Feedback) {
+  useEffect(() => {
+    if (kind) services.find(HapticService)?.play(kind)
+  }, [kind])
+}
+
+/** The screen that was shown last decides whether the phone hides the app's content. */
+export function usePrivacyScreen(wanted: boolean, shown: boolean) {
+  useEffect(() => {
+    if (!shown) return
+    const privacyScreen = services.find(PrivacyScreenService)
+    if (wanted) privacyScreen?.enable()
+    else privacyScreen?.disable()
+  }, [wanted, shown])
+}
