@@ -4,10 +4,12 @@ import { createBackEnds, type Feature, Refusal } from './backEnds.ts'
 import { cms } from './cms.ts'
 import { coupons } from './coupons.ts'
 import { createDesk } from './desk.ts'
+import { examples } from './examples.ts'
+import { reference } from './reference.ts'
 import { readSettings } from './settings.ts'
 import { Store } from './store.ts'
 
-const features: readonly Feature[] = [authorization, cms, coupons]
+const features: readonly Feature[] = [authorization, cms, coupons, reference, examples]
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 

@@ -13,12 +13,16 @@ import { ModelRegistry } from '../core/database/modelRegistry'
 import { SearchHintsDatabaseModel } from '../core/database/searchHints'
 import type { Module } from '../core/module'
 import { ApiClient } from '../core/network/apiClient'
+import { RequestHeadersService } from '../core/network/requestHeaders'
+import { OtpService } from '../core/session'
 
 export const coreModule: Module = {
   name: 'core',
   services(services) {
     services.lazy(DatabaseService, () => new IndexedDatabase(services.get(ModelRegistry)))
     services.lazy(ApiClient, () => new ApiClient())
+    services.lazy(RequestHeadersService, () => new RequestHeadersService())
+    services.lazy(OtpService, () => new OtpService())
     services.lazy(CmsLanguagesRepository, () => new CmsLanguagesRepository())
     services.lazy(CmsParametersRepository, () => new CmsParametersRepository())
   },

@@ -1,6 +1,7 @@
 import { dialogsModule } from '../core/dialogs/module'
 import type { Module } from '../core/module'
 import type { Views } from '../core/navigation/navigationService'
+import { referenceModule } from '../core/reference/module'
 import { authorizationModule } from '../modules/authorization/module'
 import { cmsModule } from '../modules/cms/module'
 import { couponsModule } from '../modules/coupons/module'
@@ -8,7 +9,14 @@ import { extAuthorizationModule } from '../modules/ext/authorization/module'
 import { extCouponsModule } from '../modules/ext/coupons/module'
 import { coreModule } from './coreModule'
 
-const platform: readonly Module[] = [authorizationModule, coreModule, dialogsModule, cmsModule, couponsModule]
+const platform: readonly Module[] = [
+  authorizationModule,
+  coreModule,
+  referenceModule,
+  dialogsModule,
+  cmsModule,
+  couponsModule,
+]
 const brand: readonly Module[] = [extAuthorizationModule, extCouponsModule]
 
 /** In this order: what a later module registers takes the place of an earlier one's. */

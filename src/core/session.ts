@@ -10,3 +10,21 @@ export abstract class VyrAuthorizationService {
   /** One refresh for all that wait. Ends the session when the back end refuses it. */
   abstract refreshToken(): Promise<void>
 }
+
+/** The one-time code that the next calls carry. Whoever asks the member for it sets it, and clears it again. */
+export class OtpService {
+  token: string | null = null
+  /** What the gateway calls the question that the code answers. */
+  session: string | null = null
+  #presignupId: string | null = null
+
+  /** Ties the calls of a registration together, before there is a member. */
+  get presignupId() {
+    this.#presignupId ??= `A${crypto.randomUUID()}`
+    return this.#presignupId
+  }
+
+  clearPresignupId() {
+    this.#presignupId = null
+  }
+}

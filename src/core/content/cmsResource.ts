@@ -1,6 +1,6 @@
 import { DatabaseService } from '../database/database'
 import { type ModelClass, stringHash } from '../database/model'
-import { ApiClient } from '../network/apiClient'
+import { ApiClient, readItem } from '../network/apiClient'
 import { ApiNotFoundException } from '../network/errors'
 import { networkBoundResource, type Resource, type Source } from '../network/resource'
 import { services } from '../services'
@@ -22,19 +22,19 @@ export const cmsResource = <T>(
     async fetch(call, name) {
       const answer = shape(await getCms(call))
       if (!answer) return (tx) => tx.remove(model, [id(name)])
-      const record = model.fromJson(answer)
+      const record = readItem(model, answer)
       // It lies under the name that was asked for, whatever it calls itself.
-      return (tx) => tx.put(model, [key === 0 ? (record as T) : new model({ ...(record as T), [String(key)]: name })])
+      return (tx) => tx.put(model, [key === 0 ? record : new model({ ...record, [String(key)]: name })])
     },
     stored: (name) => services.get(DatabaseService).watchById(model, id(name)),
   })
 }
 
 /** An answer of the content management in the app's language; null where nothing is published. */
-export async function getCms({ path, query }: Source) {
+export async function getCms({ path, query, signal }: Source) {
   const language = await cmsLanguageIsoCode()
   try {
-    const call = { client: 'cms', path, query: { ...query, ...(language && { language }) } } as const
+    const call = { client: 'cms', path, query: { ...query, ...(language && { language }) }, signal } as const
     return (await services.get(ApiClient).request(call)).data
   } catch (error) {
     if (error instanceof ApiNotFoundException) return null

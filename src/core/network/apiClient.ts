@@ -1,29 +1,29 @@
-import ky, { HTTPError, type KyInstance, TimeoutError } from 'ky'
-import { ApiConfig, CmsConfiguration, PartnerGatewayConfig } from '../configuration'
 import type { ModelClass } from '../database/model'
 import { services } from '../services'
-import { VyrAuthorizationService } from '../session'
-import { locale } from '../translations/texts'
+import { OtpService, VyrAuthorizationService } from '../session'
+import { isJson, mapApiError, parseJson } from './answers'
+import { type Client, endpoint } from './endpoints'
 import {
   ApiException,
   ApiNotFoundException,
   BadResponseException,
-  NetworkException,
   NetworkTimeoutException,
   NoConnectionException,
   RequestCancelledException,
-  ServiceUnavailableException,
   UnauthorizedException,
 } from './errors'
-import { filePath } from './path'
+import { type Answer, exchange } from './exchange'
+import { RequestHeadersService } from './requestHeaders'
 
-export type Client = 'platform' | 'cms' | 'gateway'
+export type { Client } from './endpoints'
+export { fileAddress, joinPathWithOptionalId } from './endpoints'
 
 export interface Call {
   client: Client
   path: string
   method?: 'GET' | 'POST' | 'PATCH' | 'PUT' | 'DELETE'
   query?: Record<string, string>
+  /** Sent as JSON; a form (URLSearchParams, FormData) goes as it is. */
   body?: unknown
   /** The member's own data: carries the session, which is refreshed once when it has expired. */
   member?: boolean
@@ -36,139 +36,148 @@ export interface ApiResponse {
   header(name: string): string | undefined
 }
 
+const megabytes = (count: number) => count * 1024 * 1024
+
 /** The one way to the three back ends. */
 export class ApiClient {
-  readonly #clients = new Map<Client, KyInstance>()
-
+  /** A list comes whole, however many pages the back end makes of it. */
   async request(call: Call): Promise<ApiResponse> {
-    try {
-      return await this.#send(call)
-    } catch (error) {
-      if (!call.member || !(error instanceof UnauthorizedException)) throw error
-      await services.get(VyrAuthorizationService).refreshToken()
-      return this.#send(call)
-    }
+    const response = await this.#read(call)
+    return Array.isArray(response.data) && isPaged(call) ? this.#withNextPages(call, response, response.data) : response
   }
 
   async getList<T>(model: ModelClass<T>, call: Call): Promise<readonly T[]> {
-    const { data } = await this.request(call)
-    if (!Array.isArray(data)) throw new BadResponseException('No list', { details: { path: call.path } })
-    return data.map((item) => model.fromJson(item) as T)
+    return readList(model, (await this.request(call)).data)
   }
 
   /** null: the back end has no such thing. */
   async getJson<T>(model: ModelClass<T>, call: Call): Promise<T | null> {
     try {
-      return model.fromJson((await this.request(call)).data) as T
+      return readItem(model, (await this.request(call)).data)
     } catch (error) {
       if (error instanceof ApiNotFoundException) return null
       throw error
     }
   }
 
-  async #send({ client, path, method = 'GET', query, body, member, signal }: Call): Promise<ApiResponse> {
+  async #withNextPages(call: Call, first: ApiResponse, items: readonly unknown[]): Promise<ApiResponse> {
+    const all = [...items]
+    let latest = first
+    for (let page = 1; page <= 20 && all.length && hasMore(latest, all.length); page++) {
+      latest = await this.#read({ ...call, query: { ...call.query, firstResult: String(all.length) } })
+      if (!Array.isArray(latest.data) || !latest.data.length) break
+      all.push(...latest.data)
+    }
+    return { ...latest, data: all }
+  }
+
+  async #read(call: Call): Promise<ApiResponse> {
+    const { status, headers, body } = await this.#send(call, megabytes(20))
+    const details = { path: call.path, method: call.method ?? 'GET', status }
+    if (body.length && !isJson(headers))
+      throw new BadResponseException(`${headers.get('content-type')} instead of JSON`, { details })
     try {
-      const response = await this.#client(client)(path.slice(1), {
-        method,
-        searchParams: query,
-        json: body,
-        signal,
-        headers: await headers(client, path, member),
-      })
-      return {
-        status: response.status,
-        data: await readJson(response),
-        header: (name) => response.headers.get(name) ?? undefined,
-      }
+      return { status, data: parseJson(body), header: (name) => headers.get(name) ?? undefined }
     } catch (cause) {
-      throw await mapHttpClientError(cause, { path, method }, member)
+      throw new BadResponseException('No JSON', { cause, details })
     }
   }
 
-  #client(client: Client) {
-    let made = this.#clients.get(client)
-    if (!made) {
-      const { address, timeout } = endpoint(client)
-      made = ky.create({
-        prefixUrl: address,
-        timeout,
-        retry: { limit: 1, methods: ['get', 'head', 'options'], retryOnTimeout: true, delay: () => 1000 },
-      })
-      this.#clients.set(client, made)
+  /** Refreshes an expired session, and sends the call once more with the new one. */
+  async #send(call: Call, size: number): Promise<Answer> {
+    const headers = await services.get(RequestHeadersService).buildHeaders(call)
+    try {
+      return await this.#sendTwice(call, headers, size)
+    } catch (error) {
+      if (!call.member || !(error instanceof UnauthorizedException)) throw error
+      const session = services.get(VyrAuthorizationService)
+      // Another call may have refreshed it while this one was under way.
+      if ((await session.authorizationHeader()) === (headers.Authorization ?? null)) await session.refreshToken()
+      if (call.signal?.aborted) throw new RequestCancelledException('Cancelled')
+      return this.#sendOnce(call, await services.get(RequestHeadersService).buildHeaders(call), size)
     }
-    return made
+  }
+
+  /** Tries again after a moment what can be repeated and may then work. */
+  async #sendTwice(call: Call, headers: Record<string, string>, size: number) {
+    try {
+      return await this.#sendOnce(call, headers, size)
+    } catch (error) {
+      if ('X-VYR-OTP-Token' in headers || !mayWorkNextTime(call, error)) throw error
+      await new Promise((resolve) => setTimeout(resolve, 1000))
+      return this.#sendOnce(call, headers, size)
+    }
+  }
+
+  async #sendOnce(call: Call, headers: Record<string, string>, size: number) {
+    const { address, timeout } = endpoint(call.client)
+    const query = call.query ? `?${new URLSearchParams(call.query)}` : ''
+    const { method = 'GET', signal } = call
+    const init = { method, ...withBody(headers, await bodyOf(call)) }
+    const answer = await exchange(`${address}${call.path}${query}`, init, { timeout, size, signal })
+    if (isGood(answer.status, call.client)) return answer
+    throw mapApiError(answer, call)
   }
 }
 
-function endpoint(client: Client) {
-  if (client === 'gateway') {
-    const { baseUrl, basePath, receiveTimeout } = services.get(PartnerGatewayConfig)
-    return { address: joinPathWithOptionalId(baseUrl, basePath), timeout: receiveTimeout }
-  }
-  const { baseUrl, apiPath, receiveTimeout } =
-    client === 'cms' ? services.get(CmsConfiguration) : services.get(ApiConfig)
-  return { address: joinPathWithOptionalId(baseUrl, apiPath), timeout: receiveTimeout }
+const isGood = (status: number, client: Client) =>
+  (status >= 200 && status < 300) || (client === 'cms' && status === 304)
+
+export function readList<T>(model: ModelClass<T>, data: unknown): readonly T[] {
+  if (!Array.isArray(data)) throw new BadResponseException(`No list of ${model.modelName}`)
+  return data.map((item) => readItem(model, item))
 }
 
-export const joinPathWithOptionalId = (baseUrl: string, path: string) => (path ? `${baseUrl}/${path}` : baseUrl)
-
-/** Where the platform has a public file, such as a picture. */
-export const fileAddress = (file: string) => endpoint('platform').address + filePath(file)
-
-async function headers(client: Client, path: string, member = false) {
-  if (client === 'cms') {
-    const { apiKey, projectAlias, defaultProjectAlias } = services.get(CmsConfiguration)
-    return { Authorization: apiKey, 'X-Project-Ref': projectAlias ?? defaultProjectAlias }
-  }
-  const { channelCode, currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
-  const key =
-    client === 'gateway' && services.get(PartnerGatewayConfig).apiKeys.find(([start]) => path.startsWith(start))
-  const authorization = member && (await services.get(VyrAuthorizationService).authorizationHeader())
-  return {
-    'X-VYR-Program-Code': currentProgramCode ?? defaultProgramCode,
-    'X-VYR-Channel': channelCode,
-    'X-Client-Time': new Date().toISOString(),
-    'Accept-Language': locale(),
-    ...(key && { 'x-api-key': key[1] }),
-    ...(authorization && { Authorization: authorization }),
+export function readItem<T>(model: ModelClass<T>, data: unknown): T {
+  try {
+    return model.fromJson(data) as T
+  } catch (cause) {
+    throw new BadResponseException(`No ${model.modelName}`, { cause, reportable: true })
   }
 }
 
-async function readJson(response: Response) {
-  if (response.status === 204) return null
-  const type = response.headers.get('content-type')
-  if (type && !type.includes('application/json')) throw new BadResponseException(`${type} instead of JSON`)
-  const text = await response.text()
-  return text ? JSON.parse(text) : null
+// Whoever asks for so many wants no more.
+const isPaged = ({ client, method = 'GET', query }: Call) => client !== 'cms' && method === 'GET' && !query?.maxResults
+
+function hasMore(latest: ApiResponse, count: number) {
+  if (latest.header('X-Total-Count-Limited')?.toLowerCase() === 'true') return true
+  const total = Number.parseInt(latest.header('X-Total-Count') ?? '', 10)
+  return count < total
 }
 
-async function mapHttpClientError(cause: unknown, details: Record<string, unknown>, member?: boolean) {
-  const options = { cause, details }
-  if (cause instanceof NetworkException) return cause
-  if (cause instanceof TimeoutError) return new NetworkTimeoutException('No answer in time', options)
-  if (cause instanceof SyntaxError) return new BadResponseException('No JSON', options)
-  if (cause instanceof HTTPError)
-    return mapApiError(cause.response, { cause, details: { ...details, status: cause.response.status } }, member)
-  if (cause instanceof DOMException && cause.name === 'AbortError')
-    return new RequestCancelledException('Cancelled', options)
-  // fetch reports every failure to reach the server as a TypeError.
-  if (cause instanceof TypeError) return new NoConnectionException('No connection', options)
-  return new NetworkException('Request failed', options)
+const passingStatuses = new Set<number | undefined>([
+  408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599,
+])
+
+function mayWorkNextTime({ client, method = 'GET', signal }: Call, error: unknown) {
+  if (signal?.aborted) return false
+  if (client !== 'cms' && error instanceof ApiException && error.code === 'INVALID_RESOURCE_VERSION') return true
+  if (method !== 'GET') return false
+  if (error instanceof NetworkTimeoutException || error instanceof NoConnectionException) return true
+  return error instanceof BadResponseException && passingStatuses.has(error.status)
 }
 
-/** How the platform and the content management say that they have no such thing. */
-const missing = new Set(['NOT_FOUND', 'Specified item does not exist!'])
+const isForm = (body: unknown): body is URLSearchParams | FormData =>
+  body instanceof URLSearchParams || body instanceof FormData
 
-async function mapApiError(
-  response: Response,
-  options: { cause: unknown; details: Record<string, unknown> },
-  member?: boolean,
-) {
-  // Elsewhere a 401 names its own reason, such as a wrong password.
-  if (response.status === 401 && member) return new UnauthorizedException('Not authorized', options)
-  if (response.status === 503) return new ServiceUnavailableException('Service unavailable', options)
-  const body = await readJson(response).catch(() => null)
-  if (typeof body?.error !== 'string') return new BadResponseException(`Status ${response.status}`, options)
-  const Kind = missing.has(body.error) ? ApiNotFoundException : ApiException
-  return new Kind(body.error, typeof body.message === 'string' ? body.message : null, options)
+function withBody(headers: Record<string, string>, body: unknown): Pick<RequestInit, 'headers' | 'body'> {
+  if (body === undefined || isForm(body)) return { headers, body }
+  return { headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(body) }
+}
+
+const withToken = ['/iamToken', '/app-zurize', '/iamKey/changepassword']
+
+/** The gateway wants the session in the body too where something changes. */
+async function bodyOf({ client, path, method = 'GET', member, body }: Call) {
+  if (client !== 'gateway' || method === 'GET' || isForm(body)) return body
+  const { token, session } = services.get(OtpService)
+  const authorization =
+    member &&
+    withToken.some((start) => path.startsWith(start)) &&
+    (await services.get(VyrAuthorizationService).authorizationHeader())
+  const added = {
+    ...(authorization && { AccessToken: authorization.slice(authorization.indexOf(' ') + 1) }),
+    ...(token && session && { Session: session }),
+  }
+  return Object.keys(added).length ? { ...added, ...(body as object | undefined) } : body
 }

@@ -13,10 +13,19 @@ export class AppException extends Error {
   }
 }
 
+/** The fetch was ended because its data are no longer wanted, as at a log-out. */
+export class NetworkBoundResourceCancelled extends AppException {
+  constructor(readonly resource: string) {
+    super(`Network bound resource fetch for ${resource} cancelled`)
+  }
+}
+
 export class NetworkException extends AppException {}
 export class NetworkTimeoutException extends NetworkException {}
 export class NoConnectionException extends NetworkException {}
+export class BadCertificateException extends NetworkException {}
 export class RequestCancelledException extends NetworkException {}
+export class UnknownNetworkException extends NetworkException {}
 /** An answer that can't be used: a status that says so, or another kind of content. */
 export class BadResponseException extends NetworkException {
   get status() {
@@ -26,15 +35,56 @@ export class BadResponseException extends NetworkException {
 export class UnauthorizedException extends BadResponseException {}
 export class ServiceUnavailableException extends BadResponseException {}
 
+type Options = ConstructorParameters<typeof AppException>[1]
+/** What a back end says when it refuses. */
+export type ErrorAnswer = Readonly<Record<string, unknown>>
+
 /** An answer in which the back end names what is wrong. */
 export class ApiException extends BadResponseException {
   readonly code: string
   readonly text: string | null
 
-  constructor(code: string, text: string | null, options: ConstructorParameters<typeof AppException>[1]) {
+  constructor(code: string, text: string | null, options?: Options, _answer: ErrorAnswer = {}) {
     super(text ?? code, { reportable: true, ...options, details: { ...options?.details, code } })
     this.code = code
     this.text = text
   }
 }
-export class ApiNotFoundException extends ApiException {}
+
+export class ApiNotFoundException extends ApiException {
+  constructor(code: string, text: string | null, options?: Options) {
+    super(code, text, { ...options, reportable: false })
+  }
+}
+export class CmsNotFoundException extends ApiNotFoundException {}
+
+export interface ApiViolation {
+  code: string
+  message: string | null
+  /** The field that is wrong. */
+  path: string | null
+}
+
+export class ApiValidationException extends ApiException {
+  readonly violations: readonly ApiViolation[]
+
+  constructor(code: string, text: string | null, options?: Options, answer: ErrorAnswer = {}) {
+    const all = (Array.isArray(answer.violations) ? answer.violations : []).map((one) => ({
+      code: textOf(one?.code),
+      message: textOf(one?.message),
+      path: textOf(one?.path),
+    }))
+    const lines = all.map(({ path, message }) => (path && message ? `${path} ${message}` : message))
+    super(code, [text, ...lines].filter(Boolean).join('\n') || null, options)
+    this.violations = all.filter((one): one is ApiViolation => !!one.code)
+  }
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : null)
+
+/** The kind of error for each code that has one; a feature adds the codes that it tells apart. */
+export const apiErrors = new Map<string, typeof ApiException>([
+  ['NOT_FOUND', ApiNotFoundException],
+  ['Specified item does not exist!', CmsNotFoundException],
+  ['VALIDATION_ERROR', ApiValidationException],
+])

@@ -1,117 +1,245 @@
-import { defer, firstValueFrom, type Observable, switchAll } from 'rxjs'
-import { AppConfig } from '../configuration'
+import { defer, finalize, firstValueFrom, type Observable, switchAll } from 'rxjs'
+import { ApiConfig, AppConfig } from '../configuration'
 import { DatabaseService, type Transaction } from '../database/database'
 import { DatabaseUpdateDatabaseModel, modelMark } from '../database/freshness'
 import { type ModelClass, stringHash } from '../database/model'
 import { logger } from '../device/logger'
 import { services } from '../services'
-import { ApiClient, type Client } from './apiClient'
+import { ApiClient, type Call, readItem, readList } from './apiClient'
+import { ApiException, NetworkBoundResourceCancelled } from './errors'
 
-export interface Resource<T, A> {
+export interface Resource<T, A = void> {
   /** What is stored, at once; a fetch runs behind it when that is too old. Waits only while nothing was ever stored. */
   watch(args: A): Observable<T>
   /** One value that is not too old: for decisions, such as whether a payment exists. */
   fresh(args: A): Promise<T>
   /** Fetches, whatever is stored. */
   refresh(args: A): Promise<void>
+  /** Fetches only when what is stored is too old; says whether it was. */
+  refreshIfOld(args: A): Promise<boolean>
   /** The next `watch` fetches again. */
   markStale(args: A): Promise<void>
-  /** After an accepted change: a failed look at its result is no failure of the change. */
+  /**
+   * After an accepted change: a failed look at its result is no failure of the change. It is only logged, and tried
+   * again while anybody watches.
+   */
   reread(args: A): Promise<void>
 }
 
-export interface Source {
-  client: Client
-  path: string
-  query?: Record<string, string>
-  member?: boolean
-  /** The age in milliseconds after which stored data are fetched again. */
-  timeToUpdate?: number
+export interface ItemResource<T, K> extends Resource<T | null, K> {
+  /** `known` is what the accepted change surely did: it shows at once, so that nobody is offered it again. */
+  reread(key: K, known?: Partial<T>): Promise<void>
 }
 
-interface Kind<T, A> {
+/** Which back end answers, at which path, and how its answer becomes what the record reads. */
+export interface Source extends Call {
+  /** The age in milliseconds after which stored data are fetched again. */
+  timeToUpdate?: number
+  /** The version of the platform that brought this call: an older one isn't asked and has nothing. */
+  since?: string
+  /** The error codes that say that there is nothing. */
+  none?: readonly string[]
+  /** Changes the answer before it is read, with further calls where one doesn't tell all. null: there is nothing. */
+  complete?(answer: unknown, ask: (call: Call) => Promise<unknown>): unknown
+}
+
+/** The lists and items below serve most records; what they don't fit gives its own fetch. */
+export interface Kind<T, A> {
   model: ModelClass
   source: (args: A) => Source
+  /** Names the data among others of the model: one fetch and one freshness for each. */
   key: (args: A) => string
+  /** Fetches, and gives the change that saves the answer. */
   fetch: (source: Source, args: A) => Promise<(tx: Transaction) => void>
   stored: (args: A) => Observable<T>
+  /** Whether there is something to show before this was ever fetched. */
+  known?: (args: A) => Promise<boolean>
+}
+
+/** Part of a collection, such as the attributes of one domain. The rest stays when its list is saved. */
+export interface Part<T, A> {
+  key: (args: A) => string
+  holds: (item: T, args: A) => boolean
 }
 
 const log = logger('NetworkBoundResource')
 
 /** A list that the back end gives whole: what it no longer has goes from the database too. */
-export const listResource = <T>(model: ModelClass<T>, source: () => Source) =>
-  networkBoundResource<readonly T[], void>({
+export const listResource = <T, A = void>(
+  model: ModelClass<T>,
+  source: (args: A) => Source,
+  part: Part<T, A> = { key: () => '', holds: () => true },
+): Resource<readonly T[], A> =>
+  networkBoundResource({
     model,
     source,
-    key: () => '',
-    async fetch(call) {
-      const items = await services.get(ApiClient).getList(model, call)
-      return (tx) => tx.merge(model, items)
+    key: part.key,
+    async fetch(call, args) {
+      const answer = await ask(call)
+      const items = answer === undefined ? [] : readList(model, answer)
+      return (tx) => tx.merge(model, items, (stored) => part.holds(stored, args))
     },
-    stored: () => services.get(DatabaseService).watchQuery(model),
+    stored: (args) => services.get(DatabaseService).watchQuery(model, { where: (item) => part.holds(item, args) }),
   })
 
-/** One record by its id; one that the back end no longer has is removed. */
-export const itemResource = <T>(model: ModelClass<T>, source: (id: number) => Source) =>
-  networkBoundResource<T | null, number>({
-    model,
-    source,
-    key: String,
-    async fetch(call, id) {
-      const item = await services.get(ApiClient).getJson(model, call)
-      return (tx) => (item ? tx.put(model, [new model({ ...item, detailsLoaded: true })]) : tx.remove(model, [id]))
-    },
-    stored: (id) => services.get(DatabaseService).watchById(model, id),
-  })
-
-export function networkBoundResource<T, A>({ model, source, key, fetch, stored }: Kind<T, A>): Resource<T, A> {
-  const running = new Map<string, Promise<void>>()
+/** One record by its id or its code, or the only one of its kind. One that the back end no longer has is removed. */
+export function itemResource<T, K extends number | string | void = number>(
+  model: ModelClass<T>,
+  source: (key: K) => Source,
+): ItemResource<T, K> {
   const database = () => services.get(DatabaseService)
-  const lastUpdate = (args: A) =>
-    database().getById(DatabaseUpdateDatabaseModel, stringHash(modelMark(model, key(args))))
+  const idOf = (key: K) => (typeof key === 'string' ? stringHash(key) : typeof key === 'number' ? key : 0)
+  // It lies under the code that was asked for, whatever it calls itself.
+  const named = (key: K) => typeof key === 'string' && { [String(model.stored?.id)]: key }
+  const resource = networkBoundResource<T | null, K>({
+    model,
+    source,
+    key: (key) => String(key ?? ''),
+    async fetch(call, key) {
+      const answer = await ask({ none: ['NOT_FOUND', 'Specified item does not exist!'], ...call })
+      if (answer === undefined) return (tx) => tx.remove(model, [idOf(key)])
+      const item = new model({ ...readItem(model, answer), ...named(key), detailsLoaded: true })
+      return (tx) => tx.put(model, [item])
+    },
+    stored: (key) => database().watchById(model, idOf(key)),
+    // A list knows less of it, but enough to begin with.
+    known: async (key) => (await database().getById(model, idOf(key))) !== null,
+  })
+  return {
+    ...resource,
+    async reread(key, known) {
+      if (known)
+        await database().write([model], (tx) => {
+          const stored = tx.all(model).get(idOf(key))
+          if (stored) tx.put(model, [new model({ ...stored, ...known })])
+        })
+      await resource.reread(key)
+    },
+  }
+}
+
+let cancellation = new AbortController()
+const saving = new Set<Promise<unknown>>()
+
+/** Ends all fetches and waits for saves that have begun: what is cleared afterwards stays empty. */
+export async function cancelAllResources() {
+  const running = cancellation
+  cancellation = new AbortController()
+  running.abort()
+  await Promise.allSettled(saving)
+}
+
+export function networkBoundResource<T, A>({ model, source, key, fetch, stored, known }: Kind<T, A>): Resource<T, A> {
+  const name = model.modelName
+  const running = new Map<string, { done: Promise<void>; signal: AbortSignal }>()
+  const watchers = new Map<string, number>()
+  const database = () => services.get(DatabaseService)
+  const lastUpdate = (args: A) => database().loadUpdateRecord(model, key(args))
   const mark = (args: A, forced: boolean) =>
     new DatabaseUpdateDatabaseModel({ modelMark: modelMark(model, key(args)), date: new Date(), forced })
 
   const refresh = async (args: A) => {
-    const save = await fetch(source(args), args)
-    await database().write([model, DatabaseUpdateDatabaseModel], (tx) => {
-      save(tx)
-      tx.put(DatabaseUpdateDatabaseModel, [mark(args, false)])
-    })
+    const { signal } = cancellation
+    try {
+      const change = await fetch({ ...source(args), signal }, args)
+      const saved = database().write([model, DatabaseUpdateDatabaseModel], (tx) => {
+        signal.throwIfAborted()
+        change(tx)
+        tx.put(DatabaseUpdateDatabaseModel, [mark(args, false)])
+      })
+      saving.add(saved)
+      await saved.finally(() => saving.delete(saved))
+    } catch (error) {
+      throw signal.aborted ? new NetworkBoundResourceCancelled(name) : error
+    }
   }
+
   const join = (args: A) => {
     const at = key(args)
-    const fetching = running.get(at) ?? refresh(args).finally(() => running.delete(at))
-    running.set(at, fetching)
-    return fetching
+    const joined = running.get(at)
+    if (joined && !joined.signal.aborted) return joined.done
+    const started = { done: refresh(args), signal: cancellation.signal }
+    running.set(at, started)
+    const end = () => void (running.get(at) === started && running.delete(at))
+    started.done.then(end, end)
+    return started.done
   }
+
   const isOld = ({ date, forced }: DatabaseUpdateDatabaseModel, { timeToUpdate }: Source) =>
     forced || !date || Date.now() - date.getTime() > (timeToUpdate ?? services.get(AppConfig).resourceRefreshInterval)
+
+  const refreshIfOld = async (args: A) => {
+    const update = await lastUpdate(args)
+    const old = !update || isOld(update, source(args))
+    if (old) await join(args)
+    return old
+  }
 
   const markStale = (args: A) =>
     database().write([DatabaseUpdateDatabaseModel], (tx) => tx.put(DatabaseUpdateDatabaseModel, [mark(args, true)]))
 
+  const failed = (error: unknown) => {
+    if (!(error instanceof NetworkBoundResourceCancelled)) log.severe(`Fetch resource ${name} error`, error)
+  }
+
+  const rereadLater = (args: A, wait: number) =>
+    setTimeout(() => {
+      if (!watchers.get(key(args))) return
+      join(args).catch((error) => {
+        failed(error)
+        if (!(error instanceof NetworkBoundResourceCancelled)) rereadLater(args, Math.min(wait * 2, 60_000))
+      })
+    }, wait)
+
   return {
-    watch: (args) =>
-      defer(async () => {
+    watch(args) {
+      const count = (by: number) => watchers.set(key(args), (watchers.get(key(args)) ?? 0) + by)
+      return defer(async () => {
+        count(1)
         const update = await lastUpdate(args)
-        if (!update) await join(args)
-        else if (isOld(update, source(args)))
-          join(args).catch((error) => log.severe(`Watch resource ${model.modelName} error`, error))
+        if (!update && !(await known?.(args))) await join(args)
+        else if (!update || isOld(update, source(args))) join(args).catch(failed)
         return stored(args)
-      }).pipe(switchAll()),
+      }).pipe(
+        switchAll(),
+        finalize(() => count(-1)),
+      )
+    },
     async fresh(args) {
-      const update = await lastUpdate(args)
-      if (!update || isOld(update, source(args))) await join(args)
+      await refreshIfOld(args)
       return firstValueFrom(stored(args))
     },
     refresh,
+    refreshIfOld,
     markStale,
-    reread: (args) =>
-      refresh(args).catch((error) => {
-        log.severe(`Fetch resource ${model.modelName} error`, error)
-        return markStale(args)
-      }),
+    async reread(args) {
+      try {
+        await refresh(args)
+      } catch (error) {
+        failed(error)
+        if (error instanceof NetworkBoundResourceCancelled) return
+        await markStale(args).catch(failed)
+        rereadLater(args, 5000)
+      }
+    },
+  }
+}
+
+/** Whether the platform is of this version, such as "5.12.0", or a newer one. */
+export const isPlatformSince = (version: string) =>
+  services.get(ApiConfig).apiVersion.localeCompare(version, 'en', { numeric: true }) >= 0
+
+/** undefined: there is nothing. */
+async function ask({ since, none, complete, ...call }: Source) {
+  if (since && !isPlatformSince(since)) return undefined
+  const client = services.get(ApiClient)
+  try {
+    const { data } = await client.request(call)
+    if (!complete) return data
+    const further = async (next: Call) => (await client.request({ signal: call.signal, ...next })).data
+    return (await complete(data, further)) ?? undefined
+  } catch (error) {
+    if (error instanceof ApiException && none?.includes(error.code)) return undefined
+    throw error
   }
 }

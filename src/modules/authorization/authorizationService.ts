@@ -3,6 +3,7 @@ import { DatabaseService } from '../../core/database/database'
 import { logger } from '../../core/device/logger'
 import { KeychainService } from '../../core/device/storage'
 import { BadResponseException, UnauthorizedException } from '../../core/network/errors'
+import { cancelAllResources } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { AuthorizationApi, type AuthorizationToken, readToken } from './authorizationApi'
@@ -37,6 +38,7 @@ export class AuthorizationService extends VyrAuthorizationService {
   async login(username: string, password: string) {
     const token = await services.get(AuthorizationApi).login(username, password)
     // Whoever was here before: nothing of him is left for the next member.
+    await cancelAllResources()
     await services.get(DatabaseService).clear('member')
     await this.#store(token)
   }
@@ -44,6 +46,7 @@ export class AuthorizationService extends VyrAuthorizationService {
   async signOut() {
     await services.get(KeychainService).set(entry, null)
     this.#take(null)
+    await cancelAllResources()
     await services.get(DatabaseService).clear('member')
   }
 

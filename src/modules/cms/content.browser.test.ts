@@ -83,5 +83,7 @@ test('once the languages are known, each call asks for the content in the langua
   expect(await cmsLanguageIsoCode('en')).toBe('en-GB')
   answer(null)
   await new CmsPagesRepository().refreshPage('about')
-  expect(request).toHaveBeenLastCalledWith({ client: 'cms', path: '/pages/alias/about', query: { language: 'de-DE' } })
+  expect(request).toHaveBeenLastCalledWith(
+    expect.objectContaining({ client: 'cms', path: '/pages/alias/about', query: { language: 'de-DE' } }),
+  )
 })

@@ -1,0 +1,21 @@
+import { ApiConfig, CmsConfiguration, PartnerGatewayConfig } from '../configuration'
+import { services } from '../services'
+import { filePath } from './path'
+
+export type Client = 'platform' | 'cms' | 'gateway'
+
+/** Where a back end is, and how long it may stay silent. */
+export function endpoint(client: Client) {
+  if (client === 'gateway') {
+    const { baseUrl, basePath, receiveTimeout } = services.get(PartnerGatewayConfig)
+    return { address: joinPathWithOptionalId(baseUrl, basePath), timeout: receiveTimeout }
+  }
+  const { baseUrl, apiPath, receiveTimeout } =
+    client === 'cms' ? services.get(CmsConfiguration) : services.get(ApiConfig)
+  return { address: joinPathWithOptionalId(baseUrl, apiPath), timeout: receiveTimeout }
+}
+
+export const joinPathWithOptionalId = (baseUrl: string, path: string) => (path ? `${baseUrl}/${path}` : baseUrl)
+
+/** Where the platform has a public file, such as a picture. */
+export const fileAddress = (file: string) => endpoint('platform').address + filePath(file)

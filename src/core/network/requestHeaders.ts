@@ -1,0 +1,39 @@
+import { ApiConfig, CmsConfiguration, PartnerGatewayConfig } from '../configuration'
+import { services } from '../services'
+import { OtpService, VyrAuthorizationService } from '../session'
+import { locale } from '../translations/texts'
+import type { Call } from './apiClient'
+
+/** The headers that each back end asks for. The brand's edition adds its own. */
+export class RequestHeadersService {
+  async buildHeaders(call: Call): Promise<Record<string, string>> {
+    if (call.client === 'cms') return cmsHeaders()
+    const { channelCode, currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
+    const { token } = services.get(OtpService)
+    const authorization = call.member && (await services.get(VyrAuthorizationService).authorizationHeader())
+    return {
+      'X-VYR-Program-Code': currentProgramCode ?? defaultProgramCode,
+      'X-VYR-Channel': channelCode,
+      'X-Client-Time': new Date().toISOString(),
+      'Accept-Language': locale(),
+      ...(token && { 'X-VYR-OTP-Token': token }),
+      ...(authorization && { Authorization: authorization }),
+      ...(call.client === 'gateway' && gatewayHeaders(call.path)),
+    }
+  }
+}
+
+function cmsHeaders() {
+  const { apiKey, projectAlias, defaultProjectAlias } = services.get(CmsConfiguration)
+  return { Authorization: apiKey, 'X-Project-Ref': projectAlias ?? defaultProjectAlias }
+}
+
+const registrationCodes = ['/iamKey/otp-generation', '/iamKey/otp-verification']
+
+function gatewayHeaders(path: string) {
+  const key = services.get(PartnerGatewayConfig).apiKeys.find(([start]) => path.startsWith(start))
+  return {
+    ...(key && { 'x-api-key': key[1] }),
+    ...(registrationCodes.includes(path) && { 'X-VYR-Presignup-id': services.get(OtpService).presignupId }),
+  }
+}

@@ -1,0 +1,72 @@
+import { map } from 'rxjs'
+import { bool, computed, double, list, local, one, optional, text } from '../database/fields'
+import { defineModel } from '../database/model'
+import { path } from '../network/path'
+import { itemResource, listResource } from '../network/resource'
+
+export class VyrPartnerAddressDatabaseModel extends defineModel('VyrPartnerAddressDatabaseModel', {
+  firstName: optional(text()),
+  middleName: optional(text()),
+  lastName: optional(text()),
+  street: optional(text()),
+  streetPrefix: optional(text()),
+  house: optional(text()),
+  apartmentNumber: optional(text()),
+  postalCode: optional(text()),
+  city: optional(text()),
+  region: optional(text()),
+  regionName: optional(text()),
+  country: optional(text()),
+  countryName: optional(text()),
+  email: optional(text()),
+  phone: optional(text()),
+  mobile: optional(text()),
+  fax: optional(text()),
+  additionalInfo: optional(text()),
+  latitude: optional(double()),
+  longitude: optional(double()),
+}) {}
+
+export class VyrPartnerAttributeValueDatabaseModel extends defineModel('VyrPartnerAttributeValueDatabaseModel', {
+  code: text({ required: true }),
+  value: optional(text()),
+}) {}
+
+export class VyrPartnerTagValueDatabaseModel extends defineModel('VyrPartnerTagValueDatabaseModel', {
+  code: text({ required: true }),
+  name: computed(text(), ({ code }: { code: string }) => code),
+}) {}
+
+/** A merchant of the programme, such as a network of stations. */
+export class VyrPartnerDatabaseModel extends defineModel(
+  'VyrPartnerDatabaseModel',
+  {
+    code: text(),
+    name: optional(text()),
+    description: optional(text()),
+    type: optional(text()),
+    typeName: optional(text()),
+    status: optional(text()),
+    statusName: optional(text()),
+    logoSflId: optional(text()),
+    category: optional(text()),
+    categoryName: optional(text()),
+    address: optional(one(VyrPartnerAddressDatabaseModel)),
+    attributes: optional(list(VyrPartnerAttributeValueDatabaseModel)),
+    tags: optional(list(VyrPartnerTagValueDatabaseModel, { json: 'assignedTagCodes', wrap: 'code' })),
+    detailsLoaded: local(bool()),
+  },
+  { id: 'code', boundTo: 'programme', keep: ['address', 'description', 'tags'] },
+) {}
+
+export class PartnersRepository {
+  readonly partners = listResource(VyrPartnerDatabaseModel, () => ({ client: 'platform', path: '/partners' }))
+  readonly partner = itemResource(VyrPartnerDatabaseModel, (code: string) => ({
+    client: 'platform',
+    path: path`/partners/${code}`,
+  }))
+
+  watchActive() {
+    return this.partners.watch().pipe(map((all) => all.filter(({ status }) => status === 'A')))
+  }
+}

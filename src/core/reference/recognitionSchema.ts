@@ -1,0 +1,49 @@
+import { list, long, optional, text } from '../database/fields'
+import { defineModel } from '../database/model'
+import { path } from '../network/path'
+import { isPlatformSince, itemResource } from '../network/resource'
+import { services } from '../services'
+import { ParametersService } from './parametersService'
+
+export class VyrRecognitionSchemaTierDatabaseModel extends defineModel('VyrRecognitionSchemaTierDatabaseModel', {
+  code: text({ required: true }),
+  name: optional(text()),
+  identifierType: optional(text()),
+  /** The smallest is the highest tier. */
+  priority: optional(long({ strict: true })),
+  websiteCtx: optional(text()),
+  sflId: optional(text()),
+}) {}
+
+/** The programme's tiers; the app shows one scheme. */
+export class VyrRecognitionSchemaDatabaseModel extends defineModel(
+  'VyrRecognitionSchemaDatabaseModel',
+  {
+    code: text({ required: true }),
+    name: optional(text()),
+    domain: optional(text()),
+    description: optional(text()),
+    recognitionTiers: optional(list(VyrRecognitionSchemaTierDatabaseModel)),
+  },
+  { id: 0, boundTo: 'programme' },
+) {}
+
+export class RecognitionSchemaRepository {
+  readonly schema = itemResource(VyrRecognitionSchemaDatabaseModel, (_: void) => ({
+    client: 'platform',
+    path: '/recognition-schemas',
+    query: { domain: 'C' },
+    async complete(all: readonly { code: string }[], ask) {
+      const code = await chosen(all.map((one) => one.code))
+      return code ? ask({ client: 'platform', path: path`/recognition-schemas/${code}` }) : null
+    },
+  }))
+}
+
+async function chosen(codes: readonly string[]) {
+  const parameters = services.get(ParametersService)
+  const wanted = await parameters.fresh('VYR_DEFAULT_RECOGNITION_SCHEMA')
+  if (wanted && codes.includes(wanted)) return wanted
+  const ofProgramme = isPlatformSince('5.13.0') ? await parameters.fresh('DEFAULT_CUST_RECOGNITION_SCHEME') : null
+  return ofProgramme ?? codes[0]
+}

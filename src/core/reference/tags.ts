@@ -1,0 +1,55 @@
+import { map } from 'rxjs'
+import { bool, list, local, long, optional, text } from '../database/fields'
+import { defineModel } from '../database/model'
+import { path } from '../network/path'
+import { itemResource, listResource } from '../network/resource'
+
+export class VyrTagDomainDatabaseModel extends defineModel('VyrTagDomainDatabaseModel', { code: optional(text()) }) {}
+export class VyrTagPartnerDatabaseModel extends defineModel('VyrTagPartnerDatabaseModel', { code: optional(text()) }) {}
+export class VyrTagProductDatabaseModel extends defineModel('VyrTagProductDatabaseModel', { code: optional(text()) }) {}
+export class VyrTagRewardDatabaseModel extends defineModel('VyrTagRewardDatabaseModel', { code: optional(text()) }) {}
+export class VyrTagLocationDatabaseModel extends defineModel('VyrTagLocationDatabaseModel', {
+  code: optional(text()),
+  id: optional(long()),
+}) {}
+
+/** A label that ties stations, partners, products and rewards together. */
+export class VyrTagDatabaseModel extends defineModel(
+  'VyrTagDatabaseModel',
+  {
+    code: text({ required: true }),
+    domains: optional(list(VyrTagDomainDatabaseModel)),
+    locations: optional(list(VyrTagLocationDatabaseModel)),
+    partners: optional(list(VyrTagPartnerDatabaseModel)),
+    products: optional(list(VyrTagProductDatabaseModel)),
+    rewards: optional(list(VyrTagRewardDatabaseModel)),
+    detailsLoaded: local(bool()),
+  },
+  { id: 'code', boundTo: 'programme', keep: ['locations', 'partners', 'rewards', 'products'] },
+) {}
+
+const since = '5.12.2'
+
+export class TagsRepository {
+  readonly tags = listResource(VyrTagDatabaseModel, () => ({ client: 'platform', path: '/tags', since }))
+
+  /** With everything that it is tied to. */
+  readonly tag = itemResource(VyrTagDatabaseModel, (code: string) => ({
+    client: 'platform',
+    path: '/tags',
+    query: { code },
+    since,
+    async complete(found: readonly { code: string }[], ask) {
+      const tag = found.find((one) => one.code === code)
+      if (!tag) return null
+      const related = await ask({ client: 'platform', path: path`/tags/${code}/search-related-items` })
+      return { ...tag, ...(related as object) }
+    },
+  }))
+
+  watchTagsOf(domain: string) {
+    return this.tags
+      .watch()
+      .pipe(map((all) => all.filter(({ domains }) => domains?.some(({ code }) => code === domain))))
+  }
+}
