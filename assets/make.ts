@@ -23,7 +23,7 @@ export async function makeArtwork(folder: string) {
     mkdirSync(dirname(path), { recursive: true })
     writeFileSync(path, content)
   }
-  for (const name of before.files) if (!files.has(name)) rmSync(join(folder, name), { force: true })
+  for (const name of before.files ?? []) if (!files.has(name)) rmSync(join(folder, name), { force: true })
   writeFileSync(list, JSON.stringify({ sources, files: [...files.keys()] } satisfies Made))
   return sources
 }

@@ -11,6 +11,7 @@ import { logPhone } from '../core/device/logPhone'
 import { registerPhone } from '../core/device/register'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
+import { watchCmsTheme } from '../core/ui/cmsTheme'
 import { restAfterTap } from '../core/ui/restAfterTap'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { authorization } from '../modules/authorization/routes'
@@ -52,6 +53,7 @@ export async function start(container: HTMLElement) {
     const session = services.get(AuthorizationService)
     await session.restoreSession()
     services.get(DatabaseService).init(databaseKey(), newDatabaseKey).catch(fail)
+    watchCmsTheme()
     const show = () => root.render(<RootView navigation={navigation} />)
     session.changes.subscribe(() => navigation.start().then(show, fail))
   } catch (error) {

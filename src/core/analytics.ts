@@ -15,8 +15,16 @@ export interface AnalyticsClickEvent {
   screen?: ScreenAnalyticsInfo
 }
 
-/** What the core reports of taps and failures. Never fails; nobody waits for it. */
+export interface DisplayTrace {
+  stop(): void
+}
+
+/** What the core reports of taps, screens and failures. Never fails; nobody waits for it. */
 export abstract class AnalyticsService {
   abstract logClick(click: AnalyticsClickEvent): Promise<void>
   abstract logError(error: unknown): Promise<void>
+  abstract routeDidPush(screen: ScreenAnalyticsInfo): Promise<void>
+  abstract routeDidPop(screen: ScreenAnalyticsInfo): Promise<void>
+  /** Measures how long a screen takes to show its content. */
+  abstract createDisplayTrace(screen: ScreenAnalyticsInfo): Promise<DisplayTrace>
 }

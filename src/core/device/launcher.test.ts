@@ -16,7 +16,7 @@ const phone = {
 const launcher = new LauncherService(phone as unknown as Phone)
 const logClick = vi.fn()
 services.lazy(OwnLinks, () => ({ open: async (link) => link === '/points' }))
-services.lazy(AnalyticsService, () => ({ logClick, logError: async () => {} }))
+services.lazy(AnalyticsService, () => ({ logClick, logError: async () => {} }) as unknown as AnalyticsService)
 
 beforeEach(() => {
   opened.length = 0

@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react'
 import { NavigationService } from '../navigation/navigationService'
+import type { Route } from '../navigation/route'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import { t } from '../translations/texts'
@@ -17,8 +18,10 @@ import type { Screen, ScreenDefinition } from './screen'
 import type { VyrScreenModel } from './screenModel'
 import type { Close } from './sheet'
 import { TopBar } from './TopBar'
+import { reportTap, useShown } from './useShown'
 
 interface Props {
+  route: Route<never>
   screen: Screen<never, never>
   args: unknown
   close: Close<never>
@@ -49,6 +52,7 @@ export function ScreenView({ screen: { definition }, canGoBack, ...rest }: Props
 
 function MemberView({
   definition,
+  route,
   args,
   close,
   canGoBack,
@@ -64,24 +68,21 @@ function MemberView({
   }, [model, guard])
   useFeedback(definition.feedback)
   usePrivacyScreen(!!definition.wantsPrivacyScreen, shown)
-  useEffect(() => {
-    if (!shown) return
-    model.onShown()
-    const change = () => (document.hidden ? model.onPausedShown() : model.onResumedShown())
-    document.addEventListener('visibilitychange', change)
-    return () => {
-      document.removeEventListener('visibilitychange', change)
-      model.onHidden()
-    }
-  }, [model, shown])
+  useShown(model, route.name, shown)
+  const busy = useArriving(canGoBack && model.busy) || model.busy
 
-  const ready = !model.busy && !model.error
+  const ready = !busy && !model.error
   const Panel = definition.panel
   return (
-    <div className={`${styles.screen} ${definition.kind === 'form' ? styles.form : ''}`}>
-      {(definition.kind !== 'detail' || !ready) && <Bar definition={definition} canGoBack={canGoBack} model={model} />}
+    <div
+      className={`${styles.screen} ${definition.kind === 'form' ? styles.form : ''}`}
+      onClickCapture={(event) => reportTap(event, route.name, model)}
+    >
+      {(definition.kind !== 'detail' || !ready) && (
+        <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} />
+      )}
       <PullToRefresh refresh={model.canRefresh ? () => model.pull() : undefined}>
-        <Content definition={definition} model={model} />
+        <Content definition={definition} model={model} busy={busy} />
       </PullToRefresh>
       {Panel && ready && (
         <BottomPanel>
@@ -96,19 +97,31 @@ function MemberView({
   )
 }
 
+/** True until the page has come to rest, for one that has to load: what is loaded meanwhile would make it stutter. */
+function useArriving(moves: boolean) {
+  const [arriving, setArriving] = useState(moves)
+  useEffect(() => {
+    const timer = setTimeout(() => setArriving(false), 250)
+    return () => clearTimeout(timer)
+  }, [])
+  return arriving
+}
+
 function Bar({
   definition: { title, bar, actions: Actions, top: Top },
   canGoBack,
   model,
+  ready = false,
 }: {
   definition: Definition
   canGoBack: boolean
+  ready?: boolean
   /** A guest's screen has none. */
   model?: VyrScreenModel
 }) {
   return (
     <TopBar
-      title={typeof title === 'string' ? t(title) : model && !model.busy && !model.error ? title(model) : ''}
+      title={typeof title === 'string' ? t(title) : model && ready ? title(model) : ''}
       look={bar}
       back={canGoBack ? () => services.get(NavigationService).back() : undefined}
       actions={Actions && model && <Actions model={model} />}
@@ -118,9 +131,9 @@ function Bar({
   )
 }
 
-function Content({ definition, model }: { definition: Definition; model: VyrScreenModel }) {
+function Content({ definition, model, busy }: { definition: Definition; model: VyrScreenModel; busy: boolean }) {
   const { body: Body, loading: Loading, empty } = definition
-  if (model.busy) return <div aria-busy="true">{Loading && <Loading />}</div>
+  if (busy) return <div aria-busy="true">{Loading && <Loading />}</div>
   if (model.error)
     return (
       <StateView picture="core/error_large" title={t('core.errors.title')} message={errorText(model.error)}>

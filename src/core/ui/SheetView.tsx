@@ -10,6 +10,7 @@ import { Spinner } from './Spinner'
 import type { VyrScreenModel } from './screenModel'
 import type { Close, SheetDefinition } from './sheet'
 import { usePullDown } from './usePullDown'
+import { reportTap } from './useShown'
 
 interface Props {
   kind: Sheet<never, unknown>
@@ -47,7 +48,10 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
   const text = title?.(args as never)
   const ready = done?.(model, close)
   return (
-    <div className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}>
+    <div
+      className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
+      onClickCapture={(event) => reportTap(event, kind.name, model)}
+    >
       {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: Escape and the way back do the same */}
       <div className={styles.veil} onClick={() => kind.dismissible && leave()} />
       <div

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react'
-import { t } from '../translations/texts'
+import { BackButton } from './BackButton'
 import { CloseButton } from './CloseButton'
-import { IconButton } from './IconButton'
 import styles from './TopBar.module.css'
 
 interface Props {
@@ -17,11 +16,7 @@ interface Props {
 export const TopBar = ({ title, look, back, actions, children }: Props) => (
   <header className={styles.bar}>
     <div className={`${styles.row} ${look === 'start' ? styles.start : ''}`}>
-      <div className={styles.side}>
-        {back && look !== 'close' && (
-          <IconButton icon="core/back_icon" size={22} label={t('core.common.back')} name="back_button" onClick={back} />
-        )}
-      </div>
+      <div className={styles.side}>{back && look !== 'close' && <BackButton back={back} />}</div>
       <h1>{title}</h1>
       <div className={styles.side}>
         {actions}

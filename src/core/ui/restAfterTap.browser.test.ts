@@ -3,6 +3,7 @@ import { restAfterTap } from './restAfterTap'
 
 let stop: () => void
 const taps: string[] = []
+const find = (id: string) => document.getElementById(id)!
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -13,24 +14,22 @@ beforeEach(() => {
       <div data-quick><button id="one">1</button></div>
     </div>`
   for (const id of ['under', 'pay', 'one'])
-    document.getElementById(id)!.onclick = (event) => {
+    find(id).onclick = (event) => {
       taps.push(id)
       event.stopPropagation()
     }
   stop = restAfterTap(document)
 })
 afterEach(() => {
+  vi.runAllTimers()
   stop()
   vi.useRealTimers()
 })
 
 const tap = (id: string, at = id) => {
-  const { x, y } = document.getElementById(at)!.getBoundingClientRect()
-  document
-    .getElementById(id)!
-    .dispatchEvent(
-      new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1, clientX: x + 2, clientY: y + 2 }),
-    )
+  const { x, y } = find(at).getBoundingClientRect()
+  const place = { detail: 1, clientX: x + 2, clientY: y + 2 }
+  find(id).dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, ...place }))
 }
 
 test('a double tap acts once, neither on the button again nor on what lies behind it', () => {
@@ -44,9 +43,20 @@ test('a double tap acts once, neither on the button again nor on what lies behin
 })
 
 test('Enter pressed twice acts once, and other buttons answer meanwhile', () => {
-  document.getElementById('pay')!.click()
-  document.getElementById('pay')!.click()
+  find('pay').click()
+  find('pay').click()
   tap('one')
   tap('one')
   expect(taps).toEqual(['pay', 'one', 'one'])
+})
+
+test('a tap that closes a sheet does nothing to the page under it', async () => {
+  find('pay').onclick = () => find('pay').remove()
+  tap('pay')
+  await Promise.resolve()
+  tap('one')
+  expect(taps).toEqual(['under'])
+  vi.advanceTimersByTime(300)
+  tap('one')
+  expect(taps).toEqual(['under', 'one'])
 })

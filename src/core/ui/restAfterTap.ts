@@ -1,32 +1,48 @@
-const rest = 500
+/** As long as the fingers of a double tap need, and the movement of a page or sheet. */
+const untilArrived = 300
+const untilNextTap = 500
 
 /**
- * After a tap a button rests for half a second, so that a double tap acts once. Those that are meant for quick taps, such
- * as a keypad's, stand in an element with `data-quick`.
+ * Lets a double tap act once. After a tap a button rests for half a second. When the tap has taken it away, as one that
+ * opens or closes a page does, all rests until what comes has arrived. Buttons for quick taps, such as a keypad's, stand in
+ * an element with `data-quick`.
  */
 export function restAfterTap(page: Document) {
   const resting = new Set<Element>()
-  const covers =
-    ({ clientX: x, clientY: y }: MouseEvent) =>
-    (button: Element) => {
-      const { left, right, top, bottom } = button.getBoundingClientRect()
-      return x >= left && x <= right && y >= top && y <= bottom
-    }
+  const rest = (element: Element, time: number) => {
+    resting.add(element)
+    element.setAttribute('data-resting', '')
+    setTimeout(() => {
+      resting.delete(element)
+      element.removeAttribute('data-resting')
+    }, time)
+  }
+  const restAllOnceGone = (button: Element) => {
+    const observer = new MutationObserver(() => {
+      if (button.isConnected && !button.closest('[inert]')) return
+      observer.disconnect()
+      rest(page.documentElement, untilArrived)
+    })
+    observer.observe(page, { subtree: true, childList: true, attributeFilter: ['inert'] })
+    setTimeout(() => observer.disconnect(), untilNextTap)
+  }
+
   const listen = (event: MouseEvent) => {
     const button = (event.target as Element).closest('button, a[href]')
     // A finger reaches what lies behind a resting button; the keyboard reaches the button itself.
-    if ((button && resting.has(button)) || (event.detail > 0 && [...resting].some(covers(event)))) {
+    if ([...resting].some((element) => element.contains(button) || covers(element, event))) {
       event.preventDefault()
       event.stopPropagation()
     } else if (button && !button.closest('[data-quick], [role=tab]')) {
-      resting.add(button)
-      button.setAttribute('data-resting', '')
-      setTimeout(() => {
-        resting.delete(button)
-        button.removeAttribute('data-resting')
-      }, rest)
+      rest(button, untilNextTap)
+      restAllOnceGone(button)
     }
   }
   page.addEventListener('click', listen, true)
   return () => page.removeEventListener('click', listen, true)
+}
+
+function covers(element: Element, { detail, clientX: x, clientY: y }: MouseEvent) {
+  const { left, right, top, bottom } = element.getBoundingClientRect()
+  return detail > 0 && x >= left && x <= right && y >= top && y <= bottom
 }

@@ -1,4 +1,5 @@
 import { type Observable, Subscription } from 'rxjs'
+import type { AnalyticsItem } from '../analytics'
 import { logger } from '../device/logger'
 
 const log = logger('ScreenModel')
@@ -24,6 +25,11 @@ export abstract class VyrScreenModel {
 
   /** Pull to refresh: fetches anew what the screen shows. */
   async refresh() {}
+
+  /** What the screen is about, for analytics; without one, the screen itself. */
+  get analyticsItem(): AnalyticsItem | undefined {
+    return undefined
+  }
 
   /** Asked before the way back leaves the screen; one that has steps may go a step back instead. */
   mayLeave(): boolean | Promise<boolean> {

@@ -4,19 +4,10 @@ import { type Definition, type Theme, themeCss } from './themeCss'
 /** What the editors set, such as `lightTheme.color.primaryBrand` to `#FF0000`. */
 export interface ThemeItem {
   code: string
-  value: string
+  value: string | null
 }
 
-/** Puts the editors' values over the built-in theme; without any, the built-in theme holds again. */
-export function applyThemeOverrides(items: readonly ThemeItem[]) {
-  const id = 'theme-overrides'
-  document.getElementById(id)?.remove()
-  if (!items.length) return
-  const style = document.createElement('style')
-  style.id = id
-  style.textContent = themeCss(overrideTheme(items))
-  document.head.append(style)
-}
+export const overridesCss = (items: readonly ThemeItem[]) => themeCss(overrideTheme(items))
 
 /** The built-in theme with the editors' values. A number stays near the built-in one; what can't be read is left out. */
 export function overrideTheme(items: readonly ThemeItem[]): Theme {
@@ -48,19 +39,22 @@ export function overrideTheme(items: readonly ThemeItem[]): Theme {
   return theme
 }
 
-function number(text: string | undefined) {
+function number(text?: string | null) {
   const value = text?.trim() ? Number(text) : Number.NaN
   return Number.isFinite(value) ? value : null
 }
 
-const near = (size: number, text: string | undefined, band: number) =>
+const near = (size: number, text: string | null | undefined, band: number) =>
   Math.max(0, size - band, Math.min(size + band, number(text) ?? size))
 
 /** `#RRGGBB`, `#AARRGGBB` or `rgba(r,g,b,a)`, written as CSS. */
-function parseColor(text = '') {
-  const [, alpha = '', rgb] = /^#([\da-f]{2})?([\da-f]{6})$/i.exec(text) ?? []
+function parseColor(text?: string | null) {
+  const [, alpha = '', rgb] = /^#([\da-f]{2})?([\da-f]{6})$/i.exec(text ?? '') ?? []
   if (rgb) return `#${rgb}${alpha}`.toLowerCase()
-  const parts = /^rgba\((.*)\)$/.exec(text)?.[1]?.split(',').map(number)
+  const parts = /^rgba\((.*)\)$/
+    .exec(text ?? '')?.[1]
+    ?.split(',')
+    .map(number)
   if (parts?.length !== 4 || parts.includes(null) || !parts.slice(0, 3).every(Number.isInteger)) return undefined
   const [r, g, b, a] = parts as [number, number, number, number]
   return `rgba(${r & 255},${g & 255},${b & 255},${a})`

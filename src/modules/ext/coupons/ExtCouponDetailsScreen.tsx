@@ -2,9 +2,11 @@ import { formatDate } from '../../../core/format/dates'
 import { AppException } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { BackButton } from '../../../core/ui/BackButton'
 import { Bone } from '../../../core/ui/Bone'
 import { Button } from '../../../core/ui/Button'
+import { Card } from '../../../core/ui/Card'
+import { CollapsingHeader } from '../../../core/ui/CollapsingHeader'
+import { ExpandableText } from '../../../core/ui/ExpandableText'
 import { Icon } from '../../../core/ui/Icon'
 import { RemoteImage } from '../../../core/ui/RemoteImage'
 import { defineScreen } from '../../../core/ui/screen'
@@ -41,10 +43,11 @@ class ExtCouponDetailsScreenModel extends VyrScreenModel {
 function CouponDetails({ model }: { model: ExtCouponDetailsScreenModel }) {
   const coupon = model.coupon!
   return (
-    <article className={styles.details}>
-      <BackButton round />
-      <RemoteImage file={coupon.largeImageId ?? coupon.smallImageId} />
-      <div className={styles.card}>
+    <article>
+      <CollapsingHeader title={coupon.typeName ?? ''}>
+        <RemoteImage file={coupon.largeImageId ?? coupon.smallImageId} />
+      </CollapsingHeader>
+      <Card className={styles.card}>
         <h1>{coupon.typeName}</h1>
         {coupon.expiryDate && (
           <p className={styles.date}>
@@ -52,23 +55,23 @@ function CouponDetails({ model }: { model: ExtCouponDetailsScreenModel }) {
             {t('coupons.details.use_before_date', { date: formatDate(coupon.expiryDate) })}
           </p>
         )}
-        <p>{coupon.description}</p>
-      </div>
-      <div className={styles.panel}>
-        {coupon.isActive ? (
-          <p className={styles.active}>
-            <Icon name="ext/check_small" size={18} />
-            {t('coupons.details.active')}
-          </p>
-        ) : (
-          <Button disabled={model.actionInProgress} onClick={() => model.activate()}>
-            {t('coupons.details.activate')}
-          </Button>
-        )}
-      </div>
+        <ExpandableText lines={7}>{coupon.description ?? ''}</ExpandableText>
+      </Card>
     </article>
   )
 }
+
+const CouponActivation = ({ model }: { model: ExtCouponDetailsScreenModel }) =>
+  model.coupon!.isActive ? (
+    <p className={styles.active}>
+      <Icon name="ext/check_small" size={18} />
+      {t('coupons.details.active')}
+    </p>
+  ) : (
+    <Button name="activate_button" disabled={model.actionInProgress} onClick={() => model.activate()}>
+      {t('coupons.details.activate')}
+    </Button>
+  )
 
 const CouponDetailsSkeleton = () => (
   <div className={styles.skeleton}>
@@ -83,4 +86,5 @@ export const ExtCouponDetailsScreen = defineScreen({
   kind: 'detail',
   loading: CouponDetailsSkeleton,
   body: CouponDetails,
+  panel: CouponActivation,
 })

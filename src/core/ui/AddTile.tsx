@@ -1,0 +1,17 @@
+import styles from './AddTile.module.css'
+import { Icon } from './Icon'
+
+interface Props {
+  children: string
+  onClick: () => void
+  /** Under this name analytics count its taps. */
+  name?: string
+}
+
+/** Adds something, in the place where it will stand. */
+export const AddTile = ({ children, onClick, name }: Props) => (
+  <button type="button" name={name} className={styles.tile} onClick={() => onClick()}>
+    <Icon name="core/add_icon" />
+    {children}
+  </button>
+)

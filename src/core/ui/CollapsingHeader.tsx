@@ -1,0 +1,55 @@
+import { Children, type ReactNode, useEffect, useRef, useState } from 'react'
+import { BackButton } from './BackButton'
+import styles from './CollapsingHeader.module.css'
+import { PageDots } from './PageDots'
+
+interface Props {
+  title: string
+  actions?: ReactNode
+  /** The picture, or several to swipe through. */
+  children: ReactNode
+}
+
+/** The head of a detail screen: a large picture, of which a plain bar stays when the member scrolls. */
+export function CollapsingHeader({ title, actions, children }: Props) {
+  const [collapsed, setCollapsed] = useState(false)
+  const [page, setPage] = useState(0)
+  const end = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    const bar = end.current!.parentElement!.previousElementSibling!
+    const observer = new IntersectionObserver(([entry]) => setCollapsed(!entry!.isIntersecting), {
+      rootMargin: `-${bar.clientHeight}px 0px 0px`,
+    })
+    observer.observe(end.current!)
+    return () => observer.disconnect()
+  }, [])
+
+  const pictures = Children.toArray(children)
+  return (
+    <>
+      <div className={`${styles.bar} ${collapsed ? styles.collapsed : ''}`}>
+        <BackButton look={collapsed ? 'plain' : 'floating'} />
+        <span aria-hidden="true">{collapsed && title}</span>
+        {actions}
+      </div>
+      <div className={styles.head}>
+        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
+        <div
+          role="group"
+          className={styles.pictures}
+          aria-label={title}
+          tabIndex={pictures.length > 1 ? 0 : undefined}
+          onScroll={({ currentTarget: { scrollLeft, clientWidth } }) => setPage(Math.round(scrollLeft / clientWidth))}
+        >
+          {pictures}
+        </div>
+        {pictures.length > 1 && (
+          <div className={styles.dots}>
+            <PageDots count={pictures.length} page={page} />
+          </div>
+        )}
+        <div ref={end} className={styles.end} />
+      </div>
+    </>
+  )
+}

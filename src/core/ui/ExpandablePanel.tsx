@@ -1,0 +1,43 @@
+import { type ReactNode, useId, useState } from 'react'
+import { Card } from './Card'
+import { ExpandArrow } from './ExpandArrow'
+import styles from './ExpandablePanel.module.css'
+
+interface Props {
+  title: string
+  children: ReactNode
+  initiallyExpanded?: boolean
+  /** Learns each change, such as to keep it. */
+  onToggle?: (expanded: boolean) => void
+  /** Under this name analytics count its taps. */
+  name?: string
+}
+
+/** A card that shows its content when its title is tapped. */
+export function ExpandablePanel({
+  title,
+  children,
+  initiallyExpanded = false,
+  onToggle,
+  name = 'expand_button',
+}: Props) {
+  const [expanded, setExpanded] = useState(initiallyExpanded)
+  const content = useId()
+  const toggle = () => {
+    setExpanded(!expanded)
+    onToggle?.(!expanded)
+  }
+  return (
+    <Card className={styles.panel}>
+      <h2>
+        <button type="button" name={name} aria-expanded={expanded} aria-controls={content} onClick={toggle}>
+          {title}
+          <ExpandArrow expanded={expanded} />
+        </button>
+      </h2>
+      <div id={content} hidden={!expanded}>
+        {children}
+      </div>
+    </Card>
+  )
+}

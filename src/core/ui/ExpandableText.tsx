@@ -1,0 +1,34 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import { t } from '../translations/texts'
+import { Button } from './Button'
+import { ExpandArrow } from './ExpandArrow'
+import styles from './ExpandableText.module.css'
+
+/** A long text of which the first lines show; a tap shows the rest. */
+export function ExpandableText({ children, lines }: { children: string; lines: 3 | 5 | 7 }) {
+  const text = useRef<HTMLParagraphElement>(null)
+  const [isLong, setIsLong] = useState(false)
+  const [expanded, setExpanded] = useState(false)
+  useLayoutEffect(() => {
+    const measure = () => {
+      const { scrollHeight, clientHeight } = text.current!
+      if (!expanded) setIsLong(scrollHeight > clientHeight + 1)
+    }
+    const observer = new ResizeObserver(measure)
+    observer.observe(text.current!)
+    return () => observer.disconnect()
+  }, [expanded])
+  return (
+    <div>
+      <p ref={text} className={styles.text} style={{ WebkitLineClamp: expanded ? undefined : lines }}>
+        {children}
+      </p>
+      {(isLong || expanded) && (
+        <Button look="text" name="expand_button" aria-expanded={expanded} onClick={() => setExpanded(!expanded)}>
+          {t(expanded ? 'core.common.see_less' : 'core.common.see_more')}
+          <ExpandArrow expanded={expanded} size={16} />
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,40 @@
+import { type ReactNode, useRef } from 'react'
+import { Icon, type IconName } from './Icon'
+import styles from './SwipeableRow.module.css'
+
+export interface SwipeAction {
+  icon: IconName
+  text: string
+  /** Under this name analytics count its taps. */
+  name?: string
+  destructive?: boolean
+  run: () => void
+}
+
+/** A row of a list; swiped aside, it uncovers what can be done with it. The keyboard finds the actions behind the row. */
+export function SwipeableRow({ actions, children }: { actions: readonly SwipeAction[]; children: ReactNode }) {
+  const row = useRef<HTMLDivElement>(null)
+  if (!actions.length) return children
+  return (
+    <div ref={row} className={styles.row}>
+      <div className={styles.content}>{children}</div>
+      <div className={styles.actions}>
+        {actions.map(({ icon, text, name, destructive, run }) => (
+          <button
+            key={text}
+            type="button"
+            name={name}
+            className={destructive ? styles.destructive : undefined}
+            onClick={() => {
+              run()
+              row.current?.scrollTo({ left: 0, behavior: 'smooth' })
+            }}
+          >
+            <Icon name={icon} />
+            {text}
+          </button>
+        ))}
+      </div>
+    </div>
+  )
+}

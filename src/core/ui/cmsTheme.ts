@@ -1,0 +1,43 @@
+import { CmsConfiguration } from '../configuration'
+import { CmsLanguagesRepository, CmsThemeDatabaseModel } from '../content/languages'
+import { DatabaseService } from '../database/database'
+import { logger } from '../device/logger'
+import { services } from '../services'
+
+const log = logger('VyrTheme')
+const entry = 'cmsTheme'
+
+/** Puts the editors' theme over the built-in one; without any, the built-in one holds again. */
+export function showCmsTheme(css: string) {
+  const style = document.getElementById(entry) ?? document.createElement('style')
+  style.id = entry
+  style.textContent = css
+  document.head.append(style)
+}
+
+/** Follows the editors' theme. The last one is there from the first moment, so that no colour jumps. */
+export function watchCmsTheme() {
+  if (!services.get(CmsConfiguration).themeEnabled) return
+  showCmsTheme(localStorage.getItem(entry) ?? '')
+  const show = (css: string) => {
+    showCmsTheme(css)
+    localStorage.setItem(entry, css)
+  }
+  services
+    .get(DatabaseService)
+    .watchById(CmsThemeDatabaseModel, 0)
+    .subscribe({
+      next: async (theme) => {
+        const items = theme?.items ?? []
+        show(items.length ? (await import('./themeOverrides')).overridesCss(items) : '')
+      },
+      error: (error) => {
+        log.severe('Watch CMS theme error', error)
+        show('')
+      },
+    })
+  services
+    .get(CmsLanguagesRepository)
+    .refreshTheme()
+    .catch((error) => log.warning(`No news of the CMS theme: ${error}`))
+}

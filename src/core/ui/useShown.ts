@@ -1,0 +1,51 @@
+import { type MouseEvent, useEffect } from 'react'
+import { AnalyticsService } from '../analytics'
+import { AppLifecycle } from '../device/lifecycle'
+import { services } from '../services'
+import type { VyrScreenModel } from './screenModel'
+
+/** What analytics call a screen: its route's name up to the first "_", and what it is about. */
+function describe(route: string, model?: VyrScreenModel) {
+  const screenName = route.split('_')[0]!
+  return { screenName, item: model?.analyticsItem ?? { type: 'Route', value: screenName } }
+}
+
+/** Tells the model and analytics when a screen is the one that the member sees, and measures its first load. */
+export function useShown(model: VyrScreenModel, route: string, shown: boolean) {
+  useEffect(() => {
+    if (!shown) return
+    const analytics = services.find(AnalyticsService)
+    const screen = describe(route, model)
+    analytics?.routeDidPush(screen)
+    model.onShown()
+    const left = services
+      .find(AppLifecycle)
+      ?.changes.subscribe((change) => (change === 'paused' ? model.onPausedShown() : model.onResumedShown()))
+    return () => {
+      left?.unsubscribe()
+      analytics?.routeDidPop(screen)
+      model.onHidden()
+    }
+  }, [model, route, shown])
+
+  useEffect(() => {
+    const trace = services.find(AnalyticsService)?.createDisplayTrace(describe(route, model))
+    if (!trace) return
+    const stopWhenReady = () => {
+      if (model.busy) return
+      unsubscribe()
+      trace.then((running) => running.stop())
+    }
+    const unsubscribe = model.subscribe(stopWhenReady)
+    stopWhenReady()
+    return unsubscribe
+  }, [model, route])
+}
+
+/** Reports the tap of each button that has a name, such as "next_button". */
+export function reportTap({ target }: MouseEvent, route: string, model?: VyrScreenModel) {
+  const name = (target as Element).closest('button')?.name
+  if (!name) return
+  const screen = describe(route, model)
+  services.find(AnalyticsService)?.logClick({ name, item: screen.item, screen })
+}

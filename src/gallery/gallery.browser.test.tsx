@@ -1,0 +1,42 @@
+import '../../assets/out/theme.css'
+import '../core/ui/base.css'
+import axe from 'axe-core'
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { cdp, page } from 'vitest/browser'
+import { Gallery } from './Gallery'
+
+const root = createRoot(document.body.appendChild(document.createElement('main')))
+
+beforeAll(() => flushSync(() => root.render(<Gallery />)))
+afterAll(() => root.unmount())
+
+test.each(['light', 'dark'])('every view can be used by all, in the %s', async (value) => {
+  await cdp().send('Emulation.setEmulatedMedia', {
+    features: [
+      { name: 'prefers-color-scheme', value },
+      { name: 'prefers-reduced-motion', value: 'reduce' },
+    ],
+  })
+  const { violations } = await axe.run(document.body, {
+    // These speak of a whole page.
+    rules: {
+      region: { enabled: false },
+      'page-has-heading-one': { enabled: false },
+      'heading-order': { enabled: false },
+    },
+  })
+  const found = violations.flatMap(({ id, nodes }) =>
+    nodes.map(({ target, failureSummary }) => `${id}: ${target} ${failureSummary}`),
+  )
+  expect(found).toEqual([])
+})
+
+test('with text twice as large nothing runs out of a narrow screen', async () => {
+  await page.viewport(360, 800)
+  document.documentElement.style.fontSize = '32px'
+  const wide = [...document.querySelectorAll('figure')].filter((example) => example.scrollWidth > example.clientWidth)
+  document.documentElement.style.fontSize = ''
+  expect(wide.map((example) => example.firstChild?.textContent)).toEqual([])
+})
