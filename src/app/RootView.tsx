@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import type { NavigationService } from '../core/navigation/navigationService'
+import { textChanges } from '../core/translations/texts'
 import { SnackbarView } from '../core/ui/SnackbarView'
 import { Spinner } from '../core/ui/Spinner'
 import { LayerView } from './LayerView'
@@ -8,6 +9,8 @@ import { useLeaving } from './useLeaving'
 /** All open pages and sheets; what lies underneath keeps its state and its place, but can't be reached. */
 export function RootView({ navigation }: { navigation: NavigationService }) {
   const layers = useSyncExternalStore(navigation.subscribe, navigation.open)
+  // Texts can change under open pages: all of them read theirs again.
+  useSyncExternalStore(textChanges.subscribe, textChanges.version)
   const loading = useSyncExternalStore(navigation.subscribe, navigation.loading)
   const shown = useLeaving(layers)
   const top = layers.at(-1)

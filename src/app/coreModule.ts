@@ -15,6 +15,7 @@ import type { Module } from '../core/module'
 import { ApiClient } from '../core/network/apiClient'
 import { RequestHeadersService } from '../core/network/requestHeaders'
 import { OtpService } from '../core/session'
+import { LocalizationService } from '../core/translations/localizationService'
 
 export const coreModule: Module = {
   name: 'core',
@@ -24,6 +25,7 @@ export const coreModule: Module = {
     services.lazy(RequestHeadersService, () => new RequestHeadersService())
     services.lazy(OtpService, () => new OtpService())
     services.lazy(CmsLanguagesRepository, () => new CmsLanguagesRepository())
+    services.lazy(LocalizationService, () => new LocalizationService())
     services.lazy(CmsParametersRepository, () => new CmsParametersRepository())
   },
   models: [

@@ -11,6 +11,7 @@ import { logPhone } from '../core/device/logPhone'
 import { registerPhone } from '../core/device/register'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
+import { LocalizationService } from '../core/translations/localizationService'
 import { watchCmsTheme } from '../core/ui/cmsTheme'
 import { restAfterTap } from '../core/ui/restAfterTap'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
@@ -45,7 +46,8 @@ export async function start(container: HTMLElement) {
     services.lazy(NavigationService, () => navigation)
     startLogging()
 
-    const formFactor = await services.get(DeviceInfoService).formFactor()
+    const localization = services.get(LocalizationService)
+    const [formFactor] = await Promise.all([services.get(DeviceInfoService).formFactor(), localization.init()])
     if (!services.get(AppConfig).supportedFormFactors.includes(formFactor)) throw new UnsupportedDeviceException()
 
     // Most starts are a member's: his first screen is on its way while the session is read.
@@ -53,6 +55,7 @@ export async function start(container: HTMLElement) {
     const session = services.get(AuthorizationService)
     await session.restoreSession()
     services.get(DatabaseService).init(databaseKey(), newDatabaseKey).catch(fail)
+    localization.reloadTranslations()
     watchCmsTheme()
     const show = () => root.render(<RootView navigation={navigation} />)
     session.changes.subscribe(() => navigation.start().then(show, fail))

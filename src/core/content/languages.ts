@@ -1,6 +1,9 @@
+import { distinctUntilChanged, map, of, switchMap } from 'rxjs'
 import { DatabaseService } from '../database/database'
+
 import { bool, jsonText, list, local, made, optional, text } from '../database/fields'
-import { defineModel } from '../database/model'
+import { defineModel, stringHash } from '../database/model'
+
 import { path } from '../network/path'
 import { services } from '../services'
 import { locale } from '../translations/texts'
@@ -57,6 +60,18 @@ export class CmsLanguagesRepository {
   }))
   readonly #theme = cmsResource(CmsThemeDatabaseModel, () => ({ path: '/styles' }))
 
+  /** The stored texts for one of the app's languages; null while there are none. */
+  watchTranslations(language: string) {
+    const database = services.get(DatabaseService)
+    return database.watchById(CmsLanguagesConfigurationDatabaseModel, 0).pipe(
+      map((configuration) => isoCodeOf(configuration, language)),
+      distinctUntilChanged(),
+      switchMap((isoCode) =>
+        isoCode ? database.watchById(CmsTranslationsDatabaseModel, stringHash(isoCode)) : of(null),
+      ),
+    )
+  }
+
   storedLanguagesConfiguration() {
     return services.get(DatabaseService).getById(CmsLanguagesConfigurationDatabaseModel, 0)
   }
@@ -79,7 +94,8 @@ export class CmsLanguagesRepository {
 }
 
 /** The code that the editors have for one of the app's languages; null while none is known. */
-export async function cmsLanguageIsoCode(language = locale()) {
-  const configuration = await services.get(CmsLanguagesRepository).storedLanguagesConfiguration()
-  return configuration?.languages?.find(({ code }) => code === language)?.isoCode ?? null
-}
+export const cmsLanguageIsoCode = async (language: string = locale()) =>
+  isoCodeOf(await services.get(CmsLanguagesRepository).storedLanguagesConfiguration(), language)
+
+const isoCodeOf = (configuration: CmsLanguagesConfigurationDatabaseModel | null, language: string) =>
+  configuration?.languages?.find(({ code }) => code === language)?.isoCode ?? null

@@ -1,27 +1,133 @@
+import { Subject } from 'rxjs'
+import { logger } from '../device/logger'
 import de from './de.json'
+import { type Form, type Override, type Plural, parseOverrides } from './overrides'
 
 export type TextKey = keyof typeof de
+type Values = Readonly<Record<string, string | number>>
 
 /** A text, a link to another key (with a piece before or after it), or a pair for one and for more. */
 type Entry = string | { ref: string; before?: string; after?: string } | { one: string; other: string }
+type Table = Readonly<Record<string, Entry>>
 
-const builtIn: Readonly<Record<string, Entry>> = de
+/** The languages that the app has texts in. */
+export const appLocales = ['en', 'de'] as const
+export type AppLocale = (typeof appLocales)[number]
 
-export const locale = () => 'de'
+const log = logger('Translations')
+const tables: Partial<Record<AppLocale, Table>> = { de }
+/** What the editors deliver over the built-in texts. */
+const overrides: Partial<Record<AppLocale, ReadonlyMap<string, Override>>> = {}
+let current: AppLocale = 'de'
+let version = 0
+const changes = new Subject<void>()
+const locales = new Subject<AppLocale>()
+
+/** Each new language, for those who hold content in it. */
+export const localeChanges = locales.asObservable()
+
+/** The language that the app speaks at the moment. */
+export const locale = () => current
+
+/** For `useSyncExternalStore`: the texts on the screen are no longer the right ones. */
+export const textChanges = {
+  subscribe(listener: () => void) {
+    const subscription = changes.subscribe(listener)
+    return () => subscription.unsubscribe()
+  },
+  version: () => version,
+}
 
 /** The text of a key, with its `{placeholders}` filled. A plural goes by the value `count`. */
-export function t(key: TextKey, values?: Record<string, string | number>) {
+export function t(key: TextKey, values?: Values) {
   return lookup(key, values) ?? key
 }
 
 /** For keys that are put together at run time: undefined where there is none. */
-export function lookup(key: string, values: Record<string, string | number> = {}): string | undefined {
-  const entry = Object.hasOwn(builtIn, key) ? builtIn[key] : undefined
-  if (entry === undefined) return undefined
-  if (typeof entry === 'string') return fillPlaceholders(entry, values)
-  if ('one' in entry) return fillPlaceholders(values.count === 1 ? entry.one : entry.other, values)
-  return `${entry.before ?? ''}${lookup(entry.ref, values) ?? ''}${entry.after ?? ''}`
+export function lookup(key: string, values: Values = {}): string | undefined {
+  const text = find(key, Number(values.count), [])
+  return text === undefined ? undefined : fillPlaceholders(text, values)
 }
 
-const fillPlaceholders = (text: string, values: Record<string, string | number>) =>
-  text.replace(/\{(\w+)\}/g, (whole, name) => String(values[name] ?? whole))
+/** One value after the other, so that a value can bring a placeholder for a later one. */
+export const fillPlaceholders = (text: string, values: Values) =>
+  Object.entries(values).reduce((filled, [name, value]) => filled.replaceAll(`{${name}}`, () => String(value)), text)
+
+/** `LocalizationService` calls it; features ask that. */
+export async function setLocale(next: AppLocale) {
+  await load(next)
+  if (next === current) return
+  current = next
+  changed()
+  locales.next(next)
+}
+
+/** Puts the editors' texts for a language in the place of those that they delivered before. */
+export async function overrideTexts(language: AppLocale, json: string) {
+  const table = await load(language)
+  const delivered = parseOverrides(json)
+  for (const [key, override] of delivered) {
+    const plural = typeof override === 'object'
+    if (Object.hasOwn(table, key) ? isPlural(table, key) === plural : !plural) continue
+    delivered.delete(key)
+    // A group whose only text is called "other" looks like a plural.
+    const texts = plural
+      ? Object.entries(override.forms).filter(([name]) => Object.hasOwn(table, `${key}.${name}`))
+      : []
+    for (const [name, text] of texts) delivered.set(`${key}.${name}`, text)
+    if (!texts.length) log.warning(`The editors' text for ${key} has the wrong form`)
+  }
+  const hadAny = overrides[language]?.size
+  overrides[language] = delivered
+  if (language === current && (hadAny || delivered.size)) changed()
+}
+
+function changed() {
+  version++
+  changes.next()
+}
+
+async function load(language: AppLocale): Promise<Table> {
+  // Typed, so that a key without its English text fails the build.
+  const english = async (): Promise<Record<TextKey, Entry>> => (await import('./en.json')).default
+  tables[language] ??= await english()
+  return tables[language]
+}
+
+function isPlural(table: Table, key: string): boolean {
+  const entry = table[key]
+  return typeof entry === 'object' && ('ref' in entry ? isPlural(table, entry.ref) : true)
+}
+
+/** `resolving` holds the keys that led here: a ring of links ends at the first that comes again. */
+function find(key: string, count: number, resolving: readonly string[]): string | undefined {
+  if (resolving.includes(key)) return undefined
+  const override = overrides[current]?.get(key)
+  if (override !== undefined) return write(override, count, [...resolving, key])
+  const table = tables[current]
+  const entry = table && Object.hasOwn(table, key) ? table[key] : undefined
+  if (entry === undefined || typeof entry === 'string') return entry
+  if ('one' in entry) return count === 1 ? entry.one : entry.other
+  const linked = find(entry.ref, count, [...resolving, key])
+  return linked === undefined ? undefined : `${entry.before ?? ''}${linked}${entry.after ?? ''}`
+}
+
+/** In an override "@:key" stands for another text, and "$n" in a plural for the count. A backslash keeps either. */
+function write(override: Override, count: number, resolving: readonly string[]) {
+  const text = typeof override === 'string' ? override : choose(override, count)
+  return text?.replace(
+    /\\([$@])|@:(?:\{([^}]+)\}|(\w+(?:\.\w+)*))|\$(?:\{(\w+)\}|(\w+))/g,
+    (whole, kept, inBraces, plain, name = '', bare = '') => {
+      if (kept) return kept
+      if (inBraces ?? plain) return find(inBraces ?? plain, count, resolving) ?? whole
+      return typeof override === 'object' && (name || bare) === override.parameter ? String(count) : whole
+    },
+  )
+}
+
+function choose({ ordinal, forms }: Plural, count: number) {
+  let form: Form = count === 1 ? 'one' : 'other'
+  if (ordinal) form = new Intl.PluralRules(current, { type: 'ordinal' }).select(count)
+  else if (count === 0 && forms.zero) form = 'zero'
+  return forms[form] ?? forms.other
+}

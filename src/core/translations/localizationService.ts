@@ -1,0 +1,103 @@
+import { concatMap, Subscription } from 'rxjs'
+import { AppConfig, CmsConfiguration } from '../configuration'
+import { CmsLanguagesRepository, cmsLanguageIsoCode } from '../content/languages'
+import { logger } from '../device/logger'
+import { PreferencesService } from '../device/storage'
+import { services } from '../services'
+import { type AppLocale, appLocales, locale, overrideTexts, setLocale } from './texts'
+
+const preference = 'Locale'
+const log = logger('LocalizationService')
+
+/** Which language the app speaks, and the editors' texts in it. */
+export class LocalizationService {
+  #deviceLocale = readDeviceLocale()
+  #translations = new Subscription()
+
+  constructor() {
+    addEventListener('languagechange', () => {
+      this.#deviceLocale = readDeviceLocale()
+    })
+  }
+
+  /** What the programme offers and the app has texts for. */
+  get supportedAppLocales(): readonly AppLocale[] {
+    const offered = services.get(AppConfig).supportedLocales.map(languageOf)
+    return appLocales.filter((language) => offered.includes(language))
+  }
+
+  /** The app's language in the member's country. */
+  get currentAppLocale() {
+    return new Intl.Locale(locale(), { region: this.#deviceLocale?.region })
+  }
+
+  /** The language chosen last, else the device's, else the first that there is. */
+  async init() {
+    const supported = this.supportedAppLocales
+    const find = (code: string | null | undefined) => supported.find((language) => language === code)
+    const saved = find(await services.get(PreferencesService).get(preference))
+    const chosen = saved ?? find(this.#deviceLocale?.language) ?? supported[0]
+    if (!chosen) throw new Error('The programme offers no language that the app has texts for')
+    await this.setLocale(chosen)
+    log.fine(`Loaded ${saved ? 'saved' : 'device or first supported'} locale ${chosen}`)
+  }
+
+  /** Never fails: without it the app goes on in the language that it has. */
+  async setLocale(code: string) {
+    try {
+      const language = this.supportedAppLocales.find((one) => one === languageOf(code))
+      if (!language) throw new RangeError(`No texts in ${code}`)
+      const preferences = services.get(PreferencesService)
+      if ((await preferences.get(preference)) !== language) await preferences.set(preference, language)
+      await setLocale(language)
+      // The system reads the page aloud, hyphenates it and offers to translate it by this.
+      document.documentElement.lang = this.currentAppLocale.toString()
+    } catch (error) {
+      log.severe('Saving locale error', error)
+    }
+  }
+
+  /** Shows the editors' stored texts, and fetches newer ones behind them. Done when those are there or have failed. */
+  async reloadTranslations() {
+    if (!services.get(CmsConfiguration).translationsEnabled) return
+    const language = locale()
+    this.#watchCmsTranslations(language)
+    const editors = services.get(CmsLanguagesRepository)
+    try {
+      await editors.refreshLanguagesConfiguration()
+      const isoCode = await cmsLanguageIsoCode(language)
+      if (isoCode) await editors.refreshTranslations(isoCode)
+    } catch (error) {
+      log.warning(`No newer texts: ${error}`)
+    }
+  }
+
+  #watchCmsTranslations(language: AppLocale) {
+    this.#translations.unsubscribe()
+    const apply = (json: string | null | undefined) =>
+      overrideTexts(language, json ?? '{}').catch((error) => log.severe('Load translations error', error))
+    this.#translations = services
+      .get(CmsLanguagesRepository)
+      .watchTranslations(language)
+      .pipe(concatMap((record) => apply(record?.translationsJson)))
+      .subscribe({
+        next: () => log.fine(`Loaded CMS ${language} translations`),
+        error: (error) => {
+          log.severe(`Watch CMS ${language} translations error`, error)
+          apply(null)
+        },
+      })
+  }
+}
+
+/** Old codes under their present name, such as "iw" as "he". */
+const languageOf = (tag: string) => new Intl.Locale(tag.replace('_', '-')).language
+
+function readDeviceLocale() {
+  try {
+    return new Intl.Locale(navigator.language)
+  } catch (error) {
+    log.severe('Loading device locale error', error)
+    return null
+  }
+}
