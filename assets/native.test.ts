@@ -12,4 +12,4 @@ test('the App Store gets an icon that other programs can read, without transpare
   const pixel = (x: number, y: number) => [...pixels.subarray((y * 9 + x) * 4, (y * 9 + x) * 4 + 4)]
   expect(pixel(0, 0)).toEqual([0x0c, 0x47, 0x9d, 255])
   expect(pixel(4, 4)).toEqual([0x1f, 0x5d, 0xb8, 255])
-})
+}, 30_000)

@@ -28,6 +28,7 @@ export const formFactorOf = (width: number, height: number, foldable: boolean): 
 
 export class DeviceInfoService {
   readonly #phone: Pick<Phone, 'device' | 'invoke' | 'screenSize'>
+  #huawei: Promise<boolean> | undefined
   constructor(phone: Pick<Phone, 'device' | 'invoke' | 'screenSize'>) {
     this.#phone = phone
   }
@@ -55,7 +56,8 @@ export class DeviceInfoService {
 
   /** Instead of Google's: another store, another push system, no identifier of the device. */
   hasHuaweiServices() {
-    return this.#ask('hasHuaweiServices')
+    this.#huawei ??= this.#ask('hasHuaweiServices')
+    return this.#huawei
   }
 
   /** The back ends know the push systems by these letters. */

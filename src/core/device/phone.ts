@@ -14,7 +14,7 @@ export type Feedback = 'success' | 'warning' | 'error'
 export type Connection = 'mobile' | 'wifi' | 'ethernet' | 'vpn' | 'bluetooth' | 'other' | 'none'
 export type Shared = { text: string } | { url: string } | { file: File }
 
-export type Biometric = 'face' | 'iris' | 'fingerprint'
+export type BiometricKind = 'face' | 'fingerprint' | 'other'
 
 export type Channel =
   | 'com.quorvan.app_info.plugin'
@@ -69,7 +69,7 @@ export abstract class Phone {
   abstract share(content: Shared): Promise<boolean>
 
   /** What the member can unlock the phone with. */
-  abstract locks(): Promise<{ biometrics: readonly Biometric[]; secured: boolean }>
+  abstract locks(): Promise<{ biometrics: readonly BiometricKind[]; secured: boolean }>
   /** The phone's own dialog, where its code counts too. Answers false when the member gave up. */
   abstract unlock(reason: string): Promise<boolean>
 

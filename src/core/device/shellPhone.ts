@@ -13,7 +13,14 @@ import { PrivacyScreen } from '@capacitor/privacy-screen'
 import { Share } from '@capacitor/share'
 import { ScreenBrightness } from '@capacitor-community/screen-brightness'
 import { defer, map, merge, Observable } from 'rxjs'
-import { type Channel, type Connection, MissingPluginException, type Phone, UnlockException } from './phone'
+import {
+  type BiometricKind,
+  type Channel,
+  type Connection,
+  MissingPluginException,
+  type Phone,
+  UnlockException,
+} from './phone'
 import { handOver } from './shellFiles'
 
 /** The phone behind the stores' shells. */
@@ -121,12 +128,12 @@ const feedbacks = {
   error: NotificationType.Error,
 }
 
-const biometrics: { [type in BiometryType]?: 'face' | 'fingerprint' | 'iris' } = {
+const biometrics: { [type in BiometryType]?: BiometricKind } = {
   [BiometryType.touchId]: 'fingerprint',
   [BiometryType.fingerprintAuthentication]: 'fingerprint',
   [BiometryType.faceId]: 'face',
   [BiometryType.faceAuthentication]: 'face',
-  [BiometryType.irisAuthentication]: 'iris',
+  [BiometryType.irisAuthentication]: 'face',
 }
 
 const givenUp = [BiometryErrorType.userCancel, BiometryErrorType.systemCancel, BiometryErrorType.appCancel]
