@@ -2,6 +2,7 @@ import { dialogsModule } from '../core/dialogs/module'
 import type { Module } from '../core/module'
 import type { Views } from '../core/navigation/navigationService'
 import { referenceModule } from '../core/reference/module'
+import { pickersModule } from '../core/ui/pickers/module'
 import { authorizationModule } from '../modules/authorization/module'
 import { cmsModule } from '../modules/cms/module'
 import { couponsModule } from '../modules/coupons/module'
@@ -14,6 +15,7 @@ const platform: readonly Module[] = [
   coreModule,
   referenceModule,
   dialogsModule,
+  pickersModule,
   cmsModule,
   couponsModule,
 ]

@@ -10,6 +10,7 @@ import { addLogOutput, setLogLevel } from '../core/device/logger'
 import { logPhone } from '../core/device/logPhone'
 import { registerPhone } from '../core/device/register'
 import { NavigationService } from '../core/navigation/navigationService'
+import { initializeFormatters } from '../core/reference/initializeFormatters'
 import { services } from '../core/services'
 import { LocalizationService } from '../core/translations/localizationService'
 import { watchCmsTheme } from '../core/ui/cmsTheme'
@@ -57,6 +58,7 @@ export async function start(container: HTMLElement) {
     services.get(DatabaseService).init(databaseKey(), newDatabaseKey).catch(fail)
     localization.reloadTranslations()
     watchCmsTheme()
+    initializeFormatters()
     const show = () => root.render(<RootView navigation={navigation} />)
     session.changes.subscribe(() => navigation.start().then(show, fail))
   } catch (error) {

@@ -1,13 +1,13 @@
-import { locale } from '../translations/texts'
+import { formatLocale } from './locale'
 
 // Made when first used: the browser needs a moment for it, which the first screen shouldn't pay.
 const formats = new Map<string, Intl.DateTimeFormat>()
 
 export function dateFormat(options: Intl.DateTimeFormatOptions) {
-  const key = locale() + JSON.stringify(options)
+  const key = formatLocale() + JSON.stringify(options)
   let format = formats.get(key)
   if (!format) {
-    format = new Intl.DateTimeFormat(locale(), options)
+    format = new Intl.DateTimeFormat(formatLocale(), options)
     formats.set(key, format)
   }
   return format

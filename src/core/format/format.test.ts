@@ -1,10 +1,16 @@
 import { afterEach, expect, test } from 'vitest'
+import { formatAddress } from './address'
 import { formatDateTime, parseDate } from './dates'
-import { formatMoney, setCurrencies } from './money'
-import { parseInteger, parseNumber } from './numbers'
+import { formatDistance } from './distance'
+import { formatDurationText } from './duration'
+import { formatMoney } from './money'
+import { formatByteSize, parseInteger, parseNumber } from './numbers'
 import { formatPoints } from './points'
+import { formatPrice, priceParts } from './price'
+import { units } from './units'
 
-afterEach(() => setCurrencies([], null))
+const initially = { ...units }
+afterEach(() => void Object.assign(units, initially))
 
 test.each([
   ['9,50', 9.5],
@@ -28,26 +34,84 @@ test('a whole number leaves the decimals out', () => {
   expect(parseInteger('12,7')).toBe(12)
 })
 
-test('money takes the symbol that the back end, or else everyone, knows', () => {
-  expect(formatMoney(1234.5)).toBe('1.234,50 €')
-  expect(formatMoney(10, { currency: 'CHF' })).toBe('10,00 CHF')
-  expect(formatMoney(10, { currency: 'not a code' })).toBe('10,00 not a code')
-  setCurrencies([{ code: 'CHF', symbol: 'Fr.' }], { code: 'CHF', symbol: 'Fr.' })
-  expect(formatMoney(10, { currency: 'CHF' })).toBe('10,00 Fr.')
-  expect(formatMoney(10, { currency: 'EUR' })).toBe('10,00 €')
-  expect(formatMoney(-10, { absolute: true, negate: true, decimals: 0 })).toBe('10 Fr.')
-  expect(formatMoney(0, { negate: true, symbol: '' })).toBe('0,00')
-})
-
-test('points', () => {
-  expect(formatPoints(1284)).toBe('1.284 Punkte')
-  expect(formatPoints(5, { plusSign: true, unit: '' })).toBe('+5')
-  expect(formatPoints(0, { plusSign: true, unit: 'Meilen' })).toBe('0 Meilen')
-  expect(formatPoints(5, { negate: true, multiplier: 2 })).toBe('-10 Punkte')
-})
-
 test('a date is read as it is written, and one that does not exist is none', () => {
   expect(formatDateTime(parseDate('14.3.1988 09:30')!)).toBe('14.03.1988 09:30')
   for (const text of ['31.02.2026', '14.03.88', '1988-03-14', '14.03.1988 25:00', '', null])
     expect(parseDate(text)).toBeNull()
+})
+
+test('money takes the symbol that the back end, or else everyone, knows', () => {
+  expect(formatMoney(1234.5)).toBe('1.234,50 €')
+  expect(formatMoney(10, { currency: 'CHF' })).toBe('10,00 CHF')
+  expect(formatMoney(10, { currency: 'not a code' })).toBe('10,00 not a code')
+  units.currencies = [{ code: 'CHF', symbol: 'Fr.' }]
+  units.defaultCurrency = { symbol: 'Fr.' }
+  expect(formatMoney(10, { currency: 'CHF' })).toBe('10,00 Fr.')
+  expect(formatMoney(10, { currency: 'EUR' })).toBe('10,00 €')
+  expect(formatMoney(-10, { absolute: true, negate: true, decimals: 0 })).toBe('10 Fr.')
+  expect(formatMoney(0, { negate: true })).toBe('0,00 Fr.')
+})
+
+test('points of several kinds', () => {
+  units.pointTypes = [{ code: 'M', value: 'Meilen' }]
+  expect(formatPoints(1284)).toBe('1.284 Punkte')
+  expect(formatPoints(5, { plusSign: true, type: 'M' })).toBe('+5 Meilen')
+  expect(formatPoints(0, { plusSign: true, type: '?' })).toBe('0 Punkte')
+  expect(formatPoints(5, { negate: true, factor: 2 })).toBe('-10 Punkte')
+})
+
+const [fifty, five, noPoints, noMoney] = [{ points: 50 }, { money: 5 }, { points: 0 }, { money: 0 }]
+test.each([
+  [[fifty, five], {}, '50 Punkte + 5,00 €'],
+  [[fifty, five], { quantity: 2 }, '2 x (50 Punkte + 5,00 €)'],
+  [[fifty], { quantity: 3 }, '3 x 50 Punkte'],
+  [[fifty, five], { factor: 2, negate: true }, '-100 Punkte + -10,00 €'],
+  [[noPoints, five], {}, '5,00 €'],
+  [[noPoints, five], { showZeroPoints: true }, '0 Punkte + 5,00 €'],
+  [[noPoints, fifty], { showZeroPoints: true }, '50 Punkte'],
+  [[noMoney, noPoints], {}, '0 Punkte'],
+  [[noMoney], {}, '0,00 €'],
+  [[], { quantity: 2 }, ''],
+])('the price %j, written as %j asks, is %s', (parts, style, text) => {
+  expect(formatPrice(parts, style)).toBe(text)
+})
+
+test('a price plan asks for what its variant allows', () => {
+  const price = (paymentVariant: string | null) => formatPrice(priceParts({ paymentVariant, points: 50, money: 5 }))
+  expect(['P', 'M', 'S', 'D', 'X', null].map(price)).toEqual([
+    '50 Punkte',
+    '5,00 €',
+    '50 Punkte + 5,00 €',
+    '50 Punkte + 5,00 €',
+    '',
+    '',
+  ])
+})
+
+test('sizes, distances and durations', () => {
+  expect([0, 999, 1000, 999_999, 1_500_000].map(formatByteSize)).toEqual(['0 B', '999 B', '1 kB', '1 MB', '1,5 MB'])
+  expect([849.9, 1000, 1540].map((metres) => formatDistance(metres))).toEqual(['849 m', '1 km', '1,54 km'])
+  units.imperial = true
+  expect(formatDistance(1000, 'straight_line')).toBe('0,62 mi (Luftlinie)')
+  const minutes = 60_000
+  expect([0.5, 1565, 1440].map((count) => formatDurationText(count * minutes))).toEqual([
+    '1 Minute',
+    '1 Tag 2 Stunden 5 Minuten',
+    '1 Tag',
+  ])
+})
+
+test('an address leaves out what is missing', () => {
+  const address = {
+    lastName: 'Hoffmann',
+    street: ' Lindenallee ',
+    apartmentNumber: '3',
+    postalCode: '48155',
+    city: 'Münster',
+  }
+  expect(formatAddress(address)).toBe('Lindenallee 3\nMünster')
+  expect(
+    formatAddress({ ...address, house: '12' }, { includeName: true, includePostalCode: true, separator: ', ' }),
+  ).toBe('Hoffmann, Lindenallee 12/3, 48155 Münster')
+  expect(formatAddress({ ...address, street: ' ' })).toBe('Münster')
 })

@@ -1,14 +1,14 @@
-import { locale } from '../translations/texts'
+import { formatLocale } from './locale'
 
 // Made when first used: the browser needs a moment for each, which the first screen shouldn't pay.
 const formats = new Map<string, Intl.NumberFormat>()
 
 /** With at least and at most so many decimals. */
 export function numberFormat(fewest: number, most: number, useGrouping = true) {
-  const key = `${locale()} ${fewest} ${most} ${useGrouping}`
+  const key = `${formatLocale()} ${fewest} ${most} ${useGrouping}`
   let format = formats.get(key)
   if (!format) {
-    format = new Intl.NumberFormat(locale(), {
+    format = new Intl.NumberFormat(formatLocale(), {
       minimumFractionDigits: fewest,
       maximumFractionDigits: most,
       useGrouping,
@@ -24,20 +24,21 @@ export const formatNumber = (value: number) => numberFormat(0, 0, false).format(
 /** 2.50 → "2,5" */
 export const formatDecimal = (value: number) => numberFormat(0, 2, false).format(value)
 
-const numbers = new Map<string, { pattern: RegExp; group: string; decimal: string }>()
+const notations = new Map<string, { pattern: RegExp; group: RegExp; decimal: string }>()
 
 function notation() {
-  let made = numbers.get(locale())
+  let made = notations.get(formatLocale())
   if (!made) {
     const parts = numberFormat(1, 1).formatToParts(12345.6)
     const sign = (type: string) => parts.find((part) => part.type === type)!.value
-    const [group, decimal] = [sign('group'), sign('decimal')]
+    // Where a narrow blank groups, any blank does.
+    const [group, decimal] = [sign('group').replace(/\s/, '\\s'), sign('decimal')]
     made = {
-      group,
+      group: new RegExp(`[${group}]`, 'g'),
       decimal,
       pattern: new RegExp(`^[-−]?(?=.*\\d)(\\d{1,3}([${group}]\\d{3})+|\\d*)([${decimal}]\\d*)?$`),
     }
-    numbers.set(locale(), made)
+    notations.set(formatLocale(), made)
   }
   return made
 }
@@ -54,4 +55,16 @@ export function parseNumber(text: string | null | undefined): number | null {
 export function parseInteger(text: string | null | undefined): number | null {
   const number = parseNumber(text)
   return number === null ? null : Math.trunc(number)
+}
+
+/** 1500000 → "1,5 MB" */
+export function formatByteSize(bytes: number) {
+  const names = ['B', 'kB', 'MB', 'GB', 'TB']
+  let value = Math.max(0, bytes)
+  // What would round up to 1000 belongs to the next unit.
+  while (value >= 999.95 && names.length > 1) {
+    value /= 1000
+    names.shift()
+  }
+  return `${numberFormat(0, 1).format(value)} ${names[0]}`
 }

@@ -1,21 +1,24 @@
 import { t } from '../translations/texts'
-import { signed } from './money'
 import { numberFormat } from './numbers'
+import { type Signs, signed } from './signs'
+import { units } from './units'
 
-interface PointsFormat {
-  /** The name of another kind of points. An empty one gives the number alone. */
-  unit?: string
-  absolute?: boolean
-  negate?: boolean
+export interface PointsFormat extends Signs {
+  /** The code of another kind of points, or its name. */
+  type?: string | null
+  typeName?: string | null
   plusSign?: boolean
-  separator?: string
-  multiplier?: number
 }
 
 /** 1284 → "1.284 Punkte" */
-export function formatPoints(points: number | null | undefined, format: PointsFormat = {}) {
-  const { unit = t('core.formatters.points_unit'), plusSign = false, separator = ' ' } = format
-  const value = signed(points, format)
-  const number = `${plusSign && value > 0 ? '+' : ''}${numberFormat(0, 0).format(value)}`
-  return unit ? `${number}${separator}${unit}` : number
+export const formatPoints = (points: number | null | undefined, format?: PointsFormat) =>
+  `${formatPointsNumber(points, format)} ${pointsUnit(format)}`
+
+/** 1284 → "1.284" */
+export function formatPointsNumber(points: number | null | undefined, { plusSign, ...signs }: PointsFormat = {}) {
+  const value = signed(points, signs)
+  return `${plusSign && value > 0 ? '+' : ''}${numberFormat(0, 0).format(value)}`
 }
+
+export const pointsUnit = ({ type, typeName }: PointsFormat = {}) =>
+  typeName || units.pointTypes.find(({ code }) => code === type)?.value || t('core.formatters.points_unit')

@@ -1,18 +1,29 @@
-import type { Module } from '../module'
+import { type Module, sheetPage } from '../module'
+import { FormValidators } from '../ui/fields/formValidators'
 import { AttributesRepository, VyrAttributeDatabaseModel } from './attributes'
 import { CountriesRepository, VyrCountryDatabaseModel, VyrCountryRegionDatabaseModel } from './countries'
 import { CurrenciesRepository, VyrCurrencyDatabaseModel } from './currencies'
 import { DictionariesRepository, VyrDictionaryDatabaseModel } from './dictionaries'
+import { fieldRules } from './fieldRules'
 import { ParametersRepository, VyrParameterDatabaseModel } from './parametersRepository'
 import { ParametersService } from './parametersService'
 import { PartnersRepository, VyrPartnerDatabaseModel } from './partners'
 import { PasswordPolicyRepository, VyrPasswordPolicyDatabaseModel } from './passwordPolicies'
+import {
+  countryPicker,
+  dictionaryItemPicker,
+  dictionaryItemSearch,
+  regionPicker,
+  securityQuestionPicker,
+} from './pickers/sheets'
 import { ProductsRepository, VyrProductCategoryDatabaseModel, VyrProductDatabaseModel } from './products'
 import { ProgramsRepository, VyrProgramDatabaseModel } from './programs'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from './recognitionSchema'
 import { RegistrationFormsRepository, VyrRegistrationFormDatabaseModel } from './registrationForms'
 import { SecurityQuestionsRepository, VyrSecurityQuestionDatabaseModel } from './securityQuestions'
 import { TagsRepository, VyrTagDatabaseModel } from './tags'
+
+const pickers = () => import('./pickers/views')
 
 /** The lists and settings of the programme that many features read. */
 export const referenceModule: Module = {
@@ -35,7 +46,15 @@ export const referenceModule: Module = {
       TagsRepository,
     ]
     for (const Service of all) services.lazy<object>(Service, () => new Service())
+    services.lazy(FormValidators, () => new FormValidators(fieldRules))
   },
+  sheets: [
+    sheetPage(countryPicker, async () => (await pickers()).countryPickerSheet),
+    sheetPage(regionPicker, async () => (await pickers()).regionPickerSheet),
+    sheetPage(dictionaryItemPicker, async () => (await pickers()).dictionaryItemPickerSheet),
+    sheetPage(dictionaryItemSearch, async () => (await pickers()).dictionaryItemSearchSheet),
+    sheetPage(securityQuestionPicker, async () => (await pickers()).securityQuestionPickerSheet),
+  ],
   models: [
     VyrAttributeDatabaseModel,
     VyrCountryDatabaseModel,

@@ -3,7 +3,9 @@ import type { Sheet } from '../navigation/route'
 import { t } from '../translations/texts'
 import { errorText } from './errorText'
 import { FailureDialog } from './FailureDialog'
+import { LoadFailed } from './LoadFailed'
 import { Picture } from './Picture'
+import { PullToRefresh } from './PullToRefresh'
 import { useFeedback } from './phoneHooks'
 import styles from './SheetView.module.css'
 import { Spinner } from './Spinner'
@@ -26,7 +28,16 @@ const never = () => 0
 
 /** The frame of every sheet and dialog, and the model that lives as long as it. */
 export function SheetView({ kind, sheet, args, close, guard }: Props) {
-  const { model: make, title, picture, centred = !!picture || kind.dialog, done, body: Body } = sheet
+  const {
+    model: make,
+    title,
+    picture,
+    centred = !!picture || kind.dialog,
+    done,
+    clear,
+    loading: Loading,
+    body: Body,
+  } = sheet
   const [model] = useState(() => make?.(args as never, close))
   useSyncExternalStore(model?.subscribe ?? none, model?.version ?? never)
   useLayoutEffect(() => {
@@ -45,8 +56,10 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
   usePullDown(panel, kind.draggable ? leave : undefined)
 
   const heading = useId()
-  const text = title?.(args as never)
+  const text = title?.(args as never, model)
   const ready = done?.(model, close)
+  const clearing = clear?.(model, args as never, close)
+  const isForm = !!done || !!clear
   return (
     <div
       className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
@@ -64,23 +77,39 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
         onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}
       >
         {kind.draggable && <div className={styles.handle} />}
-        <div className={styles.content}>
-          {picture && <Picture name={picture} />}
-          {ready ? (
-            <header className={styles.form}>
-              <button type="button" onClick={leave}>
-                {t('core.common.cancel')}
-              </button>
-              <h2 id={heading}>{text}</h2>
-              <button type="button" disabled={!ready.enabled} onClick={ready.run}>
-                {t('core.common.done')}
-              </button>
-            </header>
-          ) : (
-            text && <h2 id={heading}>{text}</h2>
-          )}
-          <Body model={model} args={args as never} close={close} />
-        </div>
+        {isForm && (
+          <header className={styles.form}>
+            <button type="button" name="cancel_button" onClick={leave}>
+              {t('core.common.cancel')}
+            </button>
+            <h2 id={heading}>{text}</h2>
+            <div>
+              {clearing && (
+                <button type="button" name="clear_button" onClick={clearing}>
+                  {t('core.common.clear')}
+                </button>
+              )}
+              {ready && (
+                <button type="button" name="done_button" disabled={!ready.enabled} onClick={ready.run}>
+                  {t('core.common.done')}
+                </button>
+              )}
+            </div>
+          </header>
+        )}
+        <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
+          <div className={isForm ? styles.below : styles.content}>
+            {picture && <Picture name={picture} />}
+            {text && !isForm && <h2 id={heading}>{text}</h2>}
+            {model?.busy ? (
+              <div aria-busy="true">{Loading && <Loading />}</div>
+            ) : model?.error ? (
+              <LoadFailed model={model} />
+            ) : (
+              <Body model={model} args={args as never} close={close} />
+            )}
+          </div>
+        </PullToRefresh>
         {model?.actionInProgress && <Spinner />}
       </div>
       {model && model.actionError !== null && (

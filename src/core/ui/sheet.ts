@@ -9,13 +9,17 @@ export type Close<R> = (answer?: R) => void
 export interface SheetDefinition<M, A, R> {
   /** Lives as long as the sheet. */
   model?: (args: A, close: Close<R>) => M
-  title?: (args: A) => string
+  title?: (args: A, model: M) => string
   /** Stands over the title of a single message. */
   picture?: PictureName
   /** Title and text in the middle, as a picture and a dialog have them. */
   centred?: boolean
   /** For a form: "Cancel" and "Done" beside the title. */
   done?: (model: M, close: Close<R>) => { enabled: boolean; run: () => void }
+  /** For a choice: "Cancel" beside the title, and "Clear" where it gives a way to take the choice back. */
+  clear?: (model: M, args: A, close: Close<R>) => (() => void) | undefined
+  /** The shape of what comes, shown while the model is busy. */
+  loading?: ComponentType
   /** The member feels the outcome that this sheet tells of. */
   feedback?: Feedback
   body: ComponentType<{ model: M; args: A; close: Close<R> }>

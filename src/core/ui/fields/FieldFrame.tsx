@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react'
-import { Icon } from '../Icon'
 import styles from './FieldFrame.module.css'
+import { Message } from './Message'
 
 export interface FieldFrameProps {
   label?: string
@@ -16,6 +16,8 @@ export interface Described {
 }
 
 interface Props extends FieldFrameProps {
+  /** For a control that must name its label itself. */
+  labelId?: string
   message: string | null
   /** The message stands elsewhere, such as in a list of rules. */
   told?: boolean
@@ -25,25 +27,22 @@ interface Props extends FieldFrameProps {
 }
 
 /** The look of every field: its label above it, what is wrong under it. */
-export function FieldFrame({ label, prefix, suffix, message, told = false, note, children }: Props) {
+export function FieldFrame({ label, labelId, prefix, suffix, message, told = false, note, children }: Props) {
   const id = useId()
   return (
     <div className={styles.field}>
-      {label && <label htmlFor={id}>{label}</label>}
+      {label && (
+        <label id={labelId} htmlFor={id}>
+          {label}
+        </label>
+      )}
       <div className={styles.box} data-wrong={message !== null}>
         {prefix}
         {children({ id, 'aria-invalid': message !== null, 'aria-describedby': `${id}-message` })}
         {suffix}
       </div>
       <div className={styles.below}>
-        <p id={`${id}-message`} aria-live="polite">
-          {message && !told && (
-            <>
-              <Icon name="core/check_small_error" size={16} />
-              {message}
-            </>
-          )}
-        </p>
+        <Message id={`${id}-message`}>{told ? null : message}</Message>
         {note}
       </div>
     </div>

@@ -1,0 +1,71 @@
+import { NavigationService } from '../../navigation/navigationService'
+import { services } from '../../services'
+import { PickerField, type PickerFieldProps } from '../../ui/fields/PickerField'
+import type { VyrCountryDatabaseModel, VyrCountryRegionDatabaseModel } from '../countries'
+import type { VyrDictionaryItemDatabaseModel } from '../dictionaries'
+import type { VyrSecurityQuestionDatabaseModel } from '../securityQuestions'
+import {
+  countryPicker,
+  dictionaryItemPicker,
+  dictionaryItemSearch,
+  regionPicker,
+  securityQuestionPicker,
+} from './sheets'
+
+type Props<T> = Omit<PickerFieldProps<T>, 'text' | 'choose'>
+
+const navigation = () => services.get(NavigationService)
+
+export const CountryPickerField = (props: Props<VyrCountryDatabaseModel>) => (
+  <PickerField
+    {...props}
+    text={({ name }) => name}
+    choose={(country, clearable) => navigation().showSheet(countryPicker, { selected: country?.code, clearable })}
+  />
+)
+
+export const RegionPickerField = ({
+  countryCode,
+  ...props
+}: Props<VyrCountryRegionDatabaseModel> & { countryCode?: string | null }) => (
+  <PickerField
+    {...props}
+    text={({ name }) => name}
+    choose={(region, clearable) =>
+      navigation().showSheet(regionPicker, { selected: region?.code ?? region?.regionId, clearable, countryCode })
+    }
+  />
+)
+
+/** `search`: the dictionary is too long to show whole. */
+export const DictionaryItemField = ({
+  dictionaryCode,
+  search,
+  ...props
+}: Props<VyrDictionaryItemDatabaseModel> & { dictionaryCode: string; search?: boolean }) => (
+  <PickerField
+    {...props}
+    text={({ value }) => value}
+    choose={(item, clearable) =>
+      navigation().showSheet(search ? dictionaryItemSearch : dictionaryItemPicker, {
+        dictionaryCode,
+        title: props.label,
+        selected: item?.code,
+        clearable,
+      })
+    }
+  />
+)
+
+export const SecurityQuestionPickerField = ({
+  excludedIds,
+  ...props
+}: Props<VyrSecurityQuestionDatabaseModel> & { excludedIds?: readonly number[] }) => (
+  <PickerField
+    {...props}
+    text={({ question }) => question}
+    choose={(question, clearable) =>
+      navigation().showSheet(securityQuestionPicker, { selected: question?.questionId, clearable, excludedIds })
+    }
+  />
+)

@@ -1,0 +1,87 @@
+import { map } from 'rxjs'
+import { services } from '../../services'
+import { t } from '../../translations/texts'
+import { type PickerArguments, pickerSheet } from '../../ui/pickers/pickerSheet'
+import {
+  byName,
+  CountriesRepository,
+  type VyrCountryDatabaseModel,
+  type VyrCountryRegionDatabaseModel,
+} from '../countries'
+import { DictionariesRepository, type VyrDictionaryItemDatabaseModel } from '../dictionaries'
+import { SecurityQuestionsRepository, type VyrSecurityQuestionDatabaseModel } from '../securityQuestions'
+import type {
+  DictionaryItemPickerSheetArguments,
+  RegionPickerSheetArguments,
+  SecurityQuestionPickerSheetArgs,
+} from './sheets'
+
+const countries = () => services.get(CountriesRepository)
+const dictionaries = () => services.get(DictionariesRepository)
+const questions = () => services.get(SecurityQuestionsRepository).questions
+
+export const countryPickerSheet = pickerSheet<VyrCountryDatabaseModel, PickerArguments>({
+  title: () => t('core.common.address.country'),
+  id: ({ code }) => code,
+  label: ({ name }) => name,
+  items: () => countries().watchByName(),
+  refresh: () => countries().countries.refresh(),
+  name: 'country_item_tap',
+})
+
+export const regionPickerSheet = pickerSheet<VyrCountryRegionDatabaseModel, RegionPickerSheetArguments>({
+  title: () => t('core.common.address.region'),
+  id: ({ code, regionId }) => code ?? regionId,
+  label: ({ name }) => name,
+  items: ({ countryCode }) =>
+    countries()
+      .regions.watch()
+      .pipe(map((all) => byName(all.filter((region) => !countryCode || region.countryCode === countryCode)))),
+  refresh: () => countries().regions.refresh(),
+  delay: 0,
+  name: 'region_item_tap',
+})
+
+const dictionaryItem = {
+  title: () => '',
+  id: ({ code }: VyrDictionaryItemDatabaseModel) => code,
+  label: ({ value }: VyrDictionaryItemDatabaseModel) => value,
+  name: 'dictionary_item_tap',
+}
+
+export const dictionaryItemPickerSheet = pickerSheet<
+  VyrDictionaryItemDatabaseModel,
+  DictionaryItemPickerSheetArguments
+>({
+  ...dictionaryItem,
+  items: ({ dictionaryCode }) =>
+    dictionaries()
+      .dictionary.watch(dictionaryCode)
+      .pipe(map((dictionary) => dictionary?.items ?? [])),
+  refresh: ({ dictionaryCode }) => dictionaries().dictionary.refresh(dictionaryCode),
+})
+
+export const dictionaryItemSearchSheet = pickerSheet<
+  VyrDictionaryItemDatabaseModel,
+  DictionaryItemPickerSheetArguments
+>({
+  ...dictionaryItem,
+  search: (text, { dictionaryCode }, signal) =>
+    dictionaries().searchByFirstLetters(dictionaryCode, text.toLowerCase(), signal),
+})
+
+export const securityQuestionPickerSheet = pickerSheet<
+  VyrSecurityQuestionDatabaseModel,
+  SecurityQuestionPickerSheetArgs
+>({
+  title: () => t('registration.security_question.question'),
+  id: ({ questionId }) => questionId,
+  label: ({ question }) => question,
+  items: ({ excludedIds = [] }) =>
+    questions()
+      .watch()
+      .pipe(map((all) => all.filter(({ questionId }) => !excludedIds.includes(questionId)))),
+  refresh: () => questions().refresh(),
+  delay: 0,
+  name: 'security_question_item_tap',
+})

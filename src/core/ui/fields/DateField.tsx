@@ -1,0 +1,38 @@
+import { formatDate, formatDateTime } from '../../format/dates'
+import { NavigationService } from '../../navigation/navigationService'
+import { services } from '../../services'
+import { datePicker, dateTimePicker } from '../pickers/sheets'
+import type { Field } from './field'
+import { PickerField } from './PickerField'
+
+interface Props {
+  field: Field<Date | null>
+  label: string
+  /** Stands over the calendar instead of the label. */
+  title?: string
+  firstDate?: Date
+  lastDate?: Date
+  withTime?: boolean
+  disabled?: boolean
+  name?: string
+}
+
+/** The days that a member can have been born on, or have done something. */
+const usual = () => ({ firstDate: new Date(1900, 0, 1), lastDate: new Date(new Date().getFullYear(), 11, 31) })
+
+export const DateField = ({ title, firstDate, lastDate, withTime = false, ...field }: Props) => (
+  <PickerField
+    {...field}
+    icon="core/calendar_icon"
+    text={withTime ? formatDateTime : formatDate}
+    choose={(initialDate, clearable) =>
+      services.get(NavigationService).showSheet(withTime ? dateTimePicker : datePicker, {
+        title: title ?? field.label,
+        clearable,
+        initialDate,
+        firstDate: firstDate ?? usual().firstDate,
+        lastDate: lastDate ?? usual().lastDate,
+      })
+    }
+  />
+)

@@ -1,0 +1,53 @@
+import { useId } from 'react'
+import { Icon, type IconName } from '../Icon'
+import { FieldFrame } from './FieldFrame'
+import type { Field } from './field'
+import styles from './PickerField.module.css'
+import { useField } from './useField'
+
+export interface PickerFieldProps<T> {
+  field: Field<T | null>
+  label: string
+  text: (value: T) => string | null
+  /** Asks the member: null takes the value back, undefined leaves it. Only a field that may stay empty is `clearable`. */
+  choose: (value: T | null, clearable: boolean) => Promise<T | null | undefined>
+  icon?: IconName
+  disabled?: boolean
+  name?: string
+}
+
+/** A field whose value is chosen in a sheet. */
+export function PickerField<T>({
+  field,
+  label,
+  text,
+  choose,
+  icon = 'core/arrow_down_small',
+  ...button
+}: PickerFieldProps<T>) {
+  useField(field)
+  const labelId = useId()
+  const open = async () => {
+    const chosen = await choose(field.value, field.validator?.optional ?? true)
+    if (chosen !== undefined) field.value = chosen
+    field.left()
+  }
+  return (
+    <FieldFrame label={label} labelId={labelId} message={field.message} suffix={<Icon name={icon} size={20} />}>
+      {({ id, ...described }) => (
+        <button
+          type="button"
+          id={id}
+          aria-labelledby={`${labelId} ${id}`}
+          aria-haspopup="dialog"
+          className={styles.value}
+          onClick={open}
+          {...described}
+          {...button}
+        >
+          {field.value !== null && text(field.value)}
+        </button>
+      )}
+    </FieldFrame>
+  )
+}

@@ -1,0 +1,35 @@
+import { ChoiceRow } from './ChoiceRow'
+import type { Field } from './field'
+import { Message } from './Message'
+import { useField } from './useField'
+
+interface Props<T> {
+  field: Field<T | null>
+  options: readonly { value: T; label: string }[]
+  /** For those who can't see what the rows belong to. */
+  label: string
+  name?: string
+}
+
+/** All choices in view. A second tap on the chosen one takes it back. */
+export function RadioOptionsField<T extends string | number | boolean>({ field, options, label, name }: Props<T>) {
+  useField(field)
+  return (
+    <div role="radiogroup" aria-label={label} aria-invalid={field.message !== null}>
+      {options.map(({ value, label }) => (
+        <ChoiceRow
+          key={String(value)}
+          mark="radio"
+          name={name}
+          selected={field.value === value}
+          onClick={() => {
+            field.value = field.value === value ? null : value
+          }}
+        >
+          {label}
+        </ChoiceRow>
+      ))}
+      <Message>{field.message}</Message>
+    </div>
+  )
+}

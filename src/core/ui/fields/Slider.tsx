@@ -1,0 +1,104 @@
+import { type ComponentProps, type CSSProperties, type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
+import { t } from '../../translations/texts'
+import styles from './Slider.module.css'
+
+interface Bounds {
+  min: number
+  max: number
+  step?: number
+  disabled?: boolean
+  /** Under this name analytics count its drags. */
+  name?: string
+}
+
+interface Props extends Bounds {
+  label: string
+  value: number
+  onChange?: (value: number) => void
+  /** The finger has let go. */
+  onRelease?: (value: number) => void
+}
+
+export interface Range {
+  start: number | null
+  end: number | null
+}
+
+interface RangeProps extends Bounds {
+  label: string
+  /** An open end lies at the bound. */
+  value: Range
+  onChange?: (value: Range) => void
+  onRelease?: (value: Range) => void
+}
+
+const within = ({ min, max }: Bounds, value: number) => Math.min(max, Math.max(min, value))
+
+export function Slider({ label, value, onChange, onRelease, ...bounds }: Props) {
+  const shown = within(bounds, value)
+  return (
+    <Track {...bounds} from={bounds.min} to={shown}>
+      <Thumb {...bounds} aria-label={label} value={shown} move={onChange} release={onRelease} />
+    </Track>
+  )
+}
+
+export function RangeSlider({ label, value, onChange, onRelease, ...bounds }: RangeProps) {
+  const start = within(bounds, value.start ?? bounds.min)
+  const end = Math.max(start, within(bounds, value.end ?? bounds.max))
+  const from = (moved: number) => ({ start: Math.min(moved, end), end })
+  const to = (moved: number) => ({ start, end: Math.max(moved, start) })
+  // Where both lie at one place, the one on top has the longer way to go.
+  const upperHalf = start > (bounds.min + bounds.max) / 2
+  return (
+    <Track {...bounds} from={start} to={end}>
+      <Thumb
+        {...bounds}
+        aria-label={`${label}, ${t('core.common.from')}`}
+        value={start}
+        style={{ zIndex: upperHalf ? 1 : 0 }}
+        move={(moved) => onChange?.(from(moved))}
+        release={(moved) => onRelease?.(from(moved))}
+      />
+      <Thumb
+        {...bounds}
+        aria-label={`${label}, ${t('core.common.to')}`}
+        value={end}
+        move={(moved) => onChange?.(to(moved))}
+        release={(moved) => onRelease?.(to(moved))}
+      />
+    </Track>
+  )
+}
+
+function Track({
+  min,
+  max,
+  from,
+  to,
+  children,
+}: Pick<Bounds, 'min' | 'max'> & { from: number; to: number; children: ReactNode }) {
+  const share = (value: number) => (max > min ? (value - min) / (max - min) : 0)
+  return (
+    <div className={styles.track} style={{ '--from': share(from), '--to': share(to) } as CSSProperties}>
+      {children}
+    </div>
+  )
+}
+
+interface ThumbProps extends Omit<ComponentProps<'input'>, 'label'> {
+  move?: (value: number) => void
+  release?: (value: number) => void
+}
+
+function Thumb({ move, release, ...input }: ThumbProps) {
+  const element = useRef<HTMLInputElement>(null)
+  const released = useEffectEvent(() => release?.(element.current!.valueAsNumber))
+  // React hears only of the moves.
+  useEffect(() => {
+    const { current } = element
+    current!.addEventListener('change', released)
+    return () => current!.removeEventListener('change', released)
+  }, [])
+  return <input ref={element} type="range" onChange={({ target }) => move?.(target.valueAsNumber)} {...input} />
+}

@@ -1,0 +1,32 @@
+import type { Field } from './field'
+import styles from './Switch.module.css'
+import { useField } from './useField'
+
+interface Props {
+  field: Field<boolean>
+  /** The words beside it, where it has none of its own row. */
+  label?: string
+  disabled?: boolean
+  /** Under this name analytics count its changes. */
+  name?: string
+}
+
+export function Switch({ field, label, disabled, name }: Props) {
+  useField(field)
+  return (
+    <input
+      type="checkbox"
+      role="switch"
+      className={styles.switch}
+      aria-checked={field.value}
+      aria-label={label}
+      aria-invalid={field.message !== null}
+      name={name}
+      disabled={disabled}
+      checked={field.value}
+      onChange={({ target }) => {
+        field.value = target.checked
+      }}
+    />
+  )
+}

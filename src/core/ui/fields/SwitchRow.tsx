@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react'
+import { Ring } from '../Spinner'
+import type { Field } from './field'
+import { Message } from './Message'
+import { Switch } from './Switch'
+import styles from './SwitchRow.module.css'
+import { useField } from './useField'
+
+interface Props {
+  field: Field<boolean>
+  /** What it switches; a tap on it switches too. */
+  children: ReactNode
+  /** The change is on its way to the back end. */
+  busy?: boolean
+  align?: 'start' | 'center'
+  name?: string
+}
+
+export function SwitchRow({ field, children, busy, align = 'center', name }: Props) {
+  useField(field)
+  return (
+    <div>
+      {/* biome-ignore lint/a11y/noLabelWithoutControl: the switch is in it */}
+      <label className={styles.row} style={{ alignItems: align }}>
+        <span className={styles.text}>{children}</span>
+        <span className={styles.control} data-busy={busy}>
+          <Switch field={field} disabled={busy} name={name} />
+          {busy && <Ring size={24} />}
+        </span>
+      </label>
+      <Message>{field.message}</Message>
+    </div>
+  )
+}

@@ -1,0 +1,32 @@
+import { t } from '../../translations/texts'
+import { IconButton } from '../IconButton'
+import styles from './ValueStepper.module.css'
+
+interface Props {
+  value: number
+  min: number
+  max: number
+  onChange: (value: number) => void
+  /** Analytics count the taps under it, with "_minus" or "_plus" behind. */
+  name: string
+}
+
+export const ValueStepper = ({ value, min, max, onChange, name }: Props) => (
+  <div className={styles.stepper}>
+    <IconButton
+      icon="core/stepper_minus"
+      label={t('core.common.decrease')}
+      name={`${name}_minus`}
+      disabled={value <= min}
+      onClick={() => onChange(value - 1)}
+    />
+    <output>{value}</output>
+    <IconButton
+      icon="core/stepper_plus"
+      label={t('core.common.increase')}
+      name={`${name}_plus`}
+      disabled={value >= max}
+      onClick={() => onChange(value + 1)}
+    />
+  </div>
+)

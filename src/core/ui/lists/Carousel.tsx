@@ -1,0 +1,44 @@
+import { type ReactNode, useRef, useState } from 'react'
+import styles from './Carousel.module.css'
+
+interface Props<T> {
+  items: readonly T[]
+  id: (item: T) => string | number
+  children: (item: T) => ReactNode
+  /** The share of the width that one card takes; below 1 the next one peeks in. */
+  share?: number
+  /** Dots below the cards, where there are several. */
+  dots?: boolean
+  label: string
+  onChange?: (index: number) => void
+}
+
+/** Cards in a row that the finger moves, one at a time. */
+export function Carousel<T>({ items, id, children, share = 0.9, dots, label, onChange }: Props<T>) {
+  const [current, setCurrent] = useState(0)
+  const row = useRef<HTMLUListElement>(null)
+  const scrolled = () => {
+    const { scrollLeft, scrollWidth, clientWidth } = row.current!
+    const way = scrollWidth - clientWidth
+    const next = way > 0 ? Math.round((scrollLeft / way) * (items.length - 1)) : 0
+    if (next === current) return
+    setCurrent(next)
+    onChange?.(next)
+  }
+  return (
+    <section aria-label={label} className={styles.carousel}>
+      <ul ref={row} onScroll={scrolled} style={{ gridAutoColumns: items.length > 1 ? `${share * 100}%` : '100%' }}>
+        {items.map((item) => (
+          <li key={id(item)}>{children(item)}</li>
+        ))}
+      </ul>
+      {dots && items.length > 1 && (
+        <div className={styles.dots} aria-hidden="true">
+          {items.map((item, at) => (
+            <span key={id(item)} data-current={at === current} />
+          ))}
+        </div>
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react'
+import { Icon, type IconName } from '../Icon'
+import styles from './LabelRow.module.css'
+
+interface Props {
+  label: string
+  /** What it is now; one that can't be changed is paler. */
+  value?: ReactNode
+  icon?: IconName | ReactNode
+  /** How many things wait behind it. */
+  count?: number
+  /** Opens it, or lets the member change it. */
+  onClick?: () => void
+  /** The value is a warning, or its tap takes something away. */
+  alert?: boolean
+  /** Under this name analytics count its taps. */
+  name?: string
+}
+
+/** A row of a menu or of a list of facts. */
+export function LabelRow({ label, value, icon, count = 0, onClick, alert, name }: Props) {
+  const content = (
+    <>
+      {typeof icon === 'string' ? <Icon name={icon as IconName} /> : icon}
+      <span className={styles.label}>{label}</span>
+      {value && (
+        <span className={styles.value} data-alert={alert}>
+          {value}
+        </span>
+      )}
+      {count > 0 && <span className={styles.count}>{count}</span>}
+      {onClick && <Icon name="core/arrow_right_small" size={16} />}
+    </>
+  )
+  return onClick ? (
+    <button type="button" name={name} className={styles.row} onClick={onClick}>
+      {content}
+    </button>
+  ) : (
+    <div className={styles.row}>{content}</div>
+  )
+}

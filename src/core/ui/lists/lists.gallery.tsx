@@ -1,0 +1,40 @@
+import type { Examples } from '../../../gallery/examples'
+import { Card } from '../Card'
+import { LinkifiedText } from '../LinkifiedText'
+import { Price } from '../Price'
+import { Carousel } from './Carousel'
+import { ItemList } from './ItemList'
+import { LabelRow } from './LabelRow'
+
+const numbers = Array.from({ length: 10_000 }, (_, at) => at + 1)
+
+export default {
+  'Menu and facts': (
+    <Card>
+      <LabelRow icon="core/notifications_icon" label="Nachrichten" count={2} onClick={() => {}} />
+      <LabelRow label="Name" value="Miriam Hoffmann" onClick={() => {}} />
+      <LabelRow label="Mitglied seit" value="14.03.2021" />
+      <LabelRow label="Anmelden mit Apple" value="Trennen" alert onClick={() => {}} />
+    </Card>
+  ),
+  Carousel: (
+    <Carousel label="Coupons" items={numbers.slice(0, 4)} id={(number) => number} dots>
+      {(number) => <Card>Karte {number}</Card>}
+    </Carousel>
+  ),
+  'Prices and links': (
+    <>
+      <p>
+        <Price parts={[{ points: 1250 }, { money: 4.5 }]} quantity={2} />
+      </p>
+      <LinkifiedText>{'Fragen? 0251-1234567 oder hilfe@ruvo.example\nhttps://ruvo.example/hilfe'}</LinkifiedText>
+    </>
+  ),
+  'Ten thousand rows': (
+    <div style={{ height: 200, overflow: 'auto' }}>
+      <ItemList items={numbers} id={(number) => number} gap={8}>
+        {(number) => <LabelRow label={`Zeile ${number}`} />}
+      </ItemList>
+    </div>
+  ),
+} satisfies Examples

@@ -1,0 +1,11 @@
+import { type Module, sheetPage } from '../../module'
+import { commentsPicker, datePicker, dateTimePicker } from './sheets'
+
+export const pickersModule: Module = {
+  name: 'pickers',
+  sheets: [
+    sheetPage(datePicker, async () => (await import('./dateSheet')).datePickerSheet),
+    sheetPage(dateTimePicker, async () => (await import('./dateSheet')).dateTimePickerSheet),
+    sheetPage(commentsPicker, async () => (await import('./commentsSheet')).commentsPickerSheet),
+  ],
+}

@@ -1,0 +1,55 @@
+import { createRoot } from 'react-dom/client'
+import { of } from 'rxjs'
+import { afterEach, expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { sheet } from '../../navigation/route'
+import { SheetView } from '../SheetView'
+import { type Picker, type PickerArguments, pickerSheet } from './pickerSheet'
+
+const root = () => createRoot(document.body.appendChild(document.createElement('div')))
+let shown = root()
+afterEach(() => {
+  shown.unmount()
+  shown = root()
+})
+
+const town = { title: () => 'Stadt', id: (name: string) => name, label: (name: string) => name, name: 'town_tap' }
+
+function show(picker: Partial<Picker<string, PickerArguments>>, args: PickerArguments = {}) {
+  const answers: unknown[] = []
+  const view = pickerSheet<string>({ ...town, delay: 0, ...picker }).sheet
+  shown.render(
+    <SheetView kind={sheet('town')} sheet={view as never} args={args} close={(answer) => answers.push(answer)} />,
+  )
+  return answers
+}
+
+test('a search never shows older results over newer ones, nor results for a text that was cleared', async () => {
+  const answer = new Map<string, (found: string[]) => void>()
+  show({ search: (text) => new Promise((resolve) => answer.set(text, resolve)) })
+  const input = page.getByRole('searchbox', { name: 'Suchen' })
+
+  await input.fill('M')
+  await expect.poll(() => answer.has('M')).toBe(true)
+  await input.fill('Mü')
+  await expect.poll(() => answer.has('Mü')).toBe(true)
+  answer.get('Mü')!(['Münster'])
+  answer.get('M')!(['Mannheim', 'Münster'])
+  await expect.element(page.getByRole('radio', { name: 'Münster' })).toBeVisible()
+  await expect.element(page.getByRole('radio', { name: 'Mannheim' })).not.toBeInTheDocument()
+
+  await input.fill('')
+  await expect.element(page.getByRole('radio')).not.toBeInTheDocument()
+})
+
+test('a choice is made by keyboard, and a choice that the list no longer has is none', async () => {
+  const answers = show({ items: () => of(['Hamm', 'Münster']) }, { selected: 'Köln', clearable: true })
+  await expect.element(page.getByRole('dialog', { name: 'Stadt' })).toBeVisible()
+  await expect.element(page.getByRole('radio', { checked: true })).not.toBeInTheDocument()
+  await page.getByRole('radio', { name: 'Hamm' }).click()
+  await expect.poll(() => answers).toEqual(['Hamm'])
+  await userEvent.keyboard('{Tab}{Enter}')
+  await expect.poll(() => answers).toEqual(['Hamm', 'Münster'])
+  await page.getByRole('button', { name: 'Löschen' }).click()
+  await expect.poll(() => answers).toEqual(['Hamm', 'Münster', null])
+})
