@@ -1,9 +1,9 @@
 import {
   CmsLanguagesConfigurationDatabaseModel,
-  CmsLanguagesRepository,
   CmsThemeDatabaseModel,
   CmsTranslationsDatabaseModel,
 } from '../core/content/languages'
+import { CmsLanguagesRepository } from '../core/content/languagesRepository'
 import { CmsParameterDatabaseModel, CmsParametersRepository } from '../core/content/parameters'
 import { DatabaseService } from '../core/database/database'
 import { DatabaseUpdateDatabaseModel } from '../core/database/freshness'

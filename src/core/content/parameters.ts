@@ -1,6 +1,6 @@
 import { optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
-import { cmsResource } from './cmsResource'
+import { itemResource } from '../network/resource'
 
 export class CmsParameterDatabaseModel extends defineModel(
   'CmsParameterDatabaseModel',
@@ -16,17 +16,18 @@ export class CmsParameterDatabaseModel extends defineModel(
 
 /** Settings that the editors keep. */
 export class CmsParametersRepository {
-  readonly #parameter = cmsResource(
-    CmsParameterDatabaseModel,
-    (key) => ({ path: '/parameters', query: { key } }),
-    (answer) => (answer as unknown[] | null)?.[0],
-  )
+  readonly #parameter = itemResource(CmsParameterDatabaseModel, (key: string) => ({
+    client: 'cms',
+    path: '/parameters',
+    query: { key },
+    complete: (answer) => (answer as readonly unknown[])[0],
+  }))
 
   watchParameter(code: string) {
     return this.#parameter.watch(code)
   }
 
   refreshParameter(code: string, { force = false } = {}) {
-    return force ? this.#parameter.refresh(code) : this.#parameter.fresh(code)
+    return force ? this.#parameter.refresh(code) : this.#parameter.refreshIfOld(code)
   }
 }

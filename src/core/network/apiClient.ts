@@ -1,3 +1,4 @@
+import { cmsLanguageIsoCode } from '../content/languages'
 import type { ModelClass } from '../database/model'
 import { services } from '../services'
 import { OtpService, VyrAuthorizationService } from '../session'
@@ -111,13 +112,23 @@ export class ApiClient {
 
   async #sendOnce(call: Call, headers: Record<string, string>, size: number) {
     const { address, timeout } = endpoint(call.client)
-    const query = call.query ? `?${new URLSearchParams(call.query)}` : ''
+    const query = new URLSearchParams({ ...call.query, ...(call.client === 'cms' && (await contentLanguage())) })
     const { method = 'GET', signal } = call
     const init = { method, ...withBody(headers, await bodyOf(call)) }
-    const answer = await exchange(`${address}${call.path}${query}`, init, { timeout, size, signal })
+    const answer = await exchange(`${address}${call.path}${query.size ? `?${query}` : ''}`, init, {
+      timeout,
+      size,
+      signal,
+    })
     if (isGood(answer.status, call.client)) return answer
     throw mapApiError(answer, call)
   }
+}
+
+/** Content comes in the language of the app, once the editors' code for it is known. */
+async function contentLanguage() {
+  const language = await cmsLanguageIsoCode()
+  return language ? { language } : undefined
 }
 
 const isGood = (status: number, client: Client) =>

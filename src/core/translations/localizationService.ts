@@ -1,12 +1,16 @@
 import { concatMap, Subscription } from 'rxjs'
 import { AppConfig, CmsConfiguration } from '../configuration'
-import { CmsLanguagesRepository, cmsLanguageIsoCode } from '../content/languages'
+import { cmsLanguageIsoCode } from '../content/languages'
+import { CmsLanguagesRepository } from '../content/languagesRepository'
+import { DatabaseService } from '../database/database'
 import { logger } from '../device/logger'
 import { PreferencesService } from '../device/storage'
+import { cancelAllResources } from '../network/resource'
 import { services } from '../services'
 import { type AppLocale, appLocales, locale, overrideTexts, setLocale } from './texts'
 
 const preference = 'Locale'
+const entry = (language: AppLocale) => `cmsTexts.${language}`
 const log = logger('LocalizationService')
 
 /** Which language the app speaks, and the editors' texts in it. */
@@ -35,11 +39,17 @@ export class LocalizationService {
   async init() {
     const supported = this.supportedAppLocales
     const find = (code: string | null | undefined) => supported.find((language) => language === code)
-    const saved = find(await services.get(PreferencesService).get(preference))
-    const chosen = saved ?? find(this.#deviceLocale?.language) ?? supported[0]
+    const choices = {
+      saved: find(await services.get(PreferencesService).get(preference)),
+      device: find(this.#deviceLocale?.language),
+      'first supported': supported[0],
+    }
+    const [from, chosen] = Object.entries(choices).find(([, language]) => language) ?? []
     if (!chosen) throw new Error('The programme offers no language that the app has texts for')
     await this.setLocale(chosen)
-    log.fine(`Loaded ${saved ? 'saved' : 'device or first supported'} locale ${chosen}`)
+    log.fine(`Loaded ${from} locale ${chosen}`)
+    // The last texts that the editors delivered are there from the first moment, so that none jumps.
+    await override(chosen, localStorage.getItem(entry(chosen)))
   }
 
   /** Never fails: without it the app goes on in the language that it has. */
@@ -57,6 +67,18 @@ export class LocalizationService {
     }
   }
 
+  /** The member chose a language: what was fetched in another one is fetched anew. When that fails, nothing changes. */
+  async changeLocale(code: string) {
+    if (code !== locale()) {
+      await cancelAllResources()
+      await services.get(DatabaseService).clear('language')
+      const isoCode = await cmsLanguageIsoCode(code)
+      if (isoCode) await services.get(CmsLanguagesRepository).translations.refreshIfOld(isoCode)
+    }
+    await this.setLocale(code)
+    await this.reloadTranslations()
+  }
+
   /** Shows the editors' stored texts, and fetches newer ones behind them. Done when those are there or have failed. */
   async reloadTranslations() {
     if (!services.get(CmsConfiguration).translationsEnabled) return
@@ -64,9 +86,9 @@ export class LocalizationService {
     this.#watchCmsTranslations(language)
     const editors = services.get(CmsLanguagesRepository)
     try {
-      await editors.refreshLanguagesConfiguration()
+      await editors.languagesConfiguration.refreshIfOld()
       const isoCode = await cmsLanguageIsoCode(language)
-      if (isoCode) await editors.refreshTranslations(isoCode)
+      if (isoCode) await editors.translations.refreshIfOld(isoCode)
     } catch (error) {
       log.warning(`No newer texts: ${error}`)
     }
@@ -74,19 +96,27 @@ export class LocalizationService {
 
   #watchCmsTranslations(language: AppLocale) {
     this.#translations.unsubscribe()
-    const apply = (json: string | null | undefined) =>
-      overrideTexts(language, json ?? '{}').catch((error) => log.severe('Load translations error', error))
     this.#translations = services
       .get(CmsLanguagesRepository)
       .watchTranslations(language)
-      .pipe(concatMap((record) => apply(record?.translationsJson)))
+      .pipe(concatMap((record) => override(language, record?.translationsJson)))
       .subscribe({
         next: () => log.fine(`Loaded CMS ${language} translations`),
         error: (error) => {
           log.severe(`Watch CMS ${language} translations error`, error)
-          apply(null)
+          override(language, null)
         },
       })
+  }
+}
+
+/** Texts that can't be read leave the earlier ones. */
+async function override(language: AppLocale, json: string | null | undefined) {
+  try {
+    await overrideTexts(language, json ?? '{}')
+    localStorage.setItem(entry(language), json ?? '{}')
+  } catch (error) {
+    log.severe('Load translations error', error)
   }
 }
 

@@ -16,8 +16,9 @@ export type AppLocale = (typeof appLocales)[number]
 
 const log = logger('Translations')
 const tables: Partial<Record<AppLocale, Table>> = { de }
-/** What the editors deliver over the built-in texts. */
+/** What the editors deliver over the built-in texts, and as which JSON it came. */
 const overrides: Partial<Record<AppLocale, ReadonlyMap<string, Override>>> = {}
+const delivery: Partial<Record<AppLocale, string>> = {}
 let current: AppLocale = 'de'
 let version = 0
 const changes = new Subject<void>()
@@ -65,6 +66,7 @@ export async function setLocale(next: AppLocale) {
 /** Puts the editors' texts for a language in the place of those that they delivered before. */
 export async function overrideTexts(language: AppLocale, json: string) {
   const table = await load(language)
+  if (json === (delivery[language] ?? '{}')) return
   const delivered = parseOverrides(json)
   for (const [key, override] of delivered) {
     const plural = typeof override === 'object'
@@ -77,9 +79,9 @@ export async function overrideTexts(language: AppLocale, json: string) {
     for (const [name, text] of texts) delivered.set(`${key}.${name}`, text)
     if (!texts.length) log.warning(`The editors' text for ${key} has the wrong form`)
   }
-  const hadAny = overrides[language]?.size
   overrides[language] = delivered
-  if (language === current && (hadAny || delivered.size)) changed()
+  delivery[language] = json
+  if (language === current) changed()
 }
 
 function changed() {

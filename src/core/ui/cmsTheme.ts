@@ -1,5 +1,6 @@
 import { CmsConfiguration } from '../configuration'
-import { CmsLanguagesRepository, CmsThemeDatabaseModel } from '../content/languages'
+import { CmsThemeDatabaseModel } from '../content/languages'
+import { CmsLanguagesRepository } from '../content/languagesRepository'
 import { DatabaseService } from '../database/database'
 import { logger } from '../device/logger'
 import { services } from '../services'
@@ -38,6 +39,6 @@ export function watchCmsTheme() {
     })
   services
     .get(CmsLanguagesRepository)
-    .refreshTheme()
+    .theme.refreshIfOld()
     .catch((error) => log.warning(`No news of the CMS theme: ${error}`))
 }

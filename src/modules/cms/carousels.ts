@@ -1,7 +1,7 @@
-import { cmsResource } from '../../core/content/cmsResource'
 import { list, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { path } from '../../core/network/path'
+import { itemResource } from '../../core/network/resource'
 
 export class CmsCarouselItemDatabaseModel extends defineModel('CmsCarouselItemDatabaseModel', {
   name: optional(text()),
@@ -28,7 +28,10 @@ export class CmsCarouselDatabaseModel extends defineModel(
 ) {}
 
 export class CmsCarouselsRepository {
-  readonly #carousel = cmsResource(CmsCarouselDatabaseModel, (alias) => ({ path: path`/carousels/alias/${alias}` }))
+  readonly #carousel = itemResource(CmsCarouselDatabaseModel, (alias: string) => ({
+    client: 'cms',
+    path: path`/carousels/alias/${alias}`,
+  }))
 
   watchCarousel(alias: string) {
     return this.#carousel.watch(alias)

@@ -1,29 +1,31 @@
 import { firstValueFrom } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AppConfig } from '../../core/configuration'
-import { CmsLanguagesRepository, cmsLanguageIsoCode } from '../../core/content/languages'
+import { AppConfig, CmsConfiguration } from '../../core/configuration'
+import { cmsLanguageIsoCode } from '../../core/content/languages'
+import { CmsLanguagesRepository } from '../../core/content/languagesRepository'
 import { DatabaseService } from '../../core/database/database'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { ApiClient } from '../../core/network/apiClient'
-import { ApiNotFoundException } from '../../core/network/errors'
+import { RequestHeadersService } from '../../core/network/requestHeaders'
 import { services } from '../../core/services'
 import { CmsFaqsRepository } from './faqs'
 import { CmsNavigationsRepository } from './navigations'
 import { CmsPagesRepository } from './pages'
 
 const database = new IndexedDatabase()
-const request = vi.fn()
+const fetch = vi.spyOn(window, 'fetch')
 
 beforeEach(async () => {
   services.lazy(AppConfig, () => new AppConfig())
+  services.lazy(CmsConfiguration, () => new CmsConfiguration({ baseUrl: 'https://cms.example' }))
   services.lazy(DatabaseService, () => database)
-  services.lazy(CmsLanguagesRepository, () => new CmsLanguagesRepository())
-  services.lazy(ApiClient, () => Object.assign(new ApiClient(), { request }))
+  services.lazy(RequestHeadersService, () => new RequestHeadersService())
+  services.lazy(ApiClient, () => new ApiClient())
   await database.init('key')
 })
 afterEach(() => database.reset())
 
-const answer = (data: unknown) => request.mockResolvedValueOnce({ status: 200, data })
+const answer = (data: unknown, status = 200) => fetch.mockResolvedValueOnce(Response.json(data, { status }))
 
 test('a menu leaves out drafts at both levels, and finds properties by name', async () => {
   answer({
@@ -51,7 +53,7 @@ test('a page that the editors took back is gone here too', async () => {
   const pages = new CmsPagesRepository()
   answer({ alias: 'about', content: '<p>Hallo</p>', additionalMetaTags: ['a'] })
   expect(await firstValueFrom(pages.watchPage('about'))).toMatchObject({ additionalMetaTagsJson: '["a"]' })
-  request.mockRejectedValueOnce(new ApiNotFoundException('Specified item does not exist!', null, {}))
+  answer({ error: 'Specified item does not exist!' }, 404)
   await pages.refreshPage('about')
   expect(await firstValueFrom(pages.watchPage('about'))).toBeNull()
 })
@@ -79,11 +81,9 @@ test('two FAQs can share a category, and each replaces only its own', async () =
 test('once the languages are known, each call asks for the content in the language of the app', async () => {
   expect(await cmsLanguageIsoCode()).toBeNull()
   answer({ languages: [{ isoCode: 'en-GB' }, { isoCode: 'de-DE', name: 'Deutsch' }] })
-  await services.get(CmsLanguagesRepository).refreshLanguagesConfiguration()
+  await new CmsLanguagesRepository().languagesConfiguration.refresh()
   expect(await cmsLanguageIsoCode('en')).toBe('en-GB')
-  answer(null)
+  answer({ alias: 'about' })
   await new CmsPagesRepository().refreshPage('about')
-  expect(request).toHaveBeenLastCalledWith(
-    expect.objectContaining({ client: 'cms', path: '/pages/alias/about', query: { language: 'de-DE' } }),
-  )
+  expect(fetch.mock.lastCall?.[0]).toBe('https://cms.example/pages/alias/about?language=de-DE')
 })

@@ -1,11 +1,9 @@
-import { getCms } from '../../core/content/cmsResource'
-import { DatabaseService } from '../../core/database/database'
+import { map } from 'rxjs'
 import { list, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { searchText } from '../../core/database/searchText'
 import { path } from '../../core/network/path'
-import { networkBoundResource } from '../../core/network/resource'
-import { services } from '../../core/services'
+import { listResource } from '../../core/network/resource'
 import { published } from './published'
 
 export class CmsFaqItemDatabaseModel extends defineModel('CmsFaqItemDatabaseModel', {
@@ -34,30 +32,28 @@ export class CmsFaqCategoryDatabaseModel extends defineModel(
 ) {}
 
 export class CmsFaqsRepository {
-  readonly #categories = networkBoundResource<readonly CmsFaqCategoryDatabaseModel[], string>({
-    model: CmsFaqCategoryDatabaseModel,
-    source: (alias) => ({ client: 'cms', path: path`/faqs/alias/${alias}/categories` }),
-    key: (alias) => alias,
-    async fetch(call, alias) {
-      const { categories } = published({ categories: await getCms(call) }, 'categories', 'items')
-      const items = (categories as object[]).map((one) => CmsFaqCategoryDatabaseModel.fromJson({ ...one, alias }))
-      return (tx) => tx.merge(CmsFaqCategoryDatabaseModel, items, (stored) => stored.alias === alias)
-    },
-    stored: (alias) =>
-      services.get(DatabaseService).watchQuery(CmsFaqCategoryDatabaseModel, {
-        where: (category) => category.alias === alias,
-        sort: [
-          ['order', 'asc'],
-          ['name', 'asc'],
-        ],
-      }),
-  })
+  readonly #categories = listResource(
+    CmsFaqCategoryDatabaseModel,
+    (alias: string) => ({
+      client: 'cms',
+      path: path`/faqs/alias/${alias}/categories`,
+      none: ['Specified item does not exist!'],
+      complete(answer) {
+        const { categories } = published({ categories: answer }, 'categories', 'items')
+        return (categories as object[]).map((category) => ({ ...category, alias }))
+      },
+    }),
+    { key: (alias) => alias, holds: (category, alias) => category.alias === alias },
+  )
 
   watchCategories(alias: string) {
-    return this.#categories.watch(alias)
+    return this.#categories.watch(alias).pipe(map((categories) => categories.toSorted(inOrder)))
   }
 
   refreshCategories(alias: string) {
     return this.#categories.refresh(alias)
   }
 }
+
+const inOrder = (a: CmsFaqCategoryDatabaseModel, b: CmsFaqCategoryDatabaseModel) =>
+  (a.order ?? 0) - (b.order ?? 0) || (a.name ?? '').localeCompare(b.name ?? '', 'de')

@@ -1,8 +1,8 @@
-import { cmsResource } from '../../core/content/cmsResource'
 import { DatabaseService } from '../../core/database/database'
 import { list, long, optional, text } from '../../core/database/fields'
 import { defineModel, type ModelClass, stringHash } from '../../core/database/model'
 import { path } from '../../core/network/path'
+import { itemResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { published } from './published'
 
@@ -53,18 +53,18 @@ export class CmsNavigationDatabaseModel extends defineModel(
 ) {}
 
 export class CmsNavigationsRepository {
-  readonly #navigation = cmsResource(
-    CmsNavigationDatabaseModel,
-    (alias) => ({ path: path`/navigations/alias/${alias}` }),
-    (answer) => answer && published(answer, 'navigationItems', 'childNavigationItem'),
-  )
+  readonly #navigation = itemResource(CmsNavigationDatabaseModel, (alias: string) => ({
+    client: 'cms',
+    path: path`/navigations/alias/${alias}`,
+    complete: (answer) => published(answer, 'navigationItems', 'childNavigationItem'),
+  }))
 
   watchNavigation(alias: string) {
     return this.#navigation.watch(alias)
   }
 
   refreshNavigation(alias: string, { force = false } = {}) {
-    return force ? this.#navigation.refresh(alias) : this.#navigation.fresh(alias)
+    return force ? this.#navigation.refresh(alias) : this.#navigation.refreshIfOld(alias)
   }
 
   storedNavigation(alias: string) {

@@ -1,7 +1,7 @@
-import { cmsResource } from '../../core/content/cmsResource'
 import { bool, jsonText, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { path } from '../../core/network/path'
+import { itemResource } from '../../core/network/resource'
 
 export class CmsPageDatabaseModel extends defineModel(
   'CmsPageDatabaseModel',
@@ -18,7 +18,10 @@ export class CmsPageDatabaseModel extends defineModel(
 ) {}
 
 export class CmsPagesRepository {
-  readonly #page = cmsResource(CmsPageDatabaseModel, (alias) => ({ path: path`/pages/alias/${alias}` }))
+  readonly #page = itemResource(CmsPageDatabaseModel, (alias: string) => ({
+    client: 'cms',
+    path: path`/pages/alias/${alias}`,
+  }))
 
   watchPage(alias: string) {
     return this.#page.watch(alias)

@@ -1,7 +1,7 @@
-import { cmsResource } from '../../core/content/cmsResource'
 import { bool, list, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { path } from '../../core/network/path'
+import { itemResource } from '../../core/network/resource'
 
 class CmsStoryItemDatabaseModel extends defineModel('CmsStoryItemDatabaseModel', {
   url: optional(text()),
@@ -24,7 +24,8 @@ export class CmsStoryDatabaseModel extends defineModel(
 ) {}
 
 export class CmsStoriesRepository {
-  readonly #story = cmsResource(CmsStoryDatabaseModel, (alias) => ({
+  readonly #story = itemResource(CmsStoryDatabaseModel, (alias: string) => ({
+    client: 'cms',
     path: path`/type-entries/translated/stories/${alias}`,
   }))
 
