@@ -15,6 +15,7 @@ import { services } from '../core/services'
 import { LocalizationService } from '../core/translations/localizationService'
 import { watchCmsTheme } from '../core/ui/cmsTheme'
 import { restAfterTap } from '../core/ui/restAfterTap'
+import { followTextSize } from '../core/ui/textSize'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { authorization } from '../modules/authorization/routes'
 import { couponsList } from '../modules/coupons/routes'
@@ -27,6 +28,7 @@ import { readSettings } from './settings'
 /** Registers everything, takes up what the last run has left, and shows the first screen. */
 export async function start(container: HTMLElement) {
   restAfterTap(document)
+  followTextSize(document)
   const root = createRoot(container)
   const fail = (error: unknown) => {
     console.error(error)

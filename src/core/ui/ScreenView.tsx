@@ -39,7 +39,7 @@ type Definition = ScreenDefinition<VyrScreenModel, never, never>
 export function ScreenView({ screen: { definition }, canGoBack, ...rest }: Props) {
   const [isGuest] = useState(() => !definition.public && !services.get(VyrAuthorizationService).isAuthorized)
   return isGuest ? (
-    <div className={styles.screen}>
+    <div className={`${styles.screen} ${styles.list}`}>
       <Bar definition={definition} canGoBack={canGoBack} />
       <div className={styles.guest}>
         <GuestView {...definition.guest} />
@@ -75,7 +75,7 @@ function MemberView({
   const Panel = definition.panel
   return (
     <div
-      className={`${styles.screen} ${definition.kind === 'form' ? styles.form : ''}`}
+      className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''}`}
       onClickCapture={(event) => reportTap(event, route.name, model)}
     >
       {(definition.kind !== 'detail' || !ready) && (

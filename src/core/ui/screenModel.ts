@@ -20,8 +20,8 @@ export abstract class VyrScreenModel {
   #owned = new Subscription()
   #waiting = 0
 
-  /** Subscribes to what the screen shows. */
-  load() {}
+  /** Subscribes to what the screen shows, or fetches it. */
+  load(): void | Promise<void> {}
 
   /** Pull to refresh: fetches anew what the screen shows. */
   async refresh() {}
@@ -59,7 +59,9 @@ export abstract class VyrScreenModel {
     this.#waiting = 0
     if (!quietly) this.busy = this.load !== VyrScreenModel.prototype.load
     this.error = null
-    this.load()
+    const { came, failed } = this.#expect()
+    const load = async () => this.load()
+    load().then(came, failed)
     this.changed()
   }
 
@@ -102,24 +104,16 @@ export abstract class VyrScreenModel {
   /** The screen is busy until each watched stream has given its first value. */
   protected watch<T>(stream: Observable<T>, take: (value: T) => void) {
     if (this.#owned.closed) return
-    let first = true
-    this.#waiting++
-    this.#owned.add(
-      stream.subscribe({
-        next: (value) => {
-          try {
-            take(value)
-          } catch (error) {
-            return this.#fail(error)
-          }
-          if (first) this.#waiting--
-          first = false
-          if (!this.#waiting) this.busy = false
-          this.changed()
-        },
-        error: (error) => this.#fail(error),
-      }),
-    )
+    const { came, failed } = this.#expect()
+    const next = (value: T) => {
+      try {
+        take(value)
+        came()
+      } catch (error) {
+        failed(error)
+      }
+    }
+    this.#owned.add(stream.subscribe({ next, error: failed }))
   }
 
   /** Runs a member's action: one at a time, its failure shown. Answers whether it succeeded. */
@@ -141,10 +135,25 @@ export abstract class VyrScreenModel {
     }
   }
 
-  #fail(error: unknown) {
-    log.severe('Load error', error)
-    this.busy = false
-    this.error = error
-    this.changed()
+  /** One of the things that the screen waits for; what comes after another load has begun counts no more. */
+  #expect() {
+    const owned = this.#owned
+    let waiting = true
+    this.#waiting++
+    const came = () => {
+      if (owned !== this.#owned) return
+      if (waiting) this.#waiting--
+      waiting = false
+      if (!this.#waiting) this.busy = false
+      this.changed()
+    }
+    const failed = (error: unknown) => {
+      log.severe('Load error', error)
+      if (owned !== this.#owned) return
+      this.busy = false
+      this.error = error
+      this.changed()
+    }
+    return { came, failed }
   }
 }

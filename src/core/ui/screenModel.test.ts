@@ -1,0 +1,70 @@
+import { of, Subject, throwError } from 'rxjs'
+import { expect, test } from 'vitest'
+import { VyrScreenModel } from './screenModel'
+
+class PointsScreenModel extends VyrScreenModel {
+  points = 0
+  answers = new Subject<number>()
+  ended = 0
+  fails = false
+
+  override load() {
+    this.own(() => this.ended++)
+    this.watch(of('Erika'), () => {})
+    this.watch(this.fails ? throwError(() => new Error('no network')) : this.answers, (points) => {
+      if (points < 0) throw new Error('no points')
+      this.points = points
+    })
+  }
+  override async refresh() {
+    this.fails = false
+  }
+  send = (action: () => Promise<unknown>) => this.act(action)
+  listen = () => this.own(() => this.ended++)
+}
+
+const open = async (fails = false) => {
+  const model = new PointsScreenModel()
+  model.fails = fails
+  model.reload()
+  await Promise.resolve()
+  return model
+}
+
+test('a screen is busy until all that it watches has come', async () => {
+  const model = await open()
+  expect(model.busy).toBe(true)
+  model.answers.next(120)
+  expect(model).toMatchObject({ busy: false, points: 120 })
+})
+
+test('data that a screen can’t show are an error, not an endless wait', async () => {
+  const model = await open()
+  model.answers.next(-1)
+  expect(model).toMatchObject({ busy: false, error: new Error('no points') })
+})
+
+test('a pull leaves the error state once the data can be had', async () => {
+  const model = await open(true)
+  expect(model.error).toBeTruthy()
+  await model.pull()
+  model.answers.next(7)
+  expect(model).toMatchObject({ busy: false, error: null, points: 7 })
+})
+
+test('a closed screen keeps nothing, not even what it subscribes to later', async () => {
+  const model = await open()
+  model.dispose()
+  expect(model.answers.observed).toBe(false)
+  model.listen()
+  expect(model.ended).toBe(2)
+})
+
+test('actions run one at a time, and a failure is there to be shown', async () => {
+  const model = await open()
+  const refused = new Error('refused')
+  const first = model.send(() => Promise.reject(refused))
+  expect(await model.send(() => Promise.resolve())).toBe(false)
+  expect(await first).toBe(false)
+  expect(model).toMatchObject({ actionInProgress: false, actionError: refused })
+})
