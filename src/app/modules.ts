@@ -3,23 +3,57 @@ import type { Module } from '../core/module'
 import type { Views } from '../core/navigation/navigationService'
 import { referenceModule } from '../core/reference/module'
 import { pickersModule } from '../core/ui/pickers/module'
+import { auctionsModule } from '../modules/auctions/module'
 import { authorizationModule } from '../modules/authorization/module'
+import { benefitsModule } from '../modules/benefits/module'
 import { cmsModule } from '../modules/cms/module'
 import { couponsModule } from '../modules/coupons/module'
 import { extAuthorizationModule } from '../modules/ext/authorization/module'
 import { extCouponsModule } from '../modules/ext/coupons/module'
+import { extHomeModule } from '../modules/ext/home/module'
+import { extIdentifiersModule } from '../modules/ext/identifiers/module'
+import { homeModule } from '../modules/home/module'
+import { invitationsModule } from '../modules/invitations/module'
+import { locationsModule } from '../modules/locations/module'
+import { lotteriesModule } from '../modules/lotteries/module'
+import { messagesModule } from '../modules/messages/module'
+import { offersModule } from '../modules/offers/module'
+import { ordersModule } from '../modules/orders/module'
+import { paymentsModule } from '../modules/payments/module'
+import { refuelingModule } from '../modules/refueling/module'
+import { registrationModule } from '../modules/registration/module'
+import { rewardsModule } from '../modules/rewards/module'
+import { stampsModule } from '../modules/stamps/module'
+import { surveysModule } from '../modules/surveys/module'
+import { transactionsModule } from '../modules/transactions/module'
 import { coreModule } from './coreModule'
 
 const platform: readonly Module[] = [
+  auctionsModule,
   authorizationModule,
+  benefitsModule,
+  cmsModule,
   coreModule,
   referenceModule,
   dialogsModule,
   pickersModule,
-  cmsModule,
+  homeModule,
   couponsModule,
+  invitationsModule,
+  locationsModule,
+  lotteriesModule,
+  messagesModule,
+  offersModule,
+  ordersModule,
+  paymentsModule,
+  refuelingModule,
+  registrationModule,
+  rewardsModule,
+  stampsModule,
+  surveysModule,
+  transactionsModule,
 ]
-const brand: readonly Module[] = [extAuthorizationModule, extCouponsModule]
+const brand: readonly Module[] = [extAuthorizationModule, extHomeModule, extCouponsModule, extIdentifiersModule]
 
 /** In this order: what a later module registers takes the place of an earlier one's. */
 export const moduleList = (edition: 'brand' | 'platform') => (edition === 'brand' ? [...platform, ...brand] : platform)

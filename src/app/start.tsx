@@ -20,6 +20,7 @@ import { AuthorizationService } from '../modules/authorization/authorizationServ
 import { authorization } from '../modules/authorization/routes'
 import { couponsList } from '../modules/coupons/routes'
 import { configure } from './configuration'
+import { registerLinks } from './links'
 import { moduleList, viewFinder } from './modules'
 import { RootView } from './RootView'
 import { StartupFailed, UnsupportedDeviceException } from './StartupFailed'
@@ -47,6 +48,7 @@ export async function start(container: HTMLElement) {
       services.get(AuthorizationService).isAuthorized ? couponsList : authorization,
     )
     services.lazy(NavigationService, () => navigation)
+    const links = registerLinks(services, modules)
     startLogging()
 
     const localization = services.get(LocalizationService)
@@ -58,11 +60,18 @@ export async function start(container: HTMLElement) {
     const session = services.get(AuthorizationService)
     await session.restoreSession()
     services.get(DatabaseService).init(databaseKey(), newDatabaseKey).catch(fail)
+    links.start()
     localization.reloadTranslations()
     watchCmsTheme()
     initializeFormatters()
     const show = () => root.render(<RootView navigation={navigation} />)
-    session.changes.subscribe(() => navigation.start().then(show, fail))
+    session.changes.subscribe(() =>
+      navigation
+        .start()
+        .then(show)
+        .then(() => links.handlePendingDeepLink())
+        .catch(fail),
+    )
   } catch (error) {
     fail(error)
   }

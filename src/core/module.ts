@@ -1,4 +1,5 @@
 import type { ModelClass } from './database/model'
+import type { Link, Redirect } from './navigation/link'
 import type { Route, Sheet } from './navigation/route'
 import type { Services } from './services'
 import type { Screen } from './ui/screen'
@@ -11,6 +12,9 @@ export interface Module {
   models?: readonly ModelClass[]
   pages?: readonly Page[]
   sheets?: readonly SheetPage[]
+  /** Tried in the order of the modules; the first that matches opens. */
+  links?: readonly Link[]
+  redirects?: readonly Redirect[]
 }
 
 export interface Page {

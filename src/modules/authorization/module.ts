@@ -1,6 +1,8 @@
 import type { Module } from '../../core/module'
+import { link } from '../../core/navigation/link'
 import { VyrAuthorizationService } from '../../core/session'
 import { AuthorizationService } from './authorizationService'
+import { authorization } from './routes'
 
 export const authorizationModule: Module = {
   name: 'authorization',
@@ -8,4 +10,5 @@ export const authorizationModule: Module = {
     services.lazy(AuthorizationService, () => new AuthorizationService())
     services.lazy(VyrAuthorizationService, () => services.get(AuthorizationService))
   },
+  links: [link({ path: '/login', opens: authorization, for: 'guest' })],
 }

@@ -1,9 +1,11 @@
 import type { Module } from '../../core/module'
+import { link, text } from '../../core/navigation/link'
 import { CmsCarouselDatabaseModel, CmsCarouselsRepository } from './carousels'
 import { CmsFaqCategoryDatabaseModel, CmsFaqsRepository } from './faqs'
 import { CmsNavigationDatabaseModel, CmsNavigationsRepository } from './navigations'
 import { CmsPageDatabaseModel, CmsPagesRepository } from './pages'
 import { CmsProjectDatabaseModel, CmsProjectsRepository } from './projects'
+import { faq, htmlFile, page } from './routes'
 import { CmsStoriesRepository, CmsStoryDatabaseModel } from './stories'
 
 export const cmsModule: Module = {
@@ -23,5 +25,14 @@ export const cmsModule: Module = {
     CmsFaqCategoryDatabaseModel,
     CmsCarouselDatabaseModel,
     CmsStoryDatabaseModel,
+  ],
+  links: [
+    link({ path: '/pages/*', opens: page, args: text('alias') }),
+    link({
+      path: '/html-files/*',
+      opens: htmlFile,
+      args: ({ last, query }) => ({ fileId: last, title: query.get('title') ?? '' }),
+    }),
+    link({ path: '/faqs/*', opens: faq, args: text('alias') }),
   ],
 }

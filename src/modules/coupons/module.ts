@@ -1,9 +1,15 @@
 import type { Module } from '../../core/module'
+import { link, number } from '../../core/navigation/link'
 import { ExtCouponDatabaseModel } from './coupon'
 import { CouponRepository } from './couponRepository'
+import { couponDetails, couponsList } from './routes'
 
 export const couponsModule: Module = {
   name: 'coupons',
   services: (services) => services.lazy(CouponRepository, () => new CouponRepository()),
   models: [ExtCouponDatabaseModel],
+  links: [
+    link({ path: '/coupons-and-vouchers', opens: couponsList }),
+    link({ path: '/coupons-and-vouchers/*', opens: couponDetails, args: number('couponId') }),
+  ],
 }

@@ -1,0 +1,15 @@
+import type { Module } from '../../../core/module'
+import { redirect } from '../../../core/navigation/link'
+import { couponsList } from '../../coupons/routes'
+import { mainMenu } from '../../home/routes'
+import { mainMenuLocations, stationFinder } from '../../locations/routes'
+import { lotteriesList } from '../../lotteries/routes'
+
+export const extHomeModule: Module = {
+  name: 'ext/home',
+  redirects: [
+    redirect(couponsList, mainMenu, { initialTab: 1 }),
+    redirect(lotteriesList, mainMenu, { initialTab: 3 }),
+    redirect(mainMenuLocations, stationFinder),
+  ],
+}

@@ -1,0 +1,13 @@
+import type { Module } from '../../core/module'
+import { link, redirect } from '../../core/navigation/link'
+import { consents, mainMenu, mainMenuHome, mainMenuMore, settings } from './routes'
+
+export const homeModule: Module = {
+  name: 'home',
+  links: [
+    link({ path: '/settings', opens: settings }),
+    link({ path: '/consents', opens: consents }),
+    link({ path: '/home', opens: mainMenuHome }),
+  ],
+  redirects: [redirect(mainMenuHome, mainMenu, { initialTab: 0 }), redirect(mainMenuMore, mainMenu, { initialTab: 4 })],
+}

@@ -1,0 +1,18 @@
+import type { Module } from '../../core/module'
+import { link, number } from '../../core/navigation/link'
+import { locationDetails, mainMenuLocations } from './routes'
+
+export const locationsModule: Module = {
+  name: 'locations',
+  links: [
+    link({ path: '/partners/locations', opens: mainMenuLocations }),
+    link({
+      path: '/partners/locations/*',
+      opens: locationDetails,
+      args: (parts) => {
+        const found = number('locationId')(parts)
+        return found && { ...found, openExpanded: true }
+      },
+    }),
+  ],
+}

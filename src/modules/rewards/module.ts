@@ -1,0 +1,12 @@
+import type { Module } from '../../core/module'
+import { link, text } from '../../core/navigation/link'
+import { mainMenuRewards, rewardDetails, rewardsBasket } from './routes'
+
+export const rewardsModule: Module = {
+  name: 'rewards',
+  links: [
+    link({ path: '/rewards/catalog', opens: mainMenuRewards }),
+    link({ path: '/rewards/catalog/*', opens: rewardDetails, args: text('rewardCode') }),
+    link({ path: '/basket', opens: rewardsBasket }),
+  ],
+}
