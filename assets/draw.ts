@@ -37,7 +37,7 @@ export const dark: Colours = {
   ...light,
   stage: '#0C479D',
   hill: '#1F5DB8',
-  road: '#002164',
+  road: '#0A3780',
   line: '#002164',
   accent: '#FF960C',
   cloud: '#3B74C8',
@@ -66,22 +66,41 @@ export const ring = (x: number, y: number, r: number, fill: string) =>
 const pathsOf = (drawing: string) => [...drawing.matchAll(/<path ([^>]*?)\/?>/g)].map((found) => found[1] ?? '')
 const d = (attributes: string) => / ?d="([^"]+)"/.exec(attributes)?.[1] ?? ''
 
-function area(path: string) {
-  const points: [number, number][] = []
-  svgpath(path)
+type Point = readonly [x: number, y: number]
+
+/** An edge as a polygon, near enough to tell what lies inside. */
+function polygon(edge: string) {
+  const points: Point[] = []
+  svgpath(edge)
     .unarc()
-    .iterate((_segment, _index, x, y) => void points.push([x, y]))
-  return points.reduce((sum, [x, y], index) => {
-    const [nextX, nextY] = points[(index + 1) % points.length] ?? [x, y]
-    return sum + x * nextY - nextX * y
-  }, 0)
+    .unshort()
+    .iterate(([command, ...rest], _index, x, y) => {
+      const [a = 0, b = 0, c = 0, d = 0, e = 0, f = 0] = rest as number[]
+      if (command === 'H') points.push([a, y])
+      else if (command === 'V') points.push([x, a])
+      else if (command === 'C')
+        for (const t of [0.25, 0.5, 0.75, 1]) {
+          const at = (from: number, first: number, second: number, to: number) =>
+            (1 - t) ** 3 * from + 3 * (1 - t) ** 2 * t * first + 3 * (1 - t) * t ** 2 * second + t ** 3 * to
+          points.push([at(x, a, c, e), at(y, b, d, f)])
+        }
+      else if (command !== 'Z') points.push(command === 'Q' ? [c, d] : [a, b])
+    })
+  return points
 }
-/** The outer edges of an icon: its holes run the other way round. */
+const inside = ([x, y]: Point, corners: Point[]) =>
+  corners.reduce((within, [ax, ay], index) => {
+    const [bx, by] = corners[(index + 1) % corners.length]!
+    return ay > y !== by > y && x < ((bx - ax) * (y - ay)) / (by - ay) + ax ? !within : within
+  }, false)
+
+/** The outer edges of an icon, without the holes between its lines. */
 function silhouette(paths: string[]) {
   const edges = paths.flatMap((path) => svgpath(path).abs().round(1).toString().split(/(?=M)/))
-  const areas = edges.map(area)
-  const largest = areas.reduce((most, one) => (Math.abs(one) > Math.abs(most) ? one : most), 0)
-  return edges.filter((_, index) => Math.sign(areas[index] ?? 0) === Math.sign(largest))
+  const shapes = edges.map(polygon)
+  return edges.filter(
+    (_, index) => !shapes.some((shape, other) => other !== index && inside(shapes[index]![0]!, shape)),
+  )
 }
 
 export interface Placing {

@@ -1,4 +1,4 @@
-import { road } from '../draw.ts'
+import { light, road } from '../draw.ts'
 import {
   closeButton,
   grip,
@@ -13,7 +13,7 @@ import {
 } from '../pictures/brand.ts'
 import { lotteryGround, memberGround, offers, start } from '../pictures/grounds.ts'
 import { lost, scratchLayer, won } from '../pictures/lotteries.ts'
-import { badge, type Drawing, onStage } from '../pictures/onStage.ts'
+import { alone, badge, type Drawing, onStage } from '../pictures/onStage.ts'
 import {
   fuelled,
   fuelling,
@@ -23,14 +23,14 @@ import {
   reserved,
   welcomePoints,
 } from '../pictures/refuelling.ts'
-import { contact, friends, loyaltyCard } from '../pictures/scenes.ts'
+import { avatar, contact, friends, inviteFriend, loyaltyCard } from '../pictures/scenes.ts'
 import { cluster, here, mobilePayment, pin, pinWithPayment } from '../pictures/stations.ts'
 import { hello, nextStation, prizes, tiers } from '../pictures/walkthrough.ts'
 import type { PictureName } from './pictureSizes.ts'
 
 const coupons = onStage('ticket', 'seal-percent', { turned: -10 })
-const error = onStage('traffic-cone', undefined, { tone: '#F37427', inside: road })
-const success = onStage('seal-check', 'confetti')
+const error = onStage('traffic-cone', undefined, { tone: light.accent, inside: road })
+const success = onStage('seal-check', 'confetti', { tone: light.good })
 const lotteries = onStage('trophy', 'confetti')
 
 /** Who draws what. Each picture is made for the light and for the dark theme. */
@@ -62,7 +62,7 @@ export const pictures: Readonly<Record<PictureName, Drawing>> = {
   'core/success_small': badge('seal-check', 'good'),
   'core/update_large': onStage('device-mobile', 'arrow-circle-up'),
   'coupons/empty_large': coupons,
-  'customer/avatar': badge('user'),
+  'customer/avatar': avatar,
   'customer/empty_large': onStage('identification-card', 'plus-circle'),
   'ext/coupons_empty_large': coupons,
   'ext/error_large': error,
@@ -70,9 +70,9 @@ export const pictures: Readonly<Record<PictureName, Drawing>> = {
   'ext/guest_lotteries_large': onStage('trophy', 'lock-simple'),
   'ext/header_logo': logoPicture,
   'ext/home_offers': offers,
-  'ext/icon_tier_active': badge('lightning', 'accent'),
-  'ext/icon_tier_drive': badge('steering-wheel', 'accent'),
-  'ext/icon_tier_sport': badge('gauge', 'accent'),
+  'ext/icon_tier_active': alone('lightning'),
+  'ext/icon_tier_drive': alone('steering-wheel'),
+  'ext/icon_tier_sport': alone('gauge'),
   'ext/identifier_setup_logo': loyaltyCard,
   'ext/location_detection_found': onStage('gas-pump', 'check-circle'),
   'ext/location_detection_not_found': onStage('map-trifold', 'question'),
@@ -113,7 +113,7 @@ export const pictures: Readonly<Record<PictureName, Drawing>> = {
   'google/sign_in_variant_icon': signIn('google-icon'),
   'google/wallet_icon': badge('wallet'),
   'identifiers/logo': mark,
-  'invitations/empty_large': onStage('users', 'plus-circle'),
+  'invitations/empty_large': inviteFriend,
   'invitations/refer_friend': friends,
   'locations/empty_large': onStage('map-trifold', 'map-pin'),
   'locations/pin_default': pin('open'),
@@ -141,7 +141,7 @@ export const pictures: Readonly<Record<PictureName, Drawing>> = {
   'points/pack': badge('coins', 'sun'),
   'refueling/home_icon': payAtPump,
   'refueling/home_pending_icon': pendingAtPump,
-  'refueling/indoor_image': onStage('storefront', 'qr-code'),
+  'refueling/indoor_image': onStage('storefront', 'device-mobile'),
   'refueling/indoor_init_image': payInShop,
   'refueling/payment_processing': onStage('credit-card', 'clock'),
   'refueling/pump_image': onStage('gas-pump', 'device-mobile'),

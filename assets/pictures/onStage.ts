@@ -13,6 +13,9 @@ export const splashes = (colours: Colours, x: number, y: number, r: number) => {
   )
 }
 
+/** For a stage where something else stands in its place. */
+export const withoutSun = (colours: Colours): Colours => ({ ...colours, sun: colours.stage })
+
 /** The usual picture: an object on the stage, and at its foot a smaller one in the accent's colour. */
 export const onStage =
   (name: string, accent?: string, { tone = '', turned = 0, inside = (_: Colours): string => '' } = {}): Drawing =>
@@ -45,3 +48,9 @@ export const badge =
       object(name, colours, { x: (width - size) / 2, y: (height - size) / 2, size, tone: colours[tone] })
     )
   }
+
+/** An object without a stage, for a place that is small already. */
+export const alone =
+  (name: string): Drawing =>
+  (colours, width, height) =>
+    object(name, colours, { x: (width - height) / 2 + 2, y: 2, size: height - 4, tone: colours.accent, weight: '' })

@@ -1,5 +1,5 @@
 import { type Colours, drop, object, pump, road, stage } from '../draw.ts'
-import { type Drawing, splashes } from './onStage.ts'
+import { type Drawing, splashes, withoutSun } from './onStage.ts'
 
 /** Where things stand. */
 const floor = (colour: string, x: number, y: number, width: number, line = 5) =>
@@ -58,7 +58,7 @@ export const fuelling = within(358, 330, (colours) => {
 
 /** The same car, on its way with a full tank. */
 export const fuelled: Drawing = (colours) =>
-  stage(colours, { x: 171, y: 171, r: 144, inside: road(colours, 190) }) +
+  stage(withoutSun(colours), { x: 171, y: 171, r: 144, inside: road(colours, 190) }) +
   pump(colours, { x: 52, y: 122, width: 74, height: 142, hose: 'M126 172h8q10 0 10 10v34q0 12-9 12t-9-12' }) +
   floor(colours.floor, 30, 264, 282) +
   object('car-profile', colours, { x: 128, y: 114, size: 186, tone: colours.accent, weight: '-thin' }) +

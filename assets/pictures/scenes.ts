@@ -1,19 +1,44 @@
-import { light, object, ring, stage } from '../draw.ts'
+import { type Colours, light, object, ring, stage } from '../draw.ts'
 import { type Drawing, splashes } from './onStage.ts'
 
 /** A way to reach us. */
 export const contact: Drawing = (colours) =>
   stage(colours, { x: 187, y: 118, r: 100 }) +
-  object('envelope-simple', colours, { x: 74, y: 92, size: 92, turned: -8 }) +
+  object('envelope-simple', colours, { x: 34, y: 100, size: 84, turned: -8 }) +
   object('headset', colours, { x: 112, y: 32, size: 156, weight: '-thin' }) +
-  object('chat-circle-dots', colours, { x: 222, y: 104, size: 84, tone: colours.accent }) +
+  object('chat-circle-dots', colours, { x: 248, y: 84, size: 92, tone: colours.accent }) +
   splashes(colours, 187, 118, 100)
+
+/** Head and shoulders; `y` is where they end. */
+const person = (colours: Colours, x: number, y: number, size: number, shirt: string) => {
+  const [head, line] = [size * 0.56, Math.max(3.5, size * 0.1)]
+  const shoulders = `M${x - size} ${y}v${-size * 0.3}a${size} ${size * 0.86} 0 0 1 ${2 * size} 0v${size * 0.3}Z`
+  const face = `<circle cx="${x}" cy="${(y - size * 1.62).toFixed(1)}" r="${head.toFixed(1)}"/>`
+  const halo =
+    colours.halo === 'none'
+      ? ''
+      : `<g stroke="${colours.halo}" stroke-width="${line + 7}"><path d="${shoulders}"/>${face}</g>`
+  return `<g stroke-linejoin="round">${halo}<g stroke="${colours.line}" stroke-width="${line}"><path d="${shoulders}" fill="${shirt}"/><g fill="#FFFFFF">${face}</g></g></g>`
+}
+
+/** The member, before there is a picture. */
+export const avatar: Drawing = (colours, width, height) =>
+  `<clipPath id="edge"><circle cx="${width / 2}" cy="${height / 2}" r="${height / 2}"/></clipPath><g clip-path="url(#edge)"><path d="M0 0h${width}v${height}H0Z" fill="${colours.stage}"/>${person(colours, width / 2, height + 2, height * 0.36, colours.tone)}</g>`
+
+export const inviteFriend: Drawing = (colours) =>
+  stage(colours) +
+  person(colours, 158, 178, 34, colours.sun) +
+  person(colours, 98, 188, 44, colours.tone) +
+  object('plus-circle', colours, { x: 150, y: 140, size: 62, tone: colours.accent }) +
+  splashes(colours, 123, 123, 103)
 
 /** Friends, and what they get for coming. */
 export const friends: Drawing = (colours) =>
   stage(colours, { x: 172, y: 172, r: 144 }) +
-  object('users-three', colours, { x: 66, y: 66, size: 212, weight: '-thin' }) +
-  object('gift', colours, { x: 190, y: 182, size: 108, tone: colours.accent, weight: '-thin' }) +
+  person(colours, 96, 250, 42, colours.tone) +
+  person(colours, 236, 250, 42, colours.sun) +
+  person(colours, 166, 262, 54, colours.accent) +
+  object('gift', colours, { x: 204, y: 194, size: 108, tone: colours.accent, weight: '-thin' }) +
   splashes(colours, 172, 172, 144)
 
 /** The loyalty card: the brand's ring and a barcode. */

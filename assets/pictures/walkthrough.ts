@@ -1,5 +1,5 @@
-import { type Colours, drop, object, ring, road, stage } from '../draw.ts'
-import { type Drawing, splashes } from './onStage.ts'
+import { type Colours, object, pump, ring, road, stage } from '../draw.ts'
+import { type Drawing, splashes, withoutSun } from './onStage.ts'
 
 /** Hello from the phone. */
 export const hello: Drawing = (colours) =>
@@ -17,7 +17,7 @@ const step = (colours: Colours, x: number, y: number, fill: string) => {
 
 /** Up the three tiers, by the litre. */
 export const tiers: Drawing = (colours) =>
-  stage(colours, { x: 171, y: 171, r: 144, inside: road(colours, 188) }) +
+  stage(withoutSun(colours), { x: 171, y: 171, r: 144, inside: road(colours, 188) }) +
   step(colours, 56, 214, '#FFFFFF') +
   step(colours, 134, 182, colours.tone) +
   step(colours, 212, 146, colours.accent) +
@@ -36,13 +36,22 @@ export const prizes: Drawing = (colours) =>
   object('confetti', colours, { x: 54, y: 190, size: 82 }) +
   splashes(colours, 171, 171, 144)
 
-/** A station of ours, by day: canopy, pumps and shop on a box of 180 by 54. */
-export const forecourt = (colours: Colours) =>
-  `<rect x="112" y="22" width="54" height="32" rx="2" fill="#FFFFFF"/><path d="M112 30v-6a2 2 0 0 1 2-2h50a2 2 0 0 1 2 2v6Z" fill="${colours.accent}"/><path d="M118 35h22v12h-22ZM146 35h13v19h-13Z" fill="#B1D3FF"/><path d="M26 12h5v42h-5ZM92 12h5v42h-5Z" fill="#DDE6F2"/><rect x="12" width="100" height="15" rx="3" fill="#0C479D"/><path d="M12 10h100v2a3 3 0 0 1-3 3H15a3 3 0 0 1-3-3Z" fill="${colours.accent}"/>${drop(25, 5.5, 3.6, '#FFFFFF')}<g fill="#FFFFFF" stroke="#0C479D" stroke-width="1.6"><rect x="42" y="30" width="13" height="24" rx="2"/><rect x="68" y="30" width="13" height="24" rx="2"/></g><path d="M45 35h7M71 35h7" stroke="${colours.accent}" stroke-width="2.4"/>`
-
 /** The next station, and the way in. */
-export const nextStation: Drawing = (colours) =>
-  stage(colours, { x: 171, y: 171, r: 144, inside: road(colours, 176) }) +
-  `<g transform="translate(28 150) scale(1.6)">${forecourt(colours)}</g>` +
-  object('map-pin', colours, { x: 122, y: 40, size: 124, tone: colours.accent, weight: '-thin' }) +
-  splashes(colours, 171, 171, 144)
+export const nextStation: Drawing = (colours) => {
+  const posts = 'M66 168h12v94h-12ZM186 168h12v94h-12Z'
+  const roof = '<rect x="40" y="134" width="184" height="36" rx="8"/>'
+  const halo =
+    colours.halo === 'none'
+      ? ''
+      : `<g fill="none" stroke="${colours.halo}" stroke-width="12" stroke-linejoin="round"><path d="${posts}"/>${roof}</g>`
+  return (
+    stage(colours, { x: 171, y: 171, r: 144, inside: road(colours, 188) }) +
+    object('storefront', colours, { x: 194, y: 156, size: 124, weight: '-thin' }) +
+    `${halo}<g stroke="${colours.line}" stroke-width="5" stroke-linejoin="round"><path d="${posts}" fill="#FFFFFF"/><g fill="${colours.accent}">${roof}</g></g>` +
+    ring(62, 152, 9, '#FFFFFF') +
+    pump(colours, { x: 100, y: 194, width: 42, height: 68, hose: 'M142 222h6q7 0 7 7v18q0 6-5 6t-5-6', line: 4 }) +
+    object('map-pin', colours, { x: 76, y: 28, size: 112, tone: colours.sun, weight: '-thin' }) +
+    `<path d="M30 262h282" stroke="${colours.floor}" stroke-width="5" stroke-linecap="round"/>` +
+    splashes(colours, 171, 171, 144)
+  )
+}
