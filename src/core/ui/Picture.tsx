@@ -9,6 +9,8 @@ interface Props {
   /** Its width; without one, the picture has its natural size. */
   size?: number
   className?: string
+  /** Fetched before it shows, such as the next page's. */
+  eager?: boolean
 }
 
 /** The address of a picture, for what is no `<Picture>`: a marker on the map, a background. */
@@ -16,7 +18,7 @@ export const pictureAddress = (name: PictureName, dark = false) =>
   `${import.meta.env.PICTURES}/${pictureFor(name, locale())}${dark ? '_dark' : ''}.svg`
 
 /** A picture of the catalogue, in its variant for the theme and the language. It is fetched when it shows. */
-export function Picture({ name, size, className }: Props) {
+export function Picture({ name, size, className, eager }: Props) {
   const [width, height] = pictureSizes[name]
   const shown = size ?? width
   return (
@@ -28,7 +30,7 @@ export function Picture({ name, size, className }: Props) {
         height={Math.round((shown * height) / width)}
         className={className}
         alt=""
-        loading="lazy"
+        loading={eager ? 'eager' : 'lazy'}
       />
     </picture>
   )

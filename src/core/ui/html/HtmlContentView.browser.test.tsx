@@ -1,0 +1,76 @@
+import { createRoot } from 'react-dom/client'
+import { afterEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { LauncherService } from '../../device/launcher'
+import { services } from '../../services'
+import { HtmlContentView } from './HtmlContentView'
+
+const root = createRoot(document.body.appendChild(document.createElement('div')))
+const launchUrl = vi.fn()
+services.lazy(LauncherService, () => ({ launchUrl }) as unknown as LauncherService)
+afterEach(() => root.render(null))
+
+const pixel = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw=='
+const ran = `document.title = 'ran'`
+
+test('a page full of traps and mistakes shows its words, runs nothing and stays in its place', async () => {
+  const before = document.title
+  root.render(
+    <>
+      <HtmlContentView
+        html={`
+        <p onclick="${ran}">Erst <b>fett<i></p> dann <script>${ran}</script><style>* { display: none }</style>weiter
+        <a href="javascript:${ran}">Falle</a> <a href="ruvo://coupons?a=1&amp;b=2">Coupons</a>
+        <form action="https://evil.example"><input name="password" autofocus><button onclick="${ran}">Senden</button></form>
+        <img src="x" onerror="${ran}"><iframe srcdoc="<script>parent.${ran}</script>"></iframe>
+        <svg onload="${ran}"><a xlink:href="javascript:${ran}">S</a></svg>
+        <div style="position: fixed; inset: 0; background: url(file:///etc/passwd)">Deckel</div>
+        <table><tr>${'<td>Spalte</td>'.repeat(40)}</tr>`}
+      />
+      <button type="button">Fertig</button>
+    </>,
+  )
+  const link = page.getByRole('link', { name: 'Coupons' })
+  await expect.element(link).toBeVisible()
+  for (const words of ['fett', 'weiter', 'Falle', 'Senden', 'Deckel'])
+    await expect.element(page.getByText(words)).toBeVisible()
+  expect(document.querySelector('form, input, iframe, svg, img, style:not(head *)')).toBeNull()
+
+  await userEvent.click(page.getByText('Falle'))
+  await userEvent.click(page.getByText('Senden'))
+  await userEvent.click(link)
+  await userEvent.click(page.getByRole('button', { name: 'Fertig' }))
+  expect(launchUrl.mock.calls).toEqual([['ruvo://coupons?a=1&b=2']])
+  expect(document.title).toBe(before)
+  expect(document.documentElement.scrollWidth).toBeLessThanOrEqual(window.innerWidth)
+})
+
+test('pictures come from the web, from the text and from the app, and from nowhere else', async () => {
+  const sources = {
+    'https://cms.example/a.png': 'https://cms.example/a.png',
+    [pixel]: pixel,
+    'asset:assets/images/core/empty_large.webp': expect.stringContaining('/core/empty_large.svg'),
+    'asset:': null,
+    'attachments/a.png': null,
+    'file:///a.png': null,
+    'ftp://cms.example/a.png': null,
+    [`data:image/png;base64,${'A'.repeat(6_990_764)}`]: null,
+  }
+  root.render(
+    <HtmlContentView
+      html={Object.keys(sources)
+        .map((source) => `<img src="${source}">`)
+        .join('<br>')}
+    />,
+  )
+  await expect.poll(() => document.querySelectorAll('br').length).toBe(7)
+  expect([...document.images].map(({ src }) => src)).toEqual(Object.values(sources).filter(Boolean))
+})
+
+test('a link within a page leads to its place', async () => {
+  root.render(
+    <HtmlContentView html={`<a href="#end">Zum Ende</a><p style="height: 3000px"></p><h2 id="end">Ende</h2>`} />,
+  )
+  await userEvent.click(page.getByText('Zum Ende'))
+  await expect.element(page.getByText('Ende', { exact: true })).toBeInViewport()
+})

@@ -1,0 +1,64 @@
+import { type MouseEvent, useLayoutEffect, useRef } from 'react'
+import { LauncherService } from '../../device/launcher'
+import { services } from '../../services'
+import styles from './HtmlContentView.module.css'
+
+type Clean = (html: string) => Node | string
+let clean: Clean | undefined
+
+/** Fetches what `HtmlContentView` needs for markup, so that a text is there with the rest of its screen. */
+export async function prepareHtml() {
+  const { cleanHtml } = await import('./cleanHtml')
+  clean = cleanHtml
+  return cleanHtml
+}
+
+const wordsOf = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.textContent ?? ''
+
+/** A text of the editors with its markup: in the app's style, with links that open, and nothing that runs. */
+export function HtmlContentView({ html, className = '' }: { html: string; className?: string }) {
+  const place = useRef<HTMLDivElement>(null)
+  const isPlain = !/[<&]/.test(html)
+  useLayoutEffect(() => {
+    if (isPlain) return
+    let gone = false
+    const show = (content: Node | string) => gone || place.current!.replaceChildren(content)
+    if (clean) show(clean(html))
+    else
+      prepareHtml().then(
+        (clean) => show(clean(html)),
+        () => show(wordsOf(html)),
+      )
+    return () => {
+      gone = true
+    }
+  }, [html, isPlain])
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the links inside are what is tapped
+    // biome-ignore lint/a11y/useKeyWithClickEvents: on a link, Enter is a click
+    <div
+      key={String(isPlain)}
+      ref={place}
+      className={`${styles.content} ${className}`}
+      onClick={openLink}
+      onErrorCapture={hideImage}
+    >
+      {isPlain ? html : null}
+    </div>
+  )
+}
+
+function openLink(event: MouseEvent<HTMLElement>) {
+  const link = (event.target as Element).closest('a')?.getAttribute('href')
+  if (!link) return
+  event.preventDefault()
+  // Cleaned markup bears its names with a prefix, so that none hides a property of the page.
+  if (link.startsWith('#'))
+    event.currentTarget.querySelector(`[id="user-content-${CSS.escape(link.slice(1))}"]`)?.scrollIntoView()
+  else services.get(LauncherService).launchUrl(link)
+}
+
+function hideImage({ target }: { target: EventTarget }) {
+  if (target instanceof HTMLImageElement) target.hidden = true
+}
