@@ -5,6 +5,7 @@ installPackages()
 const chromium = findChromium()
 const { build, preview } = await import('vite')
 const { start } = await import('../bench/start.mjs')
+const { texts } = await import('../bench/texts.mjs')
 
 const outDir = 'out/bench'
 await build({
@@ -12,7 +13,7 @@ await build({
   build: { outDir, emptyOutDir: true, rolldownOptions: { input: ['index.html', 'bench/word.html'] } },
 })
 const server = await preview({ build: { outDir }, preview: { port: 4400 }, logLevel: 'warn' })
-const results = await start(server.resolvedUrls?.local[0] ?? '', chromium)
+const results = [...(await texts(chromium)), ...(await start(server.resolvedUrls?.local[0] ?? '', chromium))]
 await server.close()
 
 for (const { what, ratio, limit, detail } of results)

@@ -30,6 +30,11 @@ export class LocalizationService {
     return appLocales.filter((language) => offered.includes(language))
   }
 
+  /** Otherwise no screen offers to change the language. */
+  get offersLanguageChoice() {
+    return services.get(AppConfig).supportedLocales.length > 1
+  }
+
   /** The app's language in the member's country. */
   get currentAppLocale() {
     return new Intl.Locale(locale(), { region: this.#deviceLocale?.region })

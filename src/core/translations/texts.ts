@@ -1,6 +1,7 @@
 import { Subject } from 'rxjs'
 import { logger } from '../device/logger'
-import de from './de.json'
+import type de from './de.json'
+import german from './de.json?raw'
 import { type Form, type Override, type Plural, parseOverrides } from './overrides'
 
 export type TextKey = keyof typeof de
@@ -15,7 +16,8 @@ export const appLocales = ['en', 'de'] as const
 export type AppLocale = (typeof appLocales)[number]
 
 const log = logger('Translations')
-const tables: Partial<Record<AppLocale, Table>> = { de }
+// Read as JSON, a table takes a fraction of the time that it takes as code.
+const tables: Partial<Record<AppLocale, Table>> = { de: JSON.parse(german) }
 /** What the editors deliver over the built-in texts, and as which JSON it came. */
 const overrides: Partial<Record<AppLocale, ReadonlyMap<string, Override>>> = {}
 const delivery: Partial<Record<AppLocale, string>> = {}
@@ -90,9 +92,7 @@ function changed() {
 }
 
 async function load(language: AppLocale): Promise<Table> {
-  // Typed, so that a key without its English text fails the build.
-  const english = async (): Promise<Record<TextKey, Entry>> => (await import('./en.json')).default
-  tables[language] ??= await english()
+  tables[language] ??= JSON.parse((await import('./en.json?raw')).default) as Table
   return tables[language]
 }
 

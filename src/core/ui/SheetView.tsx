@@ -91,7 +91,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
               )}
               {ready && (
                 <button type="button" name="done_button" disabled={!ready.enabled} onClick={ready.run}>
-                  {t('core.common.done')}
+                  {ready.label ?? t('core.common.done')}
                 </button>
               )}
             </div>

@@ -14,8 +14,8 @@ export interface SheetDefinition<M, A, R> {
   picture?: PictureName
   /** Title and text in the middle, as a picture and a dialog have them. */
   centred?: boolean
-  /** For a form: "Cancel" and "Done" beside the title. */
-  done?: (model: M, close: Close<R>) => { enabled: boolean; run: () => void }
+  /** For a form: "Cancel" and "Done", or its own word for that, beside the title. */
+  done?: (model: M, close: Close<R>) => { label?: string; enabled: boolean; run: () => void }
   /** For a choice: "Cancel" beside the title, and "Clear" where it gives a way to take the choice back. */
   clear?: (model: M, args: A, close: Close<R>) => (() => void) | undefined
   /** The shape of what comes, shown while the model is busy. */

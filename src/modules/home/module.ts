@@ -1,9 +1,10 @@
-import type { Module } from '../../core/module'
+import { type Module, sheetPage } from '../../core/module'
 import { link, redirect } from '../../core/navigation/link'
-import { consents, mainMenu, mainMenuHome, mainMenuMore, settings } from './routes'
+import { consents, languageSelection, mainMenu, mainMenuHome, mainMenuMore, settings } from './routes'
 
 export const homeModule: Module = {
   name: 'home',
+  sheets: [sheetPage(languageSelection, async () => (await import('./languageSelectionSheet')).languageSelectionSheet)],
   links: [
     link({ path: '/settings', opens: settings }),
     link({ path: '/consents', opens: consents }),

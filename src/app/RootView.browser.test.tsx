@@ -1,0 +1,31 @@
+import { createRoot } from 'react-dom/client'
+import { expect, test } from 'vitest'
+import { NavigationService } from '../core/navigation/navigationService'
+import { route } from '../core/navigation/route'
+import { overrideTexts, t } from '../core/translations/texts'
+import { defineScreen } from '../core/ui/screen'
+import { VyrScreenModel } from '../core/ui/screenModel'
+import { RootView } from './RootView'
+
+test("the editors' new texts show on all open pages, which keep what was typed", async () => {
+  const [first, second] = [route('first'), route('second')]
+  const screen = defineScreen<VyrScreenModel, never, never>({
+    model: () => new (class extends VyrScreenModel {})(),
+    title: 'core.common.empty',
+    public: true,
+    body: () => <input aria-label={t('core.common.search')} />,
+  })
+  const views = { screen: async () => screen, sheet: () => Promise.reject(new Error('No sheets')) }
+  const navigation = new NavigationService(views, () => first)
+  const container = document.body.appendChild(document.createElement('div'))
+  createRoot(container).render(<RootView navigation={navigation} />)
+  await navigation.start()
+  await navigation.pushNamed(second)
+  const fields = () => [...container.querySelectorAll('input')]
+  await expect.poll(() => fields().length).toBe(2)
+  fields()[0]!.value = 'Kaffee'
+
+  await overrideTexts('de', '{"core": {"common": {"search": "Finde was"}}}')
+  await expect.poll(() => fields().map(({ ariaLabel }) => ariaLabel)).toEqual(['Finde was', 'Finde was'])
+  expect(fields()[0]!.value).toBe('Kaffee')
+})

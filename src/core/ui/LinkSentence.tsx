@@ -1,0 +1,25 @@
+import { lookup, type TextKey, t } from '../translations/texts'
+import styles from './LinkSentence.module.css'
+
+type Sentence = {
+  [K in TextKey]: K extends `${infer S}.link` ? (`${S}.prefix` extends TextKey ? S : never) : never
+}[TextKey]
+
+interface Props {
+  /** The key without its end: the texts are its `.prefix`, its `.link` and its `.suffix`. */
+  text: Sentence
+  onLink: () => void
+  /** Under this name analytics count the taps on the link. */
+  name?: string
+}
+
+/** A sentence in which some words can be tapped, such as the terms that it speaks of. */
+export const LinkSentence = ({ text, onLink, name }: Props) => (
+  <span className={styles.sentence}>
+    {t(`${text}.prefix`)}
+    <button type="button" name={name} onClick={onLink}>
+      {t(`${text}.link`)}
+    </button>
+    {lookup(`${text}.suffix`)}
+  </span>
+)
