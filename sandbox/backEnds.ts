@@ -56,8 +56,7 @@ export function createBackEnds(store: Store, settings: Settings): Sandbox {
   const platform: BackEnd = new Hono()
   const gateway: BackEnd = new Hono()
   const cms: BackEnd = new Hono()
-  // Pictures are asked for by the page itself, which sends no headers of ours.
-  platform.use((context, next) => (context.req.path.startsWith('/b2c/files/') ? next() : program(context, next)))
+  platform.use(program)
   platform.use('/me/*', member)
   gateway.use(program, apiKey)
   gateway.use('/me/*', member)

@@ -13,6 +13,7 @@ import { ModelRegistry } from '../core/database/modelRegistry'
 import { SearchHintsDatabaseModel } from '../core/database/searchHints'
 import type { Module } from '../core/module'
 import { ApiClient } from '../core/network/apiClient'
+import { VyrImagesService } from '../core/network/images'
 import { RequestHeadersService } from '../core/network/requestHeaders'
 import { OtpService } from '../core/session'
 import { LocalizationService } from '../core/translations/localizationService'
@@ -22,6 +23,7 @@ export const coreModule: Module = {
   services(services) {
     services.lazy(DatabaseService, () => new IndexedDatabase(services.get(ModelRegistry)))
     services.lazy(ApiClient, () => new ApiClient())
+    services.lazy(VyrImagesService, () => new VyrImagesService())
     services.lazy(RequestHeadersService, () => new RequestHeadersService())
     services.lazy(OtpService, () => new OtpService())
     services.lazy(CmsLanguagesRepository, () => new CmsLanguagesRepository())

@@ -12,6 +12,7 @@ import { extAuthorizationModule } from '../modules/ext/authorization/module'
 import { extCouponsModule } from '../modules/ext/coupons/module'
 import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
+import { extRequestsModule } from '../modules/ext/requests/module'
 import { homeModule } from '../modules/home/module'
 import { invitationsModule } from '../modules/invitations/module'
 import { locationsModule } from '../modules/locations/module'
@@ -53,7 +54,14 @@ const platform: readonly Module[] = [
   surveysModule,
   transactionsModule,
 ]
-const brand: readonly Module[] = [extAuthorizationModule, extHomeModule, extCouponsModule, extIdentifiersModule]
+const brand: readonly Module[] = [
+  // Each may build on those before it.
+  extRequestsModule,
+  extAuthorizationModule,
+  extHomeModule,
+  extCouponsModule,
+  extIdentifiersModule,
+]
 
 /** In this order: what a later module registers takes the place of an earlier one's. */
 export const moduleList = (edition: 'brand' | 'platform') => (edition === 'brand' ? [...platform, ...brand] : platform)

@@ -18,6 +18,9 @@ export const setLogLevel = (level: LogLevel) => {
   lowest = level
 }
 
+/** For texts that cost something to make. */
+export const isLogged = (level: LogLevel) => levels.indexOf(level) >= levels.indexOf(lowest)
+
 export const addLogOutput = (output: (record: LogRecord) => void) => {
   outputs.add(output)
   return () => void outputs.delete(output)
@@ -26,7 +29,7 @@ export const addLogOutput = (output: (record: LogRecord) => void) => {
 /** Class names are shortened in the build, so a logger's name is written as a text. */
 export function logger(name: string) {
   const write = (level: LogLevel, text: string, error?: unknown) => {
-    if (levels.indexOf(level) < levels.indexOf(lowest)) return
+    if (!isLogged(level)) return
     for (const output of outputs) output({ level, logger: `Vyr.${name}`, text, error })
   }
   return {

@@ -3,6 +3,7 @@ import type { ModelClass } from '../database/model'
 import { services } from '../services'
 import { OtpService, VyrAuthorizationService } from '../session'
 import { isJson, mapApiError, parseJson } from './answers'
+import type { DownloadLimits } from './downloadLimits'
 import { type Client, endpoint } from './endpoints'
 import {
   ApiException,
@@ -13,11 +14,11 @@ import {
   RequestCancelledException,
   UnauthorizedException,
 } from './errors'
-import { type Answer, exchange } from './exchange'
+import { type Answer, exchange, isForm, type SentRequest } from './exchange'
 import { RequestHeadersService } from './requestHeaders'
+import { logAnswer, logFailure, logRequest } from './requestLog'
 
 export type { Client } from './endpoints'
-export { fileAddress, joinPathWithOptionalId } from './endpoints'
 
 export interface Call {
   client: Client
@@ -37,7 +38,7 @@ export interface ApiResponse {
   header(name: string): string | undefined
 }
 
-const megabytes = (count: number) => count * 1024 * 1024
+const json: DownloadLimits = { maxBytes: 20 * 1024 * 1024 }
 
 /** The one way to the three back ends. */
 export class ApiClient {
@@ -61,6 +62,12 @@ export class ApiClient {
     }
   }
 
+  /** A picture or a document. */
+  async download(call: Call, limits: DownloadLimits): Promise<Blob> {
+    const { headers, body } = await this.#send(call, limits)
+    return new Blob([body], { type: headers.get('content-type') ?? '' })
+  }
+
   async #withNextPages(call: Call, first: ApiResponse, items: readonly unknown[]): Promise<ApiResponse> {
     const all = [...items]
     let latest = first
@@ -73,7 +80,7 @@ export class ApiClient {
   }
 
   async #read(call: Call): Promise<ApiResponse> {
-    const { status, headers, body } = await this.#send(call, megabytes(20))
+    const { status, headers, body } = await this.#send(call, json)
     const details = { path: call.path, method: call.method ?? 'GET', status }
     if (body.length && !isJson(headers))
       throw new BadResponseException(`${headers.get('content-type')} instead of JSON`, { details })
@@ -85,42 +92,53 @@ export class ApiClient {
   }
 
   /** Refreshes an expired session, and sends the call once more with the new one. */
-  async #send(call: Call, size: number): Promise<Answer> {
+  async #send(call: Call, limits: DownloadLimits): Promise<Answer> {
     const headers = await services.get(RequestHeadersService).buildHeaders(call)
     try {
-      return await this.#sendTwice(call, headers, size)
+      return await this.#sendTwice(call, headers, limits)
     } catch (error) {
       if (!call.member || !(error instanceof UnauthorizedException)) throw error
       const session = services.get(VyrAuthorizationService)
       // Another call may have refreshed it while this one was under way.
       if ((await session.authorizationHeader()) === (headers.Authorization ?? null)) await session.refreshToken()
       if (call.signal?.aborted) throw new RequestCancelledException('Cancelled')
-      return this.#sendOnce(call, await services.get(RequestHeadersService).buildHeaders(call), size)
+      return this.#sendOnce(call, await services.get(RequestHeadersService).buildHeaders(call), limits)
     }
   }
 
   /** Tries again after a moment what can be repeated and may then work. */
-  async #sendTwice(call: Call, headers: Record<string, string>, size: number) {
+  async #sendTwice(call: Call, headers: Record<string, string>, limits: DownloadLimits) {
     try {
-      return await this.#sendOnce(call, headers, size)
+      return await this.#sendOnce(call, headers, limits)
     } catch (error) {
       if ('X-VYR-OTP-Token' in headers || !mayWorkNextTime(call, error)) throw error
       await new Promise((resolve) => setTimeout(resolve, 1000))
-      return this.#sendOnce(call, headers, size)
+      return this.#sendOnce(call, headers, limits)
     }
   }
 
-  async #sendOnce(call: Call, headers: Record<string, string>, size: number) {
+  async #sendOnce(call: Call, headers: Record<string, string>, limits: DownloadLimits) {
     const { address, timeout } = endpoint(call.client)
-    const query = new URLSearchParams({ ...call.query, ...(call.client === 'cms' && (await contentLanguage())) })
-    const { method = 'GET', signal } = call
-    const init = { method, ...withBody(headers, await bodyOf(call)) }
-    const answer = await exchange(`${address}${call.path}${query.size ? `?${query}` : ''}`, init, {
-      timeout,
-      size,
-      signal,
-    })
-    if (isGood(answer.status, call.client)) return answer
+    const query = String(
+      new URLSearchParams({ ...call.query, ...(call.client === 'cms' && (await contentLanguage())) }),
+    )
+    const request: SentRequest = {
+      address: `${address}${call.path}${query && `?${query}`}`,
+      method: call.method ?? 'GET',
+      headers,
+      body: await bodyOf(call),
+    }
+    logRequest(request)
+    let answer: Answer
+    try {
+      answer = await exchange(request, { timeout, download: limits, signal: call.signal })
+    } catch (error) {
+      logFailure(request, error as Error)
+      throw error
+    }
+    const good = isGood(answer.status, call.client)
+    logAnswer(request, answer, good)
+    if (good) return answer
     throw mapApiError(answer, call)
   }
 }
@@ -166,14 +184,6 @@ function mayWorkNextTime({ client, method = 'GET', signal }: Call, error: unknow
   if (method !== 'GET') return false
   if (error instanceof NetworkTimeoutException || error instanceof NoConnectionException) return true
   return error instanceof BadResponseException && passingStatuses.has(error.status)
-}
-
-const isForm = (body: unknown): body is URLSearchParams | FormData =>
-  body instanceof URLSearchParams || body instanceof FormData
-
-function withBody(headers: Record<string, string>, body: unknown): Pick<RequestInit, 'headers' | 'body'> {
-  if (body === undefined || isForm(body)) return { headers, body }
-  return { headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(body) }
 }
 
 const withToken = ['/iamToken', '/app-zurize', '/iamKey/changepassword']

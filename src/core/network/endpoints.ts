@@ -1,6 +1,5 @@
 import { ApiConfig, CmsConfiguration, PartnerGatewayConfig } from '../configuration'
 import { services } from '../services'
-import { filePath } from './path'
 
 export type Client = 'platform' | 'cms' | 'gateway'
 
@@ -15,7 +14,4 @@ export function endpoint(client: Client) {
   return { address: joinPathWithOptionalId(baseUrl, apiPath), timeout: receiveTimeout }
 }
 
-export const joinPathWithOptionalId = (baseUrl: string, path: string) => (path ? `${baseUrl}/${path}` : baseUrl)
-
-/** Where the platform has a public file, such as a picture. */
-export const fileAddress = (file: string) => endpoint('platform').address + filePath(file)
+const joinPathWithOptionalId = (baseUrl: string, path: string) => (path ? `${baseUrl}/${path}` : baseUrl)

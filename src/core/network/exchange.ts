@@ -1,16 +1,24 @@
+import { checkDownload, type DownloadLimits, ImageRejection } from './downloadLimits'
 import {
-  BadResponseException,
+  AppException,
   NetworkTimeoutException,
   NoConnectionException,
   RequestCancelledException,
   UnknownNetworkException,
 } from './errors'
 
+export interface SentRequest {
+  address: string
+  method: string
+  headers: Readonly<Record<string, string>>
+  /** A form goes as it is, all else as JSON. */
+  body?: unknown
+}
+
 export interface Limits {
   /** The longest silence, in milliseconds. */
   timeout: number
-  /** The largest content, in bytes. */
-  size: number
+  download: DownloadLimits
   signal?: AbortSignal
 }
 
@@ -20,9 +28,18 @@ export interface Answer {
   body: Uint8Array<ArrayBuffer>
 }
 
-/** One request and its whole answer, whatever its status. Fails with a NetworkException only. */
-export async function exchange(address: string, init: RequestInit, { timeout, size, signal }: Limits): Promise<Answer> {
-  const details = { url: address, method: init.method }
+export const isForm = (body: unknown): body is URLSearchParams | FormData =>
+  body instanceof URLSearchParams || body instanceof FormData
+
+function requestInit({ method, headers, body }: SentRequest): RequestInit {
+  if (body === undefined || isForm(body)) return { method, headers, body }
+  return { method, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(body) }
+}
+
+/** One request and its whole answer, whatever its status. Fails with an AppException only. */
+export async function exchange(request: SentRequest, { timeout, download, signal }: Limits): Promise<Answer> {
+  // Without the query, which can hold what no error report should.
+  const details = { url: request.address.split('?')[0], method: request.method }
   const stop = new AbortController()
   const tooSlow = () => stop.abort(new NetworkTimeoutException('No answer in time', { details }))
   const cancel = () => stop.abort(new RequestCancelledException('Cancelled', { details }))
@@ -32,7 +49,8 @@ export async function exchange(address: string, init: RequestInit, { timeout, si
   signal?.addEventListener('abort', cancel)
   if (signal?.aborted) cancel()
   try {
-    const response = await fetch(address, { ...init, signal: stop.signal })
+    const response = await fetch(request.address, { ...requestInit(request), signal: stop.signal })
+    if (response.ok) checkDownload(download, response.headers)
     const chunks: Uint8Array<ArrayBuffer>[] = []
     let received = 0
     for (const reader = response.body?.getReader(); reader; ) {
@@ -42,14 +60,15 @@ export async function exchange(address: string, init: RequestInit, { timeout, si
       silence = setTimeout(tooSlow, timeout)
       received += value.length
       chunks.push(value)
-      if (received > size) {
-        stop.abort(new BadResponseException(`more than ${size} bytes received`, { details }))
-        throw stop.signal.reason
-      }
+      if (received > download.maxBytes)
+        throw new ImageRejection('tooManyBytes', `more than ${download.maxBytes} bytes received`)
     }
     return { status: response.status, headers: response.headers, body: joined(chunks, received) }
   } catch (cause) {
     if (stop.signal.aborted) throw stop.signal.reason
+    // Nobody reads the rest.
+    stop.abort()
+    if (cause instanceof AppException) throw cause
     // fetch reports every failure to reach the server as a TypeError.
     throw cause instanceof TypeError
       ? new NoConnectionException('No connection', { cause, details })

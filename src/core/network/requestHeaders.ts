@@ -1,4 +1,5 @@
 import { ApiConfig, CmsConfiguration, PartnerGatewayConfig } from '../configuration'
+import { DeviceInfoService } from '../device/deviceInfo'
 import { services } from '../services'
 import { OtpService, VyrAuthorizationService } from '../session'
 import { locale } from '../translations/texts'
@@ -6,10 +7,14 @@ import type { Call } from './apiClient'
 
 /** The headers that each back end asks for. The brand's edition adds its own. */
 export class RequestHeadersService {
+  #deviceId: Promise<string | undefined> | undefined
+
   async buildHeaders(call: Call): Promise<Record<string, string>> {
     if (call.client === 'cms') return cmsHeaders()
     const { channelCode, currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
     const { token } = services.get(OtpService)
+    this.#deviceId ??= readDeviceId()
+    const deviceId = await this.#deviceId
     const authorization = call.member && (await services.get(VyrAuthorizationService).authorizationHeader())
     return {
       'X-VYR-Program-Code': currentProgramCode ?? defaultProgramCode,
@@ -17,11 +22,21 @@ export class RequestHeadersService {
       'X-Client-Time': new Date().toISOString(),
       'Accept-Language': locale(),
       ...(token && { 'X-VYR-OTP-Token': token }),
+      ...(deviceId && { 'X-VYR-Fingerprint': deviceId }),
       ...(authorization && { Authorization: authorization }),
       ...(call.client === 'gateway' && gatewayHeaders(call.path)),
     }
   }
 }
+
+const readDeviceId = () =>
+  services
+    .get(DeviceInfoService)
+    .getDeviceInfo()
+    .then(
+      ({ deviceId }) => deviceId,
+      () => undefined,
+    )
 
 function cmsHeaders() {
   const { apiKey, projectAlias, defaultProjectAlias } = services.get(CmsConfiguration)

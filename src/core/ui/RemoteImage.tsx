@@ -1,15 +1,38 @@
-import { type ImgHTMLAttributes, useState } from 'react'
-import { fileAddress } from '../network/apiClient'
+import { type ImgHTMLAttributes, useEffect, useRef, useState } from 'react'
+import { VyrImagesService } from '../network/images'
+import { services } from '../services'
 import { Picture } from './Picture'
 
-interface Props extends Omit<ImgHTMLAttributes<HTMLImageElement>, 'src' | 'alt'> {
+interface Props extends Omit<ImgHTMLAttributes<HTMLImageElement>, 'src' | 'alt' | 'onError'> {
   /** The file's path at the platform. */
   file: string | null
 }
 
 /** A picture from the platform; the brand's ring stands in where there is none. */
 export function RemoteImage({ file, ...rest }: Props) {
-  const [failed, setFailed] = useState(false)
-  if (!file || failed) return <Picture name="core/placeholder_small" size={163} />
-  return <img src={fileAddress(file)} alt="" loading="lazy" onError={() => setFailed(true)} {...rest} />
+  const [failed, setFailed] = useState<string>()
+  if (!file || failed === file) return <Picture name="core/placeholder_small" size={163} />
+  return <Loaded key={file} file={file} fail={() => setFailed(file)} {...rest} />
+}
+
+function Loaded({ file, fail, ...rest }: Props & { file: string; fail: () => void }) {
+  const images = services.get(VyrImagesService)
+  const [address, setAddress] = useState(() => images.ready(file))
+  const place = useRef<HTMLImageElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the file's own component, which shows it once
+  useEffect(() => {
+    if (address || !place.current) return
+    // Only what is about to be seen is worth the member's data.
+    const observer = new IntersectionObserver(
+      ([entry]) => {
+        if (!entry?.isIntersecting) return
+        observer.disconnect()
+        images.load(file).then(setAddress, fail)
+      },
+      { rootMargin: '400px' },
+    )
+    observer.observe(place.current)
+    return () => observer.disconnect()
+  }, [])
+  return <img ref={place} src={address} alt="" onError={fail} {...rest} />
 }

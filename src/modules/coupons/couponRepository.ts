@@ -50,6 +50,6 @@ export class CouponRepository {
   async activateCoupon(id: number) {
     const call = { client: 'platform', method: 'POST', path: path`/me/coupons/${id}/activate`, member: true } as const
     await services.get(ApiClient).request(call)
-    await this.#one.reread(id)
+    await this.#one.reread(id, { active: true })
   }
 }

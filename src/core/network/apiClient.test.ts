@@ -1,0 +1,159 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { ApiConfig, PartnerGatewayConfig } from '../configuration'
+import { text } from '../database/fields'
+import { defineModel } from '../database/model'
+import { DeviceInfoService } from '../device/deviceInfo'
+import { services } from '../services'
+import { OtpService, VyrAuthorizationService } from '../session'
+import { ApiClient, type Call } from './apiClient'
+import {
+  ApiException,
+  ApiValidationException,
+  BadResponseException,
+  NetworkTimeoutException,
+  NoConnectionException,
+  RequestCancelledException,
+  ServiceUnavailableException,
+} from './errors'
+import { RequestHeadersService } from './requestHeaders'
+
+class Item extends defineModel('Item', { code: text({ required: true }) }) {}
+
+type Answer = (request: IncomingMessage, response: ServerResponse) => void
+const json = (status: number, body: unknown, headers = {}): Answer => {
+  const sent = typeof body === 'string' ? body : JSON.stringify(body)
+  return (_, response) => response.writeHead(status, { 'content-type': 'application/json', ...headers }).end(sent)
+}
+
+let answers: Answer[]
+let asked: { url: string; headers: IncomingMessage['headers']; body: string }[]
+// The last answer stays.
+const server = createServer(async (request, response) => {
+  let body = ''
+  for await (const chunk of request) body += chunk
+  asked.push({ url: request.url!, headers: request.headers, body })
+  const answer = answers.length > 1 ? answers.shift()! : answers[0]!
+  answer(request, response)
+})
+
+// 10 MB take a busy machine a while.
+vi.setConfig({ testTimeout: 30_000 })
+
+const client = new ApiClient()
+const call: Call = { client: 'platform', path: '/items' }
+
+beforeAll(async () => {
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  const baseUrl = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+  services.lazy(ApiConfig, () => new ApiConfig({ baseUrl }))
+  services.lazy(PartnerGatewayConfig, () => new PartnerGatewayConfig({ baseUrl, apiKeys: [['/me', 'key']] }))
+  services.lazy(RequestHeadersService, () => new RequestHeadersService())
+  services.lazy(DeviceInfoService, () => ({ getDeviceInfo: async () => ({}) }) as DeviceInfoService)
+  services.lazy(OtpService, () => new OtpService())
+  services.lazy(
+    VyrAuthorizationService,
+    () => ({ authorizationHeader: async () => 'Bearer secret' }) as VyrAuthorizationService,
+  )
+})
+beforeEach(() => {
+  asked = []
+  services.get(ApiConfig).receiveTimeout = 10_000
+  services.get(OtpService).token = null
+})
+afterAll(() => {
+  server.closeAllConnections()
+  server.close()
+})
+
+const violations = [{ code: 'CONSTRAINT_NOT_BLANK', path: 'firstName', message: 'fehlt' }, { message: 'ohne Code' }]
+
+test.each<[string, Answer, new (...args: never[]) => Error]>([
+  ['garbage', json(200, '{"code":'), BadResponseException],
+  ['an empty answer', json(200, ''), BadResponseException],
+  [
+    'a list in place of a record',
+    json(200, Array(200_000).fill({ code: 'a text of some length, to make it 10 MB' })),
+    BadResponseException,
+  ],
+  ['another kind of content', json(200, '<p>', { 'content-type': 'text/html' }), BadResponseException],
+  ['silence', () => {}, NetworkTimeoutException],
+  [
+    'an answer that never ends',
+    (_, response) => {
+      const drip = setInterval(() => response.write(' '), 20)
+      response.on('close', () => clearInterval(drip))
+    },
+    NetworkTimeoutException,
+  ],
+  ['a cut line', (request) => request.socket.destroy(), NoConnectionException],
+  ['maintenance', json(503, { error: 'MAINTENANCE' }), ServiceUnavailableException],
+  ['a broken server', json(500, '<p>', { 'content-type': 'text/html' }), BadResponseException],
+  ['a named error', json(403, { error: 'OTHER', message: 'Nein' }), ApiException],
+  [
+    'wrong fields',
+    json(400, { error: 'VALIDATION_ERROR', message: 'Bitte prüfen', violations }),
+    ApiValidationException,
+  ],
+])('%s gives an error of its own kind', async (_, answer, Kind) => {
+  answers = [answer]
+  if (Kind === NetworkTimeoutException) services.get(ApiConfig).receiveTimeout = 100
+  const error = await client.getJson(Item, { ...call, method: 'POST' }).catch((caught) => caught)
+  expect(error.constructor).toBe(Kind)
+  if (error instanceof ApiValidationException) {
+    expect(error.text).toBe('Bitte prüfen\nfirstName fehlt\nohne Code')
+    expect(error.violations).toHaveLength(1)
+  }
+})
+
+test('what the back end does not know is nothing', async () => {
+  answers = [json(404, { error: 'NOT_FOUND' })]
+  expect(await client.getJson(Item, call)).toBeNull()
+})
+
+test.each<[string, Partial<Call>, number, string, number]>([
+  ['a read after a passing fault', {}, 502, 'X', 2],
+  ['a read of what is forbidden', {}, 403, 'X', 1],
+  ['a change after a passing fault', { method: 'POST' }, 502, 'X', 1],
+  ['a change of an outdated version', { method: 'POST' }, 409, 'INVALID_RESOURCE_VERSION', 2],
+])('%s is sent so often: %j, %i %s, %i', async (_, more, status, error, times) => {
+  answers = [json(status, { error }), json(200, {})]
+  await client.request({ ...call, ...more }).catch(() => undefined)
+  expect(asked).toHaveLength(times)
+})
+
+test('a call with a one-time code is never sent twice', async () => {
+  services.get(OtpService).token = '482913'
+  answers = [json(502, { error: 'X' })]
+  await expect(client.request(call)).rejects.toThrow()
+  expect(asked.map(({ headers }) => headers['x-vyr-otp-token'])).toEqual(['482913'])
+})
+
+const page = (count: number, headers: object) => json(200, Array(count).fill({ code: 'a' }), headers)
+
+test.each([
+  ['by their total', { 'X-Total-Count': '45' }, [20, 20, 5], 45, ['20', '40']],
+  ['until one is empty', { 'X-Total-Count-Limited': 'TRUE' }, [20, 3, 0], 23, ['20', '23']],
+  ['not without a total', {}, [20, 20], 20, []],
+])('a list comes with all its pages: %s', async (_, headers, pages, items, further) => {
+  answers = pages.map((count) => page(count, headers))
+  expect(await client.getList(Item, { ...call, query: { status: 'A' } })).toHaveLength(items)
+  expect(asked.slice(1).map(({ url }) => new URL(url, 'http://a').searchParams.get('firstResult'))).toEqual(further)
+})
+
+test('a call ends when nobody wants it any more, between two pages too', async () => {
+  const stop = new AbortController()
+  answers = [page(1, { 'X-Total-Count': '2' }), () => stop.abort()]
+  await expect(client.getList(Item, { ...call, signal: stop.signal })).rejects.toThrow(RequestCancelledException)
+})
+
+test('the gateway gets its key, and the session in what changes the account', async () => {
+  answers = [json(200, {})]
+  const change: Call = { client: 'gateway', method: 'PATCH', path: '/iamToken/me', member: true, body: { title: 'DR' } }
+  await client.request(change)
+  await client.request({ ...change, path: '/me' })
+  expect(JSON.parse(asked[0]!.body)).toEqual({ title: 'DR', AccessToken: 'secret' })
+  expect(JSON.parse(asked[1]!.body)).toEqual({ title: 'DR' })
+  expect(asked.map(({ headers }) => headers['x-api-key'])).toEqual([undefined, 'key'])
+})

@@ -1,0 +1,170 @@
+import { firstValueFrom } from 'rxjs'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ApiConfig, AppConfig } from '../configuration'
+import { DatabaseService } from '../database/database'
+import { bool, local, long, optional, text } from '../database/fields'
+import { DatabaseUpdateDatabaseModel } from '../database/freshness'
+import { IndexedDatabase } from '../database/indexedDatabase'
+import { defineModel } from '../database/model'
+import { ModelRegistry } from '../database/modelRegistry'
+import { services } from '../services'
+import { ApiClient, type Call } from './apiClient'
+import { ApiNotFoundException, NetworkBoundResourceCancelled, NoConnectionException } from './errors'
+import { path } from './path'
+import { cancelAllResources, itemResource, listResource } from './resource'
+
+class Gift extends defineModel(
+  'Gift',
+  {
+    giftId: long({ json: 'id' }),
+    kind: text(),
+    story: optional(text()),
+    chosen: bool(),
+    detailsLoaded: local(bool()),
+  },
+  { id: 'giftId', boundTo: 'member', keep: ['story'] },
+) {}
+
+const gifts = () => listResource(Gift, () => ({ client: 'platform', path: '/me/gifts', member: true }))
+const gift = () => itemResource(Gift, (id) => ({ client: 'platform', path: path`/me/gifts/${id}`, member: true }))
+const giftsOfKind = () =>
+  listResource(Gift, (kind: string) => ({ client: 'platform', path: '/me/gifts', query: { kind } }), {
+    key: (kind) => kind,
+    holds: (one, kind) => one.kind === kind,
+  })
+
+const database = new IndexedDatabase(new ModelRegistry([Gift, DatabaseUpdateDatabaseModel]))
+const request = vi.fn<(call: Call) => Promise<{ data: unknown }>>()
+const answer = (data: unknown) => request.mockResolvedValueOnce({ data })
+/** An answer that comes when the test says so. */
+const later = () => {
+  let come = (_: unknown) => {}
+  request.mockReturnValueOnce(new Promise((resolve) => (come = (data) => resolve({ data }))))
+  return (data: unknown) => come(data)
+}
+
+beforeEach(async () => {
+  services.lazy(ApiConfig, () => new ApiConfig())
+  services.lazy(AppConfig, () => new AppConfig({ resourceRefreshInterval: 60_000 }))
+  services.lazy(DatabaseService, () => database)
+  services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
+  request.mockReset()
+  await database.init('key')
+})
+afterEach(async () => {
+  vi.useRealTimers()
+  await database.reset()
+})
+
+test('what is stored shows at once, however long the fetch behind it takes', async () => {
+  answer([{ id: 1, kind: 'old' }])
+  await gifts().refresh()
+  await gifts().markStale()
+  const come = later()
+  const seen: string[] = []
+  const watch = gifts()
+    .watch()
+    .subscribe((all) => seen.push(all.map(({ kind }) => kind).join()))
+  await vi.waitFor(() => expect(seen).toEqual(['old']))
+  come([{ id: 1, kind: 'new' }])
+  await vi.waitFor(() => expect(seen).toEqual(['old', 'new']))
+  watch.unsubscribe()
+})
+
+test('an item shows what the list knew, and its details when they are there', async () => {
+  answer([{ id: 1, kind: 'cup' }])
+  await gifts().refresh()
+  const come = later()
+  const seen: (string | null | undefined)[] = []
+  const watch = gift()
+    .watch(1)
+    .subscribe((one) => seen.push(one?.story))
+  await vi.waitFor(() => expect(seen).toEqual([null]))
+  come({ id: 1, kind: 'cup', story: 'Handmade' })
+  await vi.waitFor(() => expect(seen).toEqual([null, 'Handmade']))
+  watch.unsubscribe()
+
+  request.mockRejectedValueOnce(new ApiNotFoundException('NOT_FOUND', null))
+  await gift().refresh(1)
+  expect(await firstValueFrom(gift().watch(1))).toBeNull()
+})
+
+test('those who want the same at the same time share one fetch; whoever insists gets his own', async () => {
+  const resource = gifts()
+  const come = later()
+  const [first, second] = [firstValueFrom(resource.watch()), resource.fresh()]
+  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(1))
+  answer([{ id: 2 }])
+  await resource.refresh()
+  expect(request).toHaveBeenCalledTimes(2)
+  come([{ id: 1 }])
+  expect(await Promise.all([first, second])).toEqual([[new Gift({ giftId: 1 })], [new Gift({ giftId: 1 })]])
+  expect(await resource.refreshIfOld()).toBe(false)
+})
+
+test('the list of one kind leaves the others alone', async () => {
+  answer([
+    { id: 1, kind: 'cup' },
+    { id: 2, kind: 'cup' },
+  ])
+  await giftsOfKind().refresh('cup')
+  answer([{ id: 3, kind: 'hat' }])
+  await giftsOfKind().refresh('hat')
+  answer([{ id: 2, kind: 'cup' }])
+  await giftsOfKind().refresh('cup')
+  expect((await database.getByQuery(Gift)).map(({ giftId }) => giftId)).toEqual([2, 3])
+})
+
+test('a log-out in the middle of ten fetches leaves nothing of the member', async () => {
+  const answers = Array.from({ length: 10 }, later)
+  const fetches = answers.map((_, id) =>
+    gift()
+      .refresh(id)
+      .then(
+        () => 'saved',
+        (error) => error,
+      ),
+  )
+  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(10))
+  // Some are being saved, some have just arrived, some come later.
+  for (const [id, come] of answers.slice(0, 4).entries()) come({ id })
+  await new Promise((resolve) => setTimeout(resolve))
+  for (const [id, come] of answers.slice(4, 7).entries()) come({ id: id + 4 })
+  await cancelAllResources()
+  await database.clear('member')
+  for (const [id, come] of answers.slice(7).entries()) come({ id: id + 7 })
+  const ends = await Promise.all(fetches)
+  expect(ends.at(-1)).toBeInstanceOf(NetworkBoundResourceCancelled)
+  expect(await database.getByQuery(Gift)).toEqual([])
+  expect(request.mock.calls.every(([call]) => call.signal?.aborted)).toBe(true)
+
+  answer({ id: 1 })
+  expect(await gift().fresh(1)).toMatchObject({ giftId: 1 })
+})
+
+test('after an accepted change a failed re-read is no failure: the change shows, and the rest is read again', async () => {
+  answer({ id: 1, kind: 'cup' })
+  const one = gift()
+  const seen: (Gift | null)[] = []
+  const watch = one.watch(1).subscribe((now) => seen.push(now))
+  await vi.waitFor(() => expect(seen).toHaveLength(1))
+
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  request.mockRejectedValueOnce(new NoConnectionException('No connection'))
+  await one.reread(1, { chosen: true })
+  expect(seen.at(-1)).toMatchObject({ chosen: true, kind: 'cup' })
+
+  answer({ id: 1, kind: 'cup', chosen: true, story: 'Yours' })
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(seen.at(-1)).toMatchObject({ story: 'Yours' }))
+  watch.unsubscribe()
+})
+
+test('a decision never rests on an old value: it fails with the fetch', async () => {
+  answer([{ id: 1 }])
+  await gifts().refresh()
+  await gifts().markStale()
+  request.mockRejectedValue(new NoConnectionException('No connection'))
+  await expect(gifts().fresh()).rejects.toThrow(NoConnectionException)
+})

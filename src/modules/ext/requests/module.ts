@@ -1,0 +1,12 @@
+import type { Module } from '../../../core/module'
+import { RequestHeadersService } from '../../../core/network/requestHeaders'
+import { ExtRequestHeadersService } from './extRequestHeadersService'
+import { ExtSessionTrackingService } from './sessionTracking'
+
+export const extRequestsModule: Module = {
+  name: 'ext/requests',
+  services(services) {
+    services.lazy(ExtSessionTrackingService, () => new ExtSessionTrackingService())
+    services.lazy(RequestHeadersService, () => new ExtRequestHeadersService())
+  },
+}
