@@ -5,10 +5,12 @@ import { dirname, join } from 'node:path'
 interface Made {
   /** What the files were made from. */
   sources: string
+  /** Changes with the files, so that nobody fetches again what stayed the same. */
+  version: string
   files: string[]
 }
 
-/** Writes the catalogue's files into `folder`, if what they are made from has changed. Answers what they are made from. */
+/** Writes the catalogue's files into `folder`, if what they are made from has changed. Answers their version. */
 export async function makeArtwork(folder: string) {
   const sources = fingerprint()
   const list = join(folder, 'made.json')
@@ -24,23 +26,29 @@ export async function makeArtwork(folder: string) {
     writeFileSync(path, content)
   }
   for (const name of before.files ?? []) if (!files.has(name)) rmSync(join(folder, name), { force: true })
-  writeFileSync(list, JSON.stringify({ sources, files: [...files.keys()] } satisfies Made))
-  return sources
+  const version = digest(files.values())
+  writeFileSync(list, JSON.stringify({ sources, version, files: [...files.keys()] } satisfies Made))
+  return version
 }
 
+function digest(contents: Iterable<string | Buffer>) {
+  const hash = createHash('sha256')
+  for (const content of contents) hash.update(content)
+  return hash.digest('hex').slice(0, 8)
+}
+
+/** Of everything that the files are made from. */
 function fingerprint() {
   const drawings = readdirSync('assets', { recursive: true, encoding: 'utf8' }).filter((name) =>
     /(?<!\.test)\.ts$/.test(name),
   )
-  const hash = createHash('sha256')
-  for (const name of [
+  const sources = [
     ...drawings.sort().map((name) => join('assets', name)),
     'src/core/ui/theme.json',
     'src/core/ui/themeCss.ts',
     'package-lock.json',
-  ])
-    hash.update(readFileSync(name))
-  return hash.digest('hex').slice(0, 8)
+  ]
+  return digest(sources.map((name) => readFileSync(name)))
 }
 
 function read(path: string) {

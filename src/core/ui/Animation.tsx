@@ -45,7 +45,7 @@ export function Animation({ name, size, loop = false, onLoaded }: Props) {
         animationData,
       })
       if (driven) driven(film)
-      else if (still) film.goToAndStop(loop ? 0 : film.totalFrames - 1, true)
+      else if (still) film.goToAndStop(film.totalFrames - 1, true)
     })
     return () => {
       gone = true
