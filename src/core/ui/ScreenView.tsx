@@ -5,13 +5,14 @@ import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import { t } from '../translations/texts'
 import { BottomPanel } from './BottomPanel'
-import { Button } from './Button'
 import { errorText } from './errorText'
 import { FailureDialog } from './FailureDialog'
 import { GuestView } from './GuestView'
+import { LoadFailed } from './LoadFailed'
 import { PullToRefresh } from './PullToRefresh'
 import { useFeedback, usePrivacyScreen } from './phoneHooks'
 import styles from './ScreenView.module.css'
+import { DetailSkeleton, FormSkeleton, ListSkeleton } from './Skeletons'
 import { Spinner } from './Spinner'
 import { StateView } from './StateView'
 import type { Screen, ScreenDefinition } from './screen'
@@ -131,17 +132,17 @@ function Bar({
   )
 }
 
+const skeletons = { list: ListSkeleton, detail: DetailSkeleton, form: FormSkeleton }
+
 function Content({ definition, model, busy }: { definition: Definition; model: VyrScreenModel; busy: boolean }) {
-  const { body: Body, loading: Loading, empty } = definition
-  if (busy) return <div aria-busy="true">{Loading && <Loading />}</div>
-  if (model.error)
+  const { body: Body, kind = 'list', loading: Loading = skeletons[kind], empty } = definition
+  if (busy)
     return (
-      <StateView picture="core/error_large" title={t('core.errors.title')} message={errorText(model.error)}>
-        <Button name="retry_button" onClick={() => model.reload()}>
-          {t('core.common.try_again')}
-        </Button>
-      </StateView>
+      <div aria-busy="true">
+        <Loading />
+      </div>
     )
+  if (model.error) return <LoadFailed model={model} />
   const nothing = empty?.(model)
   return nothing ? <StateView picture={nothing.picture} message={t(nothing.text)} /> : <Body model={model} />
 }

@@ -25,7 +25,7 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   actions?: ComponentType<{ model: M }>
   /** Stands under the title in every state, such as tabs. */
   top?: ComponentType<{ model: M }>
-  /** The shape of what comes, shown while the model is busy. */
+  /** The shape of what comes, shown while the model is busy; without one, that of its kind. */
   loading?: ComponentType
   empty?: (model: M) => { text: TextKey; picture: PictureName } | false
   body: ComponentType<{ model: M }>

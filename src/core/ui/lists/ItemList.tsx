@@ -1,5 +1,5 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import styles from './ItemList.module.css'
 
 interface Props<T> {
@@ -69,12 +69,15 @@ function LongList<T>({ items, id, children, gap = 0, rowHeight = 64, label }: Pr
           aria-posinset={index + 1}
           style={{ transform: `translateY(${start - above}px)` }}
         >
-          {children(items[index]!)}
+          <Row item={items[index]!}>{children as (item: unknown) => ReactNode}</Row>
         </li>
       ))}
     </ul>
   )
 }
+
+/** Scrolling draws none of those again that are there. */
+const Row = memo(({ item, children }: { item: unknown; children: (item: unknown) => ReactNode }) => children(item))
 
 function scrollerOf(element: HTMLElement): HTMLElement {
   const parent = element.parentElement
