@@ -8,10 +8,10 @@ import { parameters } from './content/parameters.ts'
 import { webSite } from './store.ts'
 
 const ground = ['#DCEAFF', '#B1D3FF', '#F37427'] as const
-const clear = ['none', '#B1D3FF', '#F37427'] as const
+const clear = ['none', '#DCEBFF', '#B1D3FF'] as const
 const pictures: Record<string, Parameters<typeof cardPicture>> = {
   'about-station': ['gas-pump', ground],
-  'carousel-winter': ['car-profile', clear],
+  'carousel-winter': ['car-profile', ['none', '#B1D3FF', '#F37427']],
   'shortcut-wash': ['car-profile', clear],
   'shortcut-friends': ['users-three', clear],
   'faq-points': ['coins', clear],

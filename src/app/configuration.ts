@@ -40,6 +40,13 @@ export function configure(services: Services, settings: Settings) {
       defaultProjectAlias: 'mobile_de_ruvo_extras',
       productsInformationAlias: 'products-information',
       programInformationAlias: 'program-information',
+      documentLinks: {
+        terms: 'TERMS_AND_CONDITIONS_URL',
+        gdpr: 'PRIVACY_POLICY_URL',
+        faq: 'FAQ_URL',
+        'products-information': 'PRODUCTS_INFORMATION_URL',
+        'program-information': 'PROGRAM_INFORMATION_URL',
+      },
       homeAlias: 'home',
       homeGuestAlias: 'home_guest',
       moreMenuAlias: 'more_menu',

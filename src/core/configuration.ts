@@ -1,3 +1,5 @@
+import type { ParameterName } from './reference/parameters'
+
 /** A configuration record: fields with defaults, which a later registration replaces as a whole. */
 function record<T extends object>(defaults: T) {
   return class {
@@ -90,6 +92,10 @@ export class CmsConfiguration extends record({
   secondTermsAlias: 'terms',
   productsInformationAlias: null as string | null,
   programInformationAlias: null as string | null,
+  /** The setting with a document's address, by the document's alias. Without an address its page is shown. */
+  documentLinks: { terms: 'TERMS_AND_CONDITIONS_URL', gdpr: 'PRIVACY_POLICY_URL' } as Readonly<
+    Record<string, ParameterName>
+  >,
   homeAlias: null as string | null,
   homeGuestAlias: null as string | null,
   moreMenuAlias: null as string | null,

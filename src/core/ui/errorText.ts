@@ -18,12 +18,12 @@ const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
 ]
 
 // Where a back end's codes have texts of their own.
-const families = ['ext.cognito.errors', 'core.errors.api']
+const families = ['ext.cognito.errors', 'core.errors.api', 'cms.errors.api']
 
 /** What a member reads of an error: what happened, and what to do. */
 export function errorText(error: unknown) {
   if (error instanceof ApiException) {
-    const code = error.code.toLowerCase()
+    const code = error.code.toLowerCase().replaceAll(' ', '_')
     const known = families.map((family) => lookup(`${family}.${code}`)).find((text) => text !== undefined)
     if (known ?? error.text) return known ?? error.text!
   }

@@ -7,7 +7,9 @@ import { DatabaseService } from '../../core/database/database'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { ApiClient } from '../../core/network/apiClient'
 import { RequestHeadersService } from '../../core/network/requestHeaders'
+import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
+import { findDocument } from './documents'
 import { CmsFaqsRepository } from './faqs'
 import { CmsNavigationsRepository } from './navigations'
 import { CmsPagesRepository } from './pages'
@@ -76,6 +78,18 @@ test('two FAQs can share a category, and each replaces only its own', async () =
   await faqs.refreshCategories('faq')
   expect(await firstValueFrom(faqs.watchCategories('faq'))).toEqual([])
   expect(await firstValueFrom(faqs.watchCategories('help'))).toHaveLength(1)
+})
+
+test.each([
+  ['terms', 'https://www.ruvo.example/agb', { url: 'https://www.ruvo.example/agb' }],
+  ['terms', 'no address', { page: { name: 'Page' } }],
+  ['terms', null, { page: { name: 'Page' } }],
+  ['about', 'https://www.ruvo.example/agb', { page: { name: 'Page' } }],
+])('the document %s with the address %j is found at %j', async (alias, address, found) => {
+  services.lazy<unknown>(ParametersService, () => ({ get: async () => address }))
+  services.lazy(CmsPagesRepository, () => new CmsPagesRepository())
+  fetch.mockResolvedValue(Response.json({ alias, name: 'Page' }))
+  expect(await findDocument(alias)).toMatchObject(found)
 })
 
 test('once the languages are known, each call asks for the content in the language of the app', async () => {
