@@ -12,7 +12,7 @@ export function RootView({ navigation }: { navigation: NavigationService }) {
   // Texts can change under open pages: all of them read theirs again.
   useSyncExternalStore(textChanges.subscribe, textChanges.version)
   const loading = useSyncExternalStore(navigation.subscribe, navigation.loading)
-  const shown = useLeaving(layers)
+  const shown = useLeaving(layers, navigation.moved)
   const top = layers.at(-1)
   const topPage = layers.findLast((layer) => 'screen' in layer)
   let covered = true

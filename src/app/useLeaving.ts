@@ -11,13 +11,13 @@ interface Shown {
 const duration = 250
 
 /** What is open, and the top one of what has just closed while it moves. */
-export function useLeaving(layers: readonly Layer[]): readonly Shown[] {
+export function useLeaving(layers: readonly Layer[], moved: () => boolean): readonly Shown[] {
   const [before, setBefore] = useState(layers)
   const [gone, setGone] = useState<Layer>()
   if (before !== layers) {
     setBefore(layers)
     const last = before.at(-1)
-    setGone(last && !layers.includes(last) ? last : undefined)
+    setGone(last && !layers.includes(last) && !moved() ? last : undefined)
   }
   useEffect(() => {
     if (!gone) return

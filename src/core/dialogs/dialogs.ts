@@ -41,11 +41,11 @@ export interface ActionsSheetArguments<Item extends ActionSheetItem = ActionShee
   footer?: ReactNode
 }
 
-export const errorDialog = dialog<ErrorDialogArguments>('error', { haptic: 'error' })
-export const questionDialog = dialog<QuestionDialogArguments, boolean>('question', { haptic: 'warning' })
-export const errorSheet = sheet<ErrorSheetArguments>('error', { haptic: 'error' })
-export const successSheet = sheet<SuccessSheetArguments>('success', { dismissible: false, haptic: 'success' })
-export const questionSheet = sheet<QuestionDialogArguments, boolean>('question', { haptic: 'warning' })
+export const errorDialog = dialog<ErrorDialogArguments>('error')
+export const questionDialog = dialog<QuestionDialogArguments, boolean>('question')
+export const errorSheet = sheet<ErrorSheetArguments>('error')
+export const successSheet = sheet<SuccessSheetArguments>('success', { dismissible: false })
+export const questionSheet = sheet<QuestionDialogArguments, boolean>('question')
 export const actionsSheet = sheet<ActionsSheetArguments, ActionSheetItem>('actions', { dismissible: false })
 
 const navigation = () => services.get(NavigationService)

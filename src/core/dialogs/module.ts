@@ -1,6 +1,14 @@
 import { type Module, sheetPage } from '../module'
+import { guestOptions } from '../navigation/guestSheets'
 import { actionsSheet, errorDialog, errorSheet, questionDialog, questionSheet, successSheet } from './dialogs'
-import { actionsSheetView, errorDialogView, errorSheetView, questionView, successSheetView } from './views'
+import {
+  actionsSheetView,
+  errorDialogView,
+  errorSheetView,
+  guestOptionsView,
+  questionView,
+  successSheetView,
+} from './views'
 
 /** They come with the app: an error may be that nothing can be fetched. */
 export const dialogsModule: Module = {
@@ -12,5 +20,6 @@ export const dialogsModule: Module = {
     sheetPage(successSheet, async () => successSheetView),
     sheetPage(questionSheet, async () => questionView),
     sheetPage(actionsSheet, async () => actionsSheetView),
+    sheetPage(guestOptions, async () => guestOptionsView),
   ],
 }

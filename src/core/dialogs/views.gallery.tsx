@@ -1,9 +1,17 @@
 import type { Examples } from '../../gallery/examples'
+import { guestOptions } from '../navigation/guestSheets'
 import type { Sheet } from '../navigation/route'
 import { SheetView } from '../ui/SheetView'
 import type { SheetScreen } from '../ui/sheet'
 import { actionsSheet, errorDialog, errorSheet, questionDialog, successSheet } from './dialogs'
-import { actionsSheetView, errorDialogView, errorSheetView, questionView, successSheetView } from './views'
+import {
+  actionsSheetView,
+  errorDialogView,
+  errorSheetView,
+  guestOptionsView,
+  questionView,
+  successSheetView,
+} from './views'
 
 const example = <A, R>(kind: Sheet<A, R>, { sheet }: SheetScreen<A, R>, args: A) => (
   <div style={{ position: 'relative', height: 420, overflow: 'hidden' }}>
@@ -28,4 +36,5 @@ export default {
       { label: 'Foto löschen', destructive: true },
     ],
   }),
+  'Guest options sheet': example(guestOptions, guestOptionsView, undefined),
 } satisfies Examples

@@ -1,6 +1,8 @@
 import { t } from '../translations/texts'
 import { Button } from '../ui/Button'
+import { CloseButton } from '../ui/CloseButton'
 import { errorText } from '../ui/errorText'
+import { GuestActions } from '../ui/GuestActions'
 import { defineSheet } from '../ui/sheet'
 import type {
   ActionSheetItem,
@@ -97,6 +99,17 @@ export const actionsSheetView = defineSheet<ActionsSheetArguments, ActionSheetIt
       <Button name="cancel_button" look="outlined" onClick={() => close()}>
         {args.cancelLabel ?? t('core.common.cancel')}
       </Button>
+    </div>
+  ),
+})
+
+export const guestOptionsView = defineSheet<{ message?: string } | void>({
+  body: ({ close }) => (
+    <div className={styles.choices}>
+      <div className={styles.close}>
+        <CloseButton round close={close} />
+      </div>
+      <GuestActions close={close} />
     </div>
   ),
 })

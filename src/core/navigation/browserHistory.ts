@@ -4,13 +4,18 @@ export class BrowserHistory {
   #depth: number = history.state?.depth ?? 0
   #queue: Promise<unknown> = Promise.resolve()
   #arrived: (() => void) | undefined
-  readonly #left: (depth: number) => void
+  readonly #left: (depth: number, moved: boolean) => void
 
-  /** `left` hears of each way back that the member took, with the depth that remains. */
-  constructor(left: (depth: number) => void) {
+  /**
+   * `left` hears of each way back that the member took, with the depth that remains, and whether the phone has already
+   * moved the page away under his finger.
+   */
+  constructor(left: (depth: number, moved: boolean) => void) {
     this.#left = left
     history.replaceState({ depth: this.#depth }, '')
-    addEventListener('popstate', ({ state }) => this.#moved(state?.depth ?? 0))
+    addEventListener('popstate', ({ state, hasUAVisualTransition }) =>
+      this.#moved(state?.depth ?? 0, hasUAVisualTransition),
+    )
   }
 
   /** Changes wait for each other: a step back takes the browser a moment. */
@@ -29,7 +34,7 @@ export class BrowserHistory {
     return arrived
   }
 
-  #moved(depth: number) {
+  #moved(depth: number, moved: boolean) {
     // Forward leads to pages that are gone: stay where we are.
     if (depth > this.#depth) return history.go(this.#depth - depth)
     const ours = this.#arrived
@@ -37,6 +42,6 @@ export class BrowserHistory {
     const changed = depth !== this.#depth
     this.#depth = depth
     if (ours) ours()
-    else if (changed) this.#left(depth)
+    else if (changed) this.#left(depth, moved)
   }
 }

@@ -1,9 +1,6 @@
-import { HapticService } from '../device/haptics'
 import { logger } from '../device/logger'
-import type { Feedback } from '../device/phone'
 import { errorDialog } from '../dialogs/dialogs'
 import { NoConnectionException } from '../network/errors'
-import { services } from '../services'
 import type { Screen } from '../ui/screen'
 import type { SheetScreen } from '../ui/sheet'
 import { BrowserHistory } from './browserHistory'
@@ -50,19 +47,15 @@ interface Request {
 
 const log = logger('NavigationService')
 
-function announce({ path, haptic }: { path: string; haptic?: Feedback }) {
-  log.fine(`Open ${path}`)
-  if (haptic) services.find(HapticService)?.play(haptic)
-}
-
 /** The pages and sheets that are open, the top one last. */
 export class NavigationService {
   #layers: readonly Layer[] = []
   #loading = false
+  #moved = false
   readonly #listeners = new Set<() => void>()
   readonly #views: Views
   readonly #first: () => Route<void>
-  readonly #history = new BrowserHistory((depth) => this.#wentBack(depth))
+  readonly #history = new BrowserHistory((depth, moved) => this.#wentBack(depth, moved))
   readonly #kept = keptPages()
   #ids = 0
   #latest = 0
@@ -76,6 +69,8 @@ export class NavigationService {
   readonly open = () => this.#layers
   /** The view that the member asked for is on its way, and takes long. */
   readonly loading = () => this.#loading
+  /** What has just closed went with the phone's own movement. */
+  readonly moved = () => this.#moved
   readonly subscribe = (listener: () => void) => {
     this.#listeners.add(listener)
     return () => void this.#listeners.delete(listener)
@@ -104,7 +99,7 @@ export class NavigationService {
   async showSheet<A, R>(sheet: Sheet<A, R>, ...[args]: Args<A>): Promise<R | undefined> {
     const view = await this.#arrival(this.#views.sheet(sheet))
     if (!view) return undefined
-    announce(sheet)
+    log.fine(`Open ${sheet.path}`)
     const { opened, answer } = this.#opened(args)
     this.#show([...this.#layers, { ...opened, kind: sheet, sheet: view.sheet }])
     return answer as Promise<R | undefined>
@@ -115,7 +110,7 @@ export class NavigationService {
     const screen = await this.#arrival(this.#views.screen(route))
     // The member has chosen something else meanwhile, or gone back.
     if (!screen || request !== this.#latest) return undefined
-    announce(route)
+    log.fine(`Open ${route.path}`)
     const { opened, answer } = this.#opened(args)
     const below = { onTop: this.#layers, insteadOfTop: this.#layers.slice(0, -1), alone: [] }[place]
     this.#show([...below, { ...opened, route, screen, transition }])
@@ -152,7 +147,7 @@ export class NavigationService {
   }
 
   /** The browser has already gone back: where something asks first, it comes forward again. */
-  async #wentBack(depth: number) {
+  async #wentBack(depth: number, moved: boolean) {
     this.#latest++
     while (this.#layers.length > depth + 1) {
       const top = this.#layers.at(-1)!
@@ -162,7 +157,7 @@ export class NavigationService {
         if (await answer) top.close()
         return
       }
-      this.#set(this.#layers.slice(0, -1))
+      this.#set(this.#layers.slice(0, -1), moved)
     }
   }
 
@@ -211,9 +206,10 @@ export class NavigationService {
     this.#history.setDepth(layers.length - 1)
   }
 
-  #set(layers: readonly Layer[]) {
+  #set(layers: readonly Layer[], moved = false) {
     const gone = this.#layers.filter((layer) => !layers.includes(layer))
     this.#layers = layers
+    this.#moved = moved
     keepPages(layers)
     for (const layer of gone) layer.close()
     this.#changed()

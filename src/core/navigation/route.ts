@@ -1,5 +1,3 @@
-import type { Feedback } from '../device/phone'
-
 declare const type: unique symbol
 
 /** A named page, with the types of its arguments and of what it answers when it closes. `Route<never>` is any route. */
@@ -9,12 +7,7 @@ export interface Route<A, R = void> extends RouteOptions {
   readonly [type]?: (args: A) => R
 }
 
-interface Options {
-  /** What the phone lets the hand feel as it opens. */
-  readonly haptic?: Feedback
-}
-
-interface RouteOptions extends Options {
+interface RouteOptions {
   /** Without one it comes as the phone's own pages do. */
   readonly transition?: 'fade' | 'none'
   /** Its arguments are a secret, such as a code from a mail: a reload doesn't bring the page back. */
@@ -36,7 +29,7 @@ export interface Sheet<A, R> extends SheetOptions {
   readonly [type]?: (args: A) => R
 }
 
-interface SheetOptions extends Options {
+interface SheetOptions {
   /** A tap beside it closes it. */
   readonly dismissible?: boolean
   /** Pulling it down closes it; without it a long list inside scrolls undisturbed. */
@@ -52,8 +45,7 @@ export const sheet = <A = void, R = void>(name: string, options?: SheetOptions):
   dialog: false,
 })
 
-export const dialog = <A = void, R = void>(name: string, options?: Options): Sheet<A, R> => ({
-  ...options,
+export const dialog = <A = void, R = void>(name: string): Sheet<A, R> => ({
   name,
   path: `/dialogs/${toKebabCase(name)}`,
   dialog: true,

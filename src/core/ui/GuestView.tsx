@@ -1,8 +1,5 @@
-import { authorizationOptions, registrationOptions } from '../navigation/guestSheets'
-import { NavigationService } from '../navigation/navigationService'
-import { services } from '../services'
 import { type TextKey, t } from '../translations/texts'
-import { Button } from './Button'
+import { GuestActions } from './GuestActions'
 import type { PictureName } from './Picture'
 import { StateView } from './StateView'
 
@@ -14,15 +11,9 @@ export function GuestView({
   text?: TextKey
   picture?: PictureName
 }) {
-  const navigation = services.get(NavigationService)
   return (
     <StateView picture={picture} message={t(text)}>
-      <Button name="register_button" onClick={() => navigation.showSheet(registrationOptions)}>
-        {t('core.guest.register')}
-      </Button>
-      <Button name="login_button" look="outlined" onClick={() => navigation.showSheet(authorizationOptions)}>
-        {t('core.guest.login')}
-      </Button>
+      <GuestActions />
     </StateView>
   )
 }

@@ -5,8 +5,6 @@ import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import { t } from '../translations/texts'
 import { BottomPanel } from './BottomPanel'
-import { errorText } from './errorText'
-import { FailureDialog } from './FailureDialog'
 import { GuestView } from './GuestView'
 import { LoadFailed } from './LoadFailed'
 import { PullToRefresh } from './PullToRefresh'
@@ -19,6 +17,7 @@ import type { Screen, ScreenDefinition } from './screen'
 import type { VyrScreenModel } from './screenModel'
 import type { Close } from './sheet'
 import { TopBar } from './TopBar'
+import { useActionError } from './useActionError'
 import { reportTap, useShown } from './useShown'
 
 interface Props {
@@ -68,6 +67,7 @@ function MemberView({
     return () => model.dispose()
   }, [model, guard])
   useFeedback(definition.feedback)
+  useActionError(model)
   usePrivacyScreen(!!definition.wantsPrivacyScreen, shown)
   useShown(model, route.name, shown)
   const busy = useArriving(canGoBack && model.busy) || model.busy
@@ -91,9 +91,6 @@ function MemberView({
         </BottomPanel>
       )}
       {model.actionInProgress && <Spinner />}
-      {model.actionError !== null && (
-        <FailureDialog message={errorText(model.actionError)} close={() => model.dismissActionError()} />
-      )}
     </div>
   )
 }

@@ -1,8 +1,6 @@
 import { useId, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import type { Sheet } from '../navigation/route'
 import { t } from '../translations/texts'
-import { errorText } from './errorText'
-import { FailureDialog } from './FailureDialog'
 import { LoadFailed } from './LoadFailed'
 import { Picture } from './Picture'
 import { PullToRefresh } from './PullToRefresh'
@@ -11,6 +9,7 @@ import styles from './SheetView.module.css'
 import { Spinner } from './Spinner'
 import type { VyrScreenModel } from './screenModel'
 import type { Close, SheetDefinition } from './sheet'
+import { useActionError } from './useActionError'
 import { usePullDown } from './usePullDown'
 import { reportTap } from './useShown'
 
@@ -46,6 +45,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     return () => model?.dispose()
   }, [model, guard])
   useFeedback(sheet.feedback)
+  useActionError(model)
 
   const leave = async () => {
     const may = !model || (await model.mayLeave())
@@ -112,9 +112,6 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
         </PullToRefresh>
         {model?.actionInProgress && <Spinner />}
       </div>
-      {model && model.actionError !== null && (
-        <FailureDialog message={errorText(model.actionError)} close={() => model.dismissActionError()} />
-      )}
     </div>
   )
 }

@@ -6,6 +6,6 @@ export const rewardsCategoryDetails = route<{ categoryCode: string }>('rewardsCa
 export const rewardsList = route<{ categoryCode?: string } | void>('rewardsList')
 export const rewardsBasket = route('rewardsBasket')
 export const rewardsBasketSummary = route('rewardsBasketSummary')
-export const rewardsBasketSuccess = route<{ orderId?: number }>('rewardsBasketSuccess', { haptic: 'success' })
+export const rewardsBasketSuccess = route<{ orderId?: number }>('rewardsBasketSuccess')
 
-export const rewardAddToBasketSuccess = sheet<{ rewardCode: string }>('rewardAddToBasketSuccess', { haptic: 'success' })
+export const rewardAddToBasketSuccess = sheet<{ rewardCode: string }>('rewardAddToBasketSuccess')

@@ -1,0 +1,81 @@
+import { createRoot } from 'react-dom/client'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { NavigationService } from '../core/navigation/navigationService'
+import { route, sheet } from '../core/navigation/route'
+import { services } from '../core/services'
+import { defineScreen } from '../core/ui/screen'
+import { VyrScreenModel } from '../core/ui/screenModel'
+import { defineSheet } from '../core/ui/sheet'
+import { RootView } from './RootView'
+
+const drinks = sheet<void, string>('drinks')
+const chosen: (string | undefined)[] = []
+
+const screen = defineScreen<VyrScreenModel, never, never>({
+  model: () => new (class extends VyrScreenModel {})(),
+  title: 'core.common.done',
+  public: true,
+  body: () => (
+    <button type="button" onClick={async () => chosen.push(await services.get(NavigationService).showSheet(drinks))}>
+      Getränk wählen
+    </button>
+  ),
+})
+const drinksSheet = defineSheet<void, string>({
+  title: () => 'Getränke',
+  body: ({ close }) => (
+    <button type="button" onClick={() => close('Limo')}>
+      Limo
+    </button>
+  ),
+})
+
+const navigation = new NavigationService({ screen: async () => screen, sheet: async () => drinksSheet as never }, () =>
+  route('home'),
+)
+services.lazy(NavigationService, () => navigation)
+
+const open = page.getByRole('button', { name: 'Getränk wählen' })
+const panel = page.getByRole('dialog', { name: 'Getränke' })
+
+/** A finger that moves down by so many pixels, slowly. */
+async function pull(element: Element, distance: number) {
+  const touch = (type: string, y: number) => {
+    const finger = new Touch({ identifier: 1, target: element, clientX: 100, clientY: y })
+    const touches = type === 'touchend' ? [] : [finger]
+    element.dispatchEvent(new TouchEvent(type, { touches, changedTouches: [finger], bubbles: true, cancelable: true }))
+  }
+  touch('touchstart', 100)
+  for (const part of [0.25, 0.5, 1]) {
+    await new Promise((done) => setTimeout(done, 40))
+    touch('touchmove', 100 + distance * part)
+  }
+  touch('touchend', 100 + distance)
+}
+
+test('a sheet takes the focus, comes back from a short pull, closes with a long one, and gives the focus back', async () => {
+  await navigation.start()
+  createRoot(document.body.appendChild(document.createElement('div'))).render(<RootView navigation={navigation} />)
+  await open.click()
+  await expect.element(panel).toHaveFocus()
+
+  const { height } = panel.element().getBoundingClientRect()
+  await pull(panel.element(), height / 6)
+  expect(navigation.open()).toHaveLength(2)
+  await pull(panel.element(), height)
+  await expect.poll(() => chosen).toEqual([undefined])
+  await expect.element(open).toHaveFocus()
+})
+
+test('a choice taken while the sheet is pulled away counts once', async () => {
+  await open.click()
+  const choice = page.getByRole('button', { name: 'Limo' })
+  await expect.element(choice).toBeVisible()
+  const button = choice.element() as HTMLElement
+  button.click()
+  button.click()
+  await pull(panel.element(), 400)
+  await expect.poll(() => chosen).toEqual([undefined, 'Limo'])
+  expect(navigation.open()).toHaveLength(1)
+})
