@@ -14,8 +14,8 @@ interface Made {
 export async function makeArtwork(folder: string) {
   const sources = fingerprint()
   const list = join(folder, 'made.json')
-  const before: Made = { files: [], ...JSON.parse(read(list) ?? '{}') }
-  if (before.sources === sources) return sources
+  const before: Partial<Made> = JSON.parse(read(list) ?? '{}')
+  if (before.sources === sources && before.version) return before.version
   const { drawFiles } = await import('./files.ts')
   const files = drawFiles()
   // Only what differs: a running page reloads for each file written.
