@@ -19,6 +19,9 @@ export interface Call extends Example {
   method: string
   path: string
   member: boolean
+  query?: Record<string, string>
+  /** The parts of the query, or of the body, that may be missing. */
+  optional?: readonly string[]
   status: number
   body?: unknown
   headers?: Record<string, string>
@@ -53,7 +56,9 @@ function serve(backEnd: BackEnd, calls: readonly Call[]) {
 
     // Asked for one by its code, and there is none.
     if (searchParams.has('code') || searchParams.has('key')) return context.json([])
-    const [first] = fitting
+    const required = ({ query = {}, optional = [] }: Call) =>
+      Object.keys(query).filter((name) => !optional.includes(name))
+    const first = fitting.find((call) => required(call).every((name) => searchParams.has(name))) ?? fitting[0]
     if (!first) return next()
     if (first.path.includes('{')) {
       const missing = first.errors?.find(({ status }) => status === 404)

@@ -1,6 +1,7 @@
 import { type Module, sheetPage } from '../module'
 import { FormValidators } from '../ui/fields/formValidators'
 import { AttributesRepository, VyrAttributeDatabaseModel } from './attributes'
+import { CharityOrganizationsRepository, VyrCharityOrganizationDatabaseModel } from './charityOrganizations'
 import { CountriesRepository, VyrCountryDatabaseModel, VyrCountryRegionDatabaseModel } from './countries'
 import { CurrenciesRepository, VyrCurrencyDatabaseModel } from './currencies'
 import { DictionariesRepository, VyrDictionaryDatabaseModel } from './dictionaries'
@@ -18,6 +19,7 @@ import {
 } from './pickers/sheets'
 import { ProductsRepository, VyrProductCategoryDatabaseModel, VyrProductDatabaseModel } from './products'
 import { ProgramsRepository, VyrProgramDatabaseModel } from './programs'
+import { ProgressTrackersRepository, VyrProgressTrackerDatabaseModel } from './progressTrackers'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from './recognitionSchema'
 import { RegistrationFormsRepository, VyrRegistrationFormDatabaseModel } from './registrationForms'
 import { SecurityQuestionsRepository, VyrSecurityQuestionDatabaseModel } from './securityQuestions'
@@ -31,6 +33,7 @@ export const referenceModule: Module = {
   services(services) {
     const all = [
       AttributesRepository,
+      CharityOrganizationsRepository,
       CountriesRepository,
       CurrenciesRepository,
       DictionariesRepository,
@@ -40,6 +43,7 @@ export const referenceModule: Module = {
       PasswordPolicyRepository,
       ProductsRepository,
       ProgramsRepository,
+      ProgressTrackersRepository,
       RecognitionSchemaRepository,
       RegistrationFormsRepository,
       SecurityQuestionsRepository,
@@ -57,6 +61,7 @@ export const referenceModule: Module = {
   ],
   models: [
     VyrAttributeDatabaseModel,
+    VyrCharityOrganizationDatabaseModel,
     VyrCountryDatabaseModel,
     VyrCountryRegionDatabaseModel,
     VyrCurrencyDatabaseModel,
@@ -67,6 +72,7 @@ export const referenceModule: Module = {
     VyrProductCategoryDatabaseModel,
     VyrProductDatabaseModel,
     VyrProgramDatabaseModel,
+    VyrProgressTrackerDatabaseModel,
     VyrRecognitionSchemaDatabaseModel,
     VyrRegistrationFormDatabaseModel,
     VyrSecurityQuestionDatabaseModel,

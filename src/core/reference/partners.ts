@@ -1,31 +1,11 @@
 import { map } from 'rxjs'
-import { bool, computed, double, list, local, one, optional, text } from '../database/fields'
+import { bool, computed, list, local, one, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
 import { path } from '../network/path'
 import { itemResource, listResource } from '../network/resource'
+import { addressFields } from './address'
 
-export class VyrPartnerAddressDatabaseModel extends defineModel('VyrPartnerAddressDatabaseModel', {
-  firstName: optional(text()),
-  middleName: optional(text()),
-  lastName: optional(text()),
-  street: optional(text()),
-  streetPrefix: optional(text()),
-  house: optional(text()),
-  apartmentNumber: optional(text()),
-  postalCode: optional(text()),
-  city: optional(text()),
-  region: optional(text()),
-  regionName: optional(text()),
-  country: optional(text()),
-  countryName: optional(text()),
-  email: optional(text()),
-  phone: optional(text()),
-  mobile: optional(text()),
-  fax: optional(text()),
-  additionalInfo: optional(text()),
-  latitude: optional(double()),
-  longitude: optional(double()),
-}) {}
+export class VyrPartnerAddressDatabaseModel extends defineModel('VyrPartnerAddressDatabaseModel', addressFields) {}
 
 export class VyrPartnerAttributeValueDatabaseModel extends defineModel('VyrPartnerAttributeValueDatabaseModel', {
   code: text({ required: true }),

@@ -1,5 +1,6 @@
 import type { Module } from '../../../core/module'
 import { RequestHeadersService } from '../../../core/network/requestHeaders'
+import { ProgressTrackersRepository } from '../../../core/reference/progressTrackers'
 import { ExtRequestHeadersService } from './extRequestHeadersService'
 import { ExtSessionTrackingService } from './sessionTracking'
 
@@ -8,5 +9,6 @@ export const extRequestsModule: Module = {
   services(services) {
     services.lazy(ExtSessionTrackingService, () => new ExtSessionTrackingService())
     services.lazy(RequestHeadersService, () => new ExtRequestHeadersService())
+    services.lazy(ProgressTrackersRepository, () => new ProgressTrackersRepository('gateway'))
   },
 }

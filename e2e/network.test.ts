@@ -1,0 +1,29 @@
+import { afterEach, expect, test } from 'vitest'
+import { desk, logIn, phones } from './phone'
+
+const phone = phones()
+afterEach(() => desk('network/good'))
+
+test('with a slow network, what was seen before shows before any answer comes', async () => {
+  const page = await phone()
+  await logIn(page)
+  await page.getByText('2 Cookies').waitFor()
+  await desk('network/slow')
+  let answers = 0
+  page.on('response', (response) => void (response.url().includes('/b2c/me/') && answers++))
+  await page.reload()
+  await page.getByText('2 Cookies').waitFor()
+  expect(answers).toBe(0)
+})
+
+test('an accepted change is a success, even when nobody can look at its result', async () => {
+  const page = await phone()
+  await logIn(page, 'max.mustermann@example.com')
+  await page.getByText('Eis am Stiel').click()
+  await page.getByText('aus der Truhe').waitFor()
+  await page.route('**/b2c/me/coupons/*', (route) => route.abort())
+  await page.getByRole('button', { name: 'Aktivieren', exact: true }).click()
+  await page.locator(':not([inert]) > main').getByText('Aktiviert').waitFor()
+  expect(await page.getByRole('button', { name: 'Aktivieren', exact: true }).count()).toBe(0)
+  expect(await page.getByRole('dialog').count()).toBe(0)
+})
