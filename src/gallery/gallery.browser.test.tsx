@@ -19,12 +19,15 @@ test.each(['light', 'dark'])('every view can be used by all, in the %s', async (
       { name: 'prefers-reduced-motion', value: 'reduce' },
     ],
   })
+  // A view that breaks takes all others with it.
+  expect(document.querySelectorAll('figure').length).toBeGreaterThan(0)
   const { violations } = await axe.run(document.body, {
     // These speak of a whole page.
     rules: {
       region: { enabled: false },
       'page-has-heading-one': { enabled: false },
       'heading-order': { enabled: false },
+      'landmark-unique': { enabled: false },
     },
   })
   const found = violations.flatMap(({ id, nodes }) =>

@@ -2,13 +2,9 @@ import '../../assets/out/theme.css'
 import '../core/ui/base.css'
 import './gallery.css'
 import { createRoot } from 'react-dom/client'
-import { browserPhone } from '../core/device/browserPhone'
-import { registerPhone } from '../core/device/register'
-import { services } from '../core/services'
 import { restAfterTap } from '../core/ui/restAfterTap'
 import { Gallery } from './Gallery'
 
 // Not part of the bundle that ships. /gallery.html?button shows the buttons alone.
-registerPhone(services, browserPhone)
 restAfterTap(document)
 createRoot(document.getElementById('root')!).render(<Gallery of={location.search.slice(1)} />)

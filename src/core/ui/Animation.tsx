@@ -54,5 +54,5 @@ export function Animation({ name, size, loop = false, onLoaded }: Props) {
   }, [name, loop])
   const [width, height] = animationSizes[name]
   const shown = size ?? width
-  return <div ref={place} style={{ width: shown, height: (shown * height) / width }} aria-hidden="true" />
+  return <div ref={place} style={{ width: shown, maxWidth: '100%', aspectRatio: width / height }} aria-hidden="true" />
 }

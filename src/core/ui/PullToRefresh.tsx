@@ -9,6 +9,8 @@ export function PullToRefresh({ refresh, children }: { refresh?: () => Promise<v
   const [pulled, setPulled] = useState(0)
   const [running, setRunning] = useState(false)
   const start = useRef<{ x: number; y: number } | null>(null)
+  // A quick finger is up before the page has drawn how far it went.
+  const distance = useRef(0)
 
   const begin = ({ currentTarget, touches }: TouchEvent) => {
     const finger = touches[0]!
@@ -20,17 +22,22 @@ export function PullToRefresh({ refresh, children }: { refresh?: () => Promise<v
     const finger = touches[0]!
     const [x, y] = [finger.clientX - start.current.x, finger.clientY - start.current.y]
     // Sideways the finger means a carousel, upwards it scrolls.
-    if (!pulled && (y < 0 || Math.abs(x) > y)) start.current = null
+    if (!distance.current && (y < 0 || Math.abs(x) > y)) start.current = null
     // Half as far as the finger, so that it feels like a spring.
-    else setPulled(Math.min(Math.max(0, y / 2), 96))
+    else pull(Math.min(Math.max(0, y / 2), 96))
+  }
+  const pull = (pixels: number) => {
+    distance.current = pixels
+    setPulled(pixels)
   }
   const cancel = () => {
     start.current = null
-    setPulled(0)
+    pull(0)
   }
   const end = async () => {
+    const far = distance.current >= enough
     cancel()
-    if (pulled < enough || !refresh) return
+    if (!far || !refresh) return
     setRunning(true)
     await refresh()
     setRunning(false)

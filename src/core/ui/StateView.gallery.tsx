@@ -1,5 +1,6 @@
 import type { Examples } from '../../gallery/examples'
 import { Button } from './Button'
+import { GuestView } from './GuestView'
 import { Ring } from './Spinner'
 import { StateView } from './StateView'
 
@@ -14,5 +15,6 @@ export default {
       <Button>Erneut versuchen</Button>
     </StateView>
   ),
+  GuestView: <GuestView />,
   Ring: <Ring size={40} />,
 } satisfies Examples

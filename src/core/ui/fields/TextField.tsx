@@ -61,6 +61,7 @@ export function TextField({
             rows={lines}
             style={{ minHeight: `calc(${lines}lh + 24px)`, maxHeight: `calc(${maxLines}lh + 24px)` }}
             name={input.name}
+            aria-label={input['aria-label']}
             maxLength={input.maxLength}
             placeholder={input.placeholder}
             readOnly={input.readOnly}

@@ -19,7 +19,7 @@ export default {
   ),
   Carousel: (
     <Carousel label="Coupons" items={numbers.slice(0, 4)} id={(number) => number} dots>
-      {(number) => <Card>Karte {number}</Card>}
+      {(number) => <Card onClick={() => {}}>Karte {number}</Card>}
     </Carousel>
   ),
   'Prices and links': (
@@ -33,7 +33,7 @@ export default {
   'Ten thousand rows': (
     <div style={{ height: 200, overflow: 'auto' }}>
       <ItemList items={numbers} id={(number) => number} gap={8}>
-        {(number) => <LabelRow label={`Zeile ${number}`} />}
+        {(number) => <LabelRow label={`Zeile ${number}`} onClick={() => {}} />}
       </ItemList>
     </div>
   ),

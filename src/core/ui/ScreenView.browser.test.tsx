@@ -1,0 +1,82 @@
+import { createRoot } from 'react-dom/client'
+import { of } from 'rxjs'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { AnalyticsService } from '../analytics'
+import { route } from '../navigation/route'
+import { services } from '../services'
+import { VyrAuthorizationService } from '../session'
+import { Button } from './Button'
+import { ScreenView } from './ScreenView'
+import { defineScreen, type Screen } from './screen'
+import { VyrScreenModel } from './screenModel'
+
+class StampsScreenModel extends VyrScreenModel {
+  override get analyticsItem() {
+    return { type: 'Stamp', value: 7 }
+  }
+  override load() {
+    this.watch(of(7), () => {})
+  }
+}
+const stamps = defineScreen({
+  model: () => new StampsScreenModel(),
+  title: 'stamps.list.title',
+  guest: { text: 'stamps.list.guest' },
+  body: () => <Button name="next_button">Weiter</Button>,
+})
+
+let reports: unknown[]
+const report = (what: string) => async (about: object) => {
+  reports.push([what, about])
+  return { stop: () => reports.push('loaded') }
+}
+const show = (isAuthorized: boolean) => {
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized }) as VyrAuthorizationService)
+  root.render(
+    <ScreenView
+      screen={stamps as unknown as Screen<never, never>}
+      route={route('stampsList')}
+      args={undefined}
+      close={() => {}}
+      canGoBack={false}
+    />,
+  )
+}
+
+let root: ReturnType<typeof createRoot>
+beforeEach(() => {
+  reports = []
+  const analytics = {
+    routeDidPush: report('shown'),
+    routeDidPop: report('left'),
+    logClick: report('tapped'),
+    createDisplayTrace: report('opened'),
+  }
+  services.lazy(AnalyticsService, () => analytics as unknown as AnalyticsService)
+  root = createRoot(document.body.appendChild(document.createElement('div')))
+})
+afterEach(() => root.unmount())
+
+test('a guest reads why he sees nothing, and nothing is loaded', async () => {
+  show(false)
+  await expect.element(page.getByText('Stempel zu sehen')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Registrieren' })).toBeVisible()
+  expect(reports).toEqual([])
+})
+
+test('analytics learn of a screen, of its first load and of the taps on it', async () => {
+  show(true)
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  root.unmount()
+  const screen = { screenName: 'stampsList', item: { type: 'Stamp', value: 7 } }
+  await expect
+    .poll(() => reports)
+    .toEqual([
+      ['shown', screen],
+      ['opened', screen],
+      'loaded',
+      ['tapped', { name: 'next_button', item: screen.item, screen }],
+      ['left', screen],
+    ])
+})
