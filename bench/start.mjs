@@ -42,7 +42,8 @@ export async function start(/** @type {string} */ address, /** @type {string} */
         times[what].first.push(await open(what === 'word' ? 'p' : 'input'))
         if (what === 'app') {
           await page.getByLabel('E-Mail').fill('erika.mustermann@example.com')
-          await page.getByLabel('Passwort').fill('Ruvo-Extras-1')
+          await page.getByRole('button', { name: 'Weiter' }).click()
+          await page.getByLabel('Passwort', { exact: true }).fill('Ruvo-Extras-1')
           await page.getByRole('button', { name: 'Einloggen' }).click()
           await page.getByText('Reifencheck').waitFor()
         }

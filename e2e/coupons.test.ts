@@ -38,7 +38,7 @@ test('a wrong password says so and keeps what was typed', async () => {
   await logIn(page, 'erika.mustermann@example.com', 'wrong')
   await page.getByText('Die E-Mail-Adresse oder das Passwort ist falsch.').waitFor()
   await page.getByRole('button', { name: 'Schließen' }).click()
-  expect(await page.getByLabel('E-Mail').inputValue()).toBe('erika.mustermann@example.com')
+  expect(await page.getByLabel('Passwort', { exact: true }).inputValue()).toBe('wrong')
 })
 
 test('an old token is renewed unseen; a refused session ends at the log-in, with nothing left for the next member', async () => {

@@ -21,7 +21,8 @@ export function phones() {
 
 export async function logIn(page: Page, email = 'erika.mustermann@example.com', password = 'Ruvo-Extras-1') {
   await page.getByLabel('E-Mail').fill(email)
-  await page.getByLabel('Passwort').fill(password)
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  await page.getByLabel('Passwort', { exact: true }).fill(password)
   await page.getByRole('button', { name: 'Einloggen' }).click()
 }
 

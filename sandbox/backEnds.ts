@@ -10,6 +10,8 @@ export interface Sandbox {
   platform: BackEnd
   cms: BackEnd
   gateway: BackEnd
+  /** Web sites of partners, which the app opens in its browser. */
+  partners: Hono
   store: Store
 }
 export type Feature = (sandbox: Sandbox) => void
@@ -18,11 +20,14 @@ export type Feature = (sandbox: Sandbox) => void
 export class Refusal extends Error {
   readonly status: ContentfulStatusCode
   readonly error: string
+  /** Further keys of the answer. */
+  readonly details: object
 
-  constructor(status: ContentfulStatusCode, error: string, message = '') {
+  constructor(status: ContentfulStatusCode, error: string, message = '', details = {}) {
     super(message)
     this.status = status
     this.error = error
+    this.details = details
   }
 }
 export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Das gibt es nicht mehr.')
@@ -58,9 +63,10 @@ export function createBackEnds(store: Store, settings: Settings): Sandbox {
   const cms: BackEnd = new Hono()
   platform.use(program)
   platform.use('/me/*', member)
+  platform.use('/iamToken/*', member)
   gateway.use(program, apiKey)
   gateway.use('/me/*', member)
   gateway.use('/iamToken/*', member)
   cms.use((context, next) => (context.req.path.startsWith('/ccms-api/attachments/') ? next() : cmsKey(context, next)))
-  return { platform, cms, gateway, store }
+  return { platform, cms, gateway, partners: new Hono(), store }
 }

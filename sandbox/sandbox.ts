@@ -3,13 +3,15 @@ import { authorization } from './authorization.ts'
 import { createBackEnds, type Feature, Refusal } from './backEnds.ts'
 import { cms } from './cms.ts'
 import { coupons } from './coupons.ts'
+import { customer } from './customer.ts'
 import { createDesk } from './desk.ts'
 import { examples } from './examples.ts'
+import { points } from './points.ts'
 import { reference } from './reference.ts'
 import { readSettings } from './settings.ts'
 import { Store } from './store.ts'
 
-const features: readonly Feature[] = [authorization, cms, coupons, reference, examples]
+const features: readonly Feature[] = [authorization, cms, coupons, customer, points, reference, examples]
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
@@ -35,13 +37,15 @@ export function createSandbox(store = new Store()) {
   calls.route('/b2c', backEnds.platform)
   calls.route('/ccms-api', backEnds.cms)
   calls.route('/ws/rest', backEnds.gateway)
+  calls.route('/partners', backEnds.partners)
 
   const app = new Hono()
   app.route('/desk', createDesk(store))
   app.route('/', calls)
   app.notFound(({ json }) => json({ error: 'NOT_FOUND', message: 'No such call' }, 404))
   app.onError((error, { json }) => {
-    if (error instanceof Refusal) return json({ error: error.error, message: error.message }, error.status)
+    if (error instanceof Refusal)
+      return json({ error: error.error, message: error.message, ...error.details }, error.status)
     console.error(error)
     return json({ error: 'INTERNAL_SERVER_ERROR', message: error.message }, 500)
   })

@@ -13,28 +13,24 @@ export const password = 'Ruvo-Extras-1'
 /** The programme's web site; the app opens links to it itself. */
 export const webSite = 'https://www.ruvo.example'
 
-const members: readonly Member[] = [
-  {
-    id: 100234,
-    login: 'erika.mustermann@example.com',
-    firstName: 'Erika',
-    lastName: 'Mustermann',
-    about: 'has everything',
-  },
-  {
-    id: 100235,
-    login: 'lena.neumann@example.com',
-    firstName: 'Lena',
-    lastName: 'Neumann',
-    about: 'new, has nothing yet',
-  },
-  {
-    id: 100240,
-    login: 'max.mustermann@example.com',
-    firstName: 'Max',
-    lastName: 'Mustermann',
-    about: "Erika's household",
-  },
+const member = (id: number, login: string, firstName: string, lastName: string, about: string): Member => ({
+  id,
+  login: `${login}@example.com`,
+  firstName,
+  lastName,
+  about,
+})
+const members = [
+  member(100234, 'erika.mustermann', 'Erika', 'Mustermann', 'has everything'),
+  member(100235, 'lena.neumann', 'Lena', 'Neumann', 'new, has nothing yet'),
+  member(100236, 'paul.beispiel', 'Paul', 'Beispiel', 'log-in and changes need a one-time code'),
+  member(100237, 'tim.schreiber', 'Tim', 'Schreiber', 'has no mobile number'),
+  member(100238, 'anna.vogt', 'Anna', 'Vogt', 'must accept the terms again'),
+  member(100239, 'ida.sommer', 'Ida', 'Sommer', 'signed up with Google'),
+  member(100240, 'max.mustermann', 'Max', 'Mustermann', "Erika's household"),
+  member(100241, 'jan.becker', 'Jan', 'Becker', 'has not confirmed his address'),
+  member(100242, 'eva.koch', 'Eva', 'Koch', 'has an expired password'),
+  member(100243, 'ole.brandt', 'Ole', 'Brandt', 'is blocked after wrong passwords'),
 ]
 
 interface Sent {
@@ -75,6 +71,10 @@ export class Store {
   memberOf(accessToken: string) {
     const id = this.#access.get(accessToken)
     return this.members.find((member) => member.id === id)
+  }
+
+  closeSession(accessToken: string) {
+    this.#access.delete(accessToken)
   }
 
   /** The access tokens are too old; `whole` refuses the new ones too. */

@@ -8,12 +8,16 @@ import { authorizationModule } from '../modules/authorization/module'
 import { benefitsModule } from '../modules/benefits/module'
 import { cmsModule } from '../modules/cms/module'
 import { couponsModule } from '../modules/coupons/module'
+import { customerModule } from '../modules/customer/module'
 import { extAuthorizationModule } from '../modules/ext/authorization/module'
 import { extCouponsModule } from '../modules/ext/coupons/module'
+import { extCustomerModule } from '../modules/ext/customer/module'
 import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
+import { extPointsModule } from '../modules/ext/points/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
 import { homeModule } from '../modules/home/module'
+import { identifiersModule } from '../modules/identifiers/module'
 import { invitationsModule } from '../modules/invitations/module'
 import { locationsModule } from '../modules/locations/module'
 import { lotteriesModule } from '../modules/lotteries/module'
@@ -21,6 +25,7 @@ import { messagesModule } from '../modules/messages/module'
 import { offersModule } from '../modules/offers/module'
 import { ordersModule } from '../modules/orders/module'
 import { paymentsModule } from '../modules/payments/module'
+import { pointsModule } from '../modules/points/module'
 import { refuelingModule } from '../modules/refueling/module'
 import { registrationModule } from '../modules/registration/module'
 import { rewardsModule } from '../modules/rewards/module'
@@ -35,9 +40,12 @@ const platform: readonly Module[] = [
   benefitsModule,
   cmsModule,
   coreModule,
-  referenceModule,
   dialogsModule,
+  referenceModule,
   pickersModule,
+  customerModule,
+  pointsModule,
+  identifiersModule,
   homeModule,
   couponsModule,
   invitationsModule,
@@ -58,6 +66,8 @@ const brand: readonly Module[] = [
   // Each may build on those before it.
   extRequestsModule,
   extAuthorizationModule,
+  extCustomerModule,
+  extPointsModule,
   extHomeModule,
   extCouponsModule,
   extIdentifiersModule,

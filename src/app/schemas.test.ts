@@ -29,7 +29,14 @@ interface Schema {
   alsoBoundTo?: string[]
   keep?: string[]
   keepAlways?: string[]
-  recordId?: { rule: string; value?: number; field?: string; fields?: string[]; separator?: string }
+  recordId?: {
+    rule: string
+    value?: number
+    field?: string
+    restoresField?: boolean
+    fields?: string[]
+    separator?: string
+  }
 }
 const collections: Record<string, Schema> = schemas.collections
 const embeddedTypes: Record<string, Schema> = schemas.embeddedTypes
@@ -137,9 +144,11 @@ describe.each([...types].map((model) => ({ name: model.modelName, model })))('$n
   if (!model.stored) return
   test('lies under its id, and is kept and cleared as its collection asks', () => {
     const { answer, values } = sample(schema, true)
-    const { value, field, fields = [], separator = '' } = schema.recordId!
+    const { value, field, restoresField, fields = [], separator = '' } = schema.recordId!
     const texts = fields.map((name) => (values[name] instanceof Date ? values[name].toISOString() : values[name]))
-    const id = value ?? (field ? values[field] : stringHash(texts.join(separator)))
+    // Where the id is no property, the answer has it all the same.
+    if (restoresField) Object.assign(answer as object, { id: '7' })
+    const id = restoresField ? 7 : (value ?? (field ? values[field] : stringHash(texts.join(separator))))
     expect(recordId(model, model.fromJson(answer))).toBe(id)
 
     const { boundTo, keep = [], keepAlways = [], ofMember = [] } = model.stored!

@@ -18,6 +18,7 @@ import { restAfterTap } from '../core/ui/restAfterTap'
 import { followTextSize } from '../core/ui/textSize'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { authorization } from '../modules/authorization/routes'
+import { UserSessionService } from '../modules/authorization/userSessionService'
 import { couponsList } from '../modules/coupons/routes'
 import { configure } from './configuration'
 import { registerLinks } from './links'
@@ -44,9 +45,9 @@ export async function start(container: HTMLElement) {
     services.lazy(ModelRegistry, () => registry)
     configure(services, settings)
     const views = viewFinder(modules)
-    const navigation = new NavigationService(views, () =>
-      services.get(AuthorizationService).isAuthorized ? couponsList : authorization,
-    )
+    const users = new UserSessionService({ member: couponsList, guest: couponsList, entrance: authorization })
+    services.lazy(UserSessionService, () => users)
+    const navigation = new NavigationService(views, () => users.home)
     services.lazy(NavigationService, () => navigation)
     const links = registerLinks(services, modules)
     startLogging()
@@ -57,21 +58,15 @@ export async function start(container: HTMLElement) {
 
     // Most starts are a member's: his first screen is on its way while the session is read.
     views.screen(couponsList).catch(() => undefined)
-    const session = services.get(AuthorizationService)
-    await session.restoreSession()
+    await services.get(AuthorizationService).restoreSession()
     services.get(DatabaseService).init(databaseKey(), newDatabaseKey).catch(fail)
     links.start()
     localization.reloadTranslations()
     watchCmsTheme()
     initializeFormatters()
-    const show = () => root.render(<RootView navigation={navigation} />)
-    session.changes.subscribe(() =>
-      navigation
-        .start()
-        .then(show)
-        .then(() => links.handlePendingDeepLink())
-        .catch(fail),
-    )
+    users.opened.subscribe(() => links.handlePendingDeepLink())
+    await users.start()
+    root.render(<RootView navigation={navigation} />)
   } catch (error) {
     fail(error)
   }

@@ -23,6 +23,10 @@ export interface DisplayTrace {
 export abstract class AnalyticsService {
   abstract logClick(click: AnalyticsClickEvent): Promise<void>
   abstract logError(error: unknown): Promise<void>
+  /** null: nobody is logged in. */
+  abstract setUserId(id: number | null): Promise<void>
+  abstract logLogin(method: 'credentials' | 'biometry' | 'social', socialChannel?: string | null): Promise<void>
+  abstract logLogOut(reason: { sessionExpired: boolean }): Promise<void>
   abstract routeDidPush(screen: ScreenAnalyticsInfo): Promise<void>
   abstract routeDidPop(screen: ScreenAnalyticsInfo): Promise<void>
   /** Measures how long a screen takes to show its content. */

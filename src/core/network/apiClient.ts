@@ -29,6 +29,8 @@ export interface Call {
   body?: unknown
   /** The member's own data: carries the session, which is refreshed once when it has expired. */
   member?: boolean
+  /** Of a session that isn't the app's yet, or no longer. */
+  authorization?: string
   signal?: AbortSignal
 }
 

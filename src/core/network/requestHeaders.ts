@@ -15,7 +15,8 @@ export class RequestHeadersService {
     const { token } = services.get(OtpService)
     this.#deviceId ??= readDeviceId()
     const deviceId = await this.#deviceId
-    const authorization = call.member && (await services.get(VyrAuthorizationService).authorizationHeader())
+    const authorization =
+      call.authorization ?? (call.member && (await services.get(VyrAuthorizationService).authorizationHeader()))
     return {
       'X-VYR-Program-Code': currentProgramCode ?? defaultProgramCode,
       'X-VYR-Channel': channelCode,

@@ -1,17 +1,76 @@
+import { ApiConfig } from '../../core/configuration'
+import { ApiClient, type Call, type Client } from '../../core/network/apiClient'
+import { services } from '../../core/services'
+
 /** What a log-in returns. The names are those of the back end and of the keychain entry. */
-export interface AuthorizationToken {
+export interface AuthorizationTokenDto {
   access_token: string
   refresh_token: string
   token_type: string
+  /** The letter of the social account; null after a password. */
+  social_channel: string | null
 }
 
+export interface AuthorizationUserDto {
+  id: number | null
+  program_code: string | null
+}
+
+export interface LoginCredentials {
+  login: string
+  password: string
+}
+
+/** What a partner's login page returned, with what a friend's invitation gave along. */
+export interface SocialLoginRequest {
+  token: string
+  type: string
+  invitationToken?: string
+  promoterIdentifierNo?: string
+}
+
+/** The calls around a session. Most differ between the editions in their paths and bodies alone. */
 export abstract class AuthorizationApi {
-  abstract login(username: string, password: string): Promise<AuthorizationToken>
-  abstract refresh(token: AuthorizationToken): Promise<AuthorizationToken>
+  protected abstract readonly client: Client
+
+  abstract login(credentials: LoginCredentials): Promise<AuthorizationTokenDto>
+  abstract loginWithSocial(request: SocialLoginRequest): Promise<AuthorizationTokenDto>
+  abstract refreshToken(token: AuthorizationTokenDto): Promise<AuthorizationTokenDto>
+  /** The session is over here in any case: nobody waits for the answer. */
+  abstract logOut(token: AuthorizationTokenDto): Promise<unknown>
+
+  /** Whose token this is. It needn't be the app's own yet. */
+  async loadUser(token: AuthorizationTokenDto): Promise<AuthorizationUserDto> {
+    const call: Call = {
+      client: this.client,
+      path: '/me',
+      query: { fields: 'id' },
+      authorization: authorizationOf(token),
+    }
+    const { id } = (await services.get(ApiClient).request(call)).data as { id?: unknown }
+    return { id: Number(id) || null, program_code: programCode() }
+  }
+
+  protected async post(path: string, body: unknown, authorization?: string) {
+    const call: Call = { client: this.client, method: 'POST', path, body, authorization }
+    return (await services.get(ApiClient).request(call)).data
+  }
 }
 
-export function readToken(json: unknown): AuthorizationToken {
-  const { access_token, refresh_token, token_type } = (json ?? {}) as Record<string, unknown>
+export const authorizationOf = ({ token_type, access_token }: AuthorizationTokenDto) => `${token_type} ${access_token}`
+
+export function readToken(json: unknown, socialChannel?: string | null): AuthorizationTokenDto {
+  const { access_token, refresh_token, token_type, social_channel } = (json ?? {}) as Record<string, unknown>
   if (typeof access_token !== 'string' || typeof refresh_token !== 'string') throw new TypeError('No token')
-  return { access_token, refresh_token, token_type: typeof token_type === 'string' ? token_type : 'Bearer' }
+  return {
+    access_token,
+    refresh_token,
+    token_type: typeof token_type === 'string' ? token_type : 'Bearer',
+    social_channel: socialChannel ?? (typeof social_channel === 'string' ? social_channel : null),
+  }
+}
+
+export const programCode = () => {
+  const { currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
+  return currentProgramCode ?? defaultProgramCode
 }

@@ -1,18 +1,34 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { AuthorizationConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { KeychainService } from '../../core/device/storage'
 import { BadResponseException, NoConnectionException } from '../../core/network/errors'
 import { services } from '../../core/services'
-import { AuthorizationApi } from './authorizationApi'
+import { OtpService } from '../../core/session'
+import { AuthorizationApi, type AuthorizationTokenDto, type AuthorizationUserDto } from './authorizationApi'
 import { AuthorizationService } from './authorizationService'
 
-const token = { access_token: 'old', refresh_token: 'r', token_type: 'Bearer' }
+const token: AuthorizationTokenDto = {
+  access_token: 'old',
+  refresh_token: 'r',
+  token_type: 'Bearer',
+  social_channel: null,
+}
+const erika: AuthorizationUserDto = { id: 1, program_code: 'RUVO' }
 const keychain = new Map<string, string>()
-const refresh = vi.fn<AuthorizationApi['refresh']>()
+const cleared: string[] = []
+const refreshToken = vi.fn<AuthorizationApi['refreshToken']>()
+const loadUser = vi.fn<AuthorizationApi['loadUser']>()
 let session: AuthorizationService
 
-services.lazy(AuthorizationApi, () => ({ login: async () => token, refresh }))
-services.lazy(DatabaseService, () => ({ clear: async () => {} }) as unknown as DatabaseService)
+const api = { refreshToken, loadUser, logOut: async () => {} }
+services.lazy(AuthorizationApi, () => api as unknown as AuthorizationApi)
+services.lazy(OtpService, () => new OtpService())
+services.lazy(AuthorizationConfig, () => new AuthorizationConfig())
+services.lazy(
+  DatabaseService,
+  () => ({ clear: async (change: string) => void cleared.push(change) }) as unknown as DatabaseService,
+)
 services.lazy(KeychainService, () => ({
   get: async (key) => keychain.get(key) ?? null,
   set: async (key, value) => void (value === null ? keychain.delete(key) : keychain.set(key, value)),
@@ -20,18 +36,21 @@ services.lazy(KeychainService, () => ({
 }))
 
 beforeEach(async () => {
-  refresh.mockReset()
+  refreshToken.mockReset()
+  loadUser.mockReset()
+  keychain.clear()
+  cleared.length = 0
   keychain.set('AuthorizationToken', JSON.stringify(token))
   session = new AuthorizationService()
   await session.restoreSession()
 })
 
 test('all calls that meet an old token share one refresh, and later ones wait for it', async () => {
-  refresh.mockResolvedValue({ ...token, access_token: 'new' })
+  refreshToken.mockResolvedValue({ ...token, access_token: 'new' })
   const waiting = [session.refreshToken(), session.refreshToken(), session.refreshToken()]
   expect(await session.authorizationHeader()).toBe('Bearer new')
   await Promise.all(waiting)
-  expect(refresh).toHaveBeenCalledTimes(1)
+  expect(refreshToken).toHaveBeenCalledTimes(1)
 })
 
 test.each([
@@ -40,13 +59,38 @@ test.each([
   ['a broken server', true, new BadResponseException('', { details: { status: 500 } })],
   ['no network', true, new NoConnectionException('')],
 ])('%s at the refresh: still logged in is %s', async (_, loggedIn, error) => {
-  refresh.mockRejectedValue(error)
+  refreshToken.mockRejectedValue(error)
   await expect(session.refreshToken()).rejects.toBe(error)
   expect(session.isAuthorized).toBe(loggedIn)
   expect(keychain.has('AuthorizationToken')).toBe(loggedIn)
 })
 
-test('an unreadable entry counts as none and is removed', async () => {
+test('a refresh that ends after the log-out opens no session', async () => {
+  let answer = (_: AuthorizationTokenDto) => {}
+  refreshToken.mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const refreshing = session.refreshToken()
+  await vi.waitFor(() => expect(refreshToken).toHaveBeenCalled())
+  await session.signOut()
+  answer({ ...token, access_token: 'new' })
+  await refreshing
+  expect(session.isAuthorized).toBe(false)
+  expect(keychain.has('AuthorizationToken')).toBe(false)
+})
+
+test.each([
+  ['nobody was here: a guest keeps his basket', null, ['login']],
+  ['the same member', JSON.stringify(erika), []],
+  ['another member', JSON.stringify({ ...erika, id: 2 }), ['member']],
+  ['someone who can no longer be told', '{', ['member']],
+])('what a log-in clears when %s', async (_, user, clears) => {
+  if (user !== null) keychain.set('AuthorizationUser', user)
+  loadUser.mockResolvedValue(erika)
+  await session.open(async () => token)
+  expect(cleared).toEqual(clears)
+  expect(keychain.get('AuthorizationUser')).toBe(JSON.stringify(erika))
+})
+
+test('unreadable entries count as none and are removed', async () => {
   keychain.set('AuthorizationToken', '{"access_token":1}')
   const next = new AuthorizationService()
   await next.restoreSession()

@@ -1,58 +1,98 @@
 import { BehaviorSubject, distinctUntilChanged } from 'rxjs'
+import { AnalyticsService } from '../../core/analytics'
 import { DatabaseService } from '../../core/database/database'
 import { logger } from '../../core/device/logger'
-import { KeychainService } from '../../core/device/storage'
+import { KeychainService, type Secret } from '../../core/device/storage'
 import { BadResponseException, UnauthorizedException } from '../../core/network/errors'
 import { cancelAllResources } from '../../core/network/resource'
 import { services } from '../../core/services'
-import { VyrAuthorizationService } from '../../core/session'
-import { AuthorizationApi, type AuthorizationToken, readToken } from './authorizationApi'
+import { OtpService, VyrAuthorizationService } from '../../core/session'
+import {
+  AuthorizationApi,
+  type AuthorizationTokenDto,
+  type AuthorizationUserDto,
+  authorizationOf,
+  readToken,
+} from './authorizationApi'
+import { refreshTokenNative } from './nativeRefresh'
 
-const entry = 'AuthorizationToken'
 const refusals = new Set<number | undefined>([400, 401, 403])
 const log = logger('VyrAuthorizationService')
 
 /** The member's session: a token in the keychain, refreshed when a back end says that it has expired. */
 export class AuthorizationService extends VyrAuthorizationService {
+  /** The back end has ended the session, which nobody asked for. */
+  onExpired: () => void = () => {}
+
   readonly #authorized = new BehaviorSubject(false)
   readonly changes = this.#authorized.pipe(distinctUntilChanged())
-  #token: AuthorizationToken | null = null
+  #token: AuthorizationTokenDto | null = null
   #refreshing: Promise<void> | undefined
 
   get isAuthorized() {
     return this.#authorized.value
   }
 
-  /** Takes up the session of the last run. */
-  async restoreSession() {
-    const stored = await services.get(KeychainService).get(entry)
-    if (!stored) return
-    try {
-      this.#take(readToken(JSON.parse(stored)))
-    } catch (error) {
-      log.severe('Stored session is unreadable', error)
-      await services.get(KeychainService).set(entry, null)
-    }
+  get socialChannel() {
+    return this.#token?.social_channel ?? null
   }
 
-  async login(username: string, password: string) {
-    const token = await services.get(AuthorizationApi).login(username, password)
-    // Whoever was here before: nothing of him is left for the next member.
-    await cancelAllResources()
-    await services.get(DatabaseService).clear('member')
+  /** Takes up the session of the last run. */
+  async restoreSession() {
+    this.#take(await read('AuthorizationToken', readToken))
+  }
+
+  /** Opens a session with what `getToken` brings; nothing of another member stays. */
+  async open(getToken: () => Promise<AuthorizationTokenDto>) {
+    const api = services.get(AuthorizationApi)
+    const wasMember = (await services.get(KeychainService).get('AuthorizationUser')) !== null
+    const previous = await read('AuthorizationUser', readUser)
+    const token = await getToken()
+    const codes = services.get(OtpService)
+    const { token: code } = codes
+    // The code has served.
+    codes.token = null
+    let user: AuthorizationUserDto
+    try {
+      user = await api.loadUser(token)
+    } catch (error) {
+      codes.token = code
+      throw error
+    }
+    // Before the session is stored: killed in between, the app starts as a guest's, never with another's data.
+    if (!wasMember) await this.#clear('login')
+    else if (previous?.id !== user.id || previous.program_code !== user.program_code) await this.#clear('member')
+    await services.get(KeychainService).set('AuthorizationUser', JSON.stringify(user))
+    services.find(AnalyticsService)?.setUserId(user.id)
     await this.#store(token)
   }
 
-  async signOut() {
-    await services.get(KeychainService).set(entry, null)
+  /** `revoke`: the back end may still know the session. */
+  async signOut({ revoke = true } = {}) {
+    const token = this.#token
+    if (token && revoke)
+      services
+        .get(AuthorizationApi)
+        .logOut(token)
+        .catch((error) => log.warning(`The back end didn't hear of the log-out: ${error}`))
+    await services.get(KeychainService).set('AuthorizationToken', null)
+    services.find(AnalyticsService)?.setUserId(null)
     this.#take(null)
+  }
+
+  /** Everything that the app has stored of the member. */
+  resetCustomerData() {
+    return this.#clear('member')
+  }
+
+  async #clear(change: 'member' | 'login') {
     await cancelAllResources()
-    await services.get(DatabaseService).clear('member')
+    await services.get(DatabaseService).clear(change)
   }
 
   async authorizationHeader() {
     await this.#refreshing?.catch(() => undefined)
-    return this.#token && `${this.#token.token_type} ${this.#token.access_token}`
+    return this.#token && authorizationOf(this.#token)
   }
 
   refreshToken() {
@@ -63,23 +103,49 @@ export class AuthorizationService extends VyrAuthorizationService {
   }
 
   async #refresh() {
-    if (!this.#token) throw new UnauthorizedException('No session')
+    const token = this.#token
+    if (!token) throw new UnauthorizedException('No session')
     try {
-      await this.#store(await services.get(AuthorizationApi).refresh(this.#token))
+      const next = (await refreshTokenNative(token)) ?? (await services.get(AuthorizationApi).refreshToken(token))
+      // The member may have logged out meanwhile.
+      if (this.#token === token) await this.#store(next)
     } catch (error) {
       // Only a refusal ends the session: without a network, or with a broken server, the member stays logged in.
-      if (error instanceof BadResponseException && refusals.has(error.status)) await this.signOut()
+      if (this.#token === token && error instanceof BadResponseException && refusals.has(error.status)) {
+        await this.signOut({ revoke: false })
+        this.onExpired()
+      }
       throw error
     }
   }
 
-  async #store(token: AuthorizationToken) {
-    await services.get(KeychainService).set(entry, JSON.stringify(token))
+  async #store(token: AuthorizationTokenDto) {
+    await services.get(KeychainService).set('AuthorizationToken', JSON.stringify(token))
     this.#take(token)
   }
 
-  #take(token: AuthorizationToken | null) {
+  #take(token: AuthorizationTokenDto | null) {
     this.#token = token
     this.#authorized.next(token !== null)
+  }
+}
+
+function readUser(json: unknown): AuthorizationUserDto {
+  const { id, program_code } = json as Record<string, unknown>
+  if (typeof id !== 'number') throw new TypeError('No user')
+  return { id, program_code: typeof program_code === 'string' ? program_code : null }
+}
+
+/** An entry that can't be read counts as none and is removed: it would lock the member out for ever. */
+async function read<T>(entry: Secret, parse: (json: unknown) => T) {
+  const keychain = services.get(KeychainService)
+  const stored = await keychain.get(entry)
+  if (!stored) return null
+  try {
+    return parse(JSON.parse(stored))
+  } catch {
+    log.severe(`${entry} is unreadable`)
+    await keychain.set(entry, null)
+    return null
   }
 }

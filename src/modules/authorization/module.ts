@@ -1,14 +1,24 @@
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link } from '../../core/navigation/link'
 import { VyrAuthorizationService } from '../../core/session'
+import { AuthorizationApi } from './authorizationApi'
 import { AuthorizationService } from './authorizationService'
-import { authorization } from './routes'
+import { PlatformAuthorizationApi } from './platformAuthorizationApi'
+import { activateSessionFailed, authorization, authorizationLoading } from './routes'
 
 export const authorizationModule: Module = {
   name: 'authorization',
   services(services) {
+    services.lazy(AuthorizationApi, () => new PlatformAuthorizationApi())
     services.lazy(AuthorizationService, () => new AuthorizationService())
     services.lazy(VyrAuthorizationService, () => services.get(AuthorizationService))
   },
+  pages: [
+    page(authorizationLoading, async () => (await import('./AuthorizationLoadingScreen')).AuthorizationLoadingScreen),
+    page(
+      activateSessionFailed,
+      async () => (await import('./ActivateSessionFailedScreen')).ActivateSessionFailedScreen,
+    ),
+  ],
   links: [link({ path: '/login', opens: authorization, for: 'guest' })],
 }

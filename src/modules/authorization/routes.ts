@@ -12,6 +12,7 @@ export interface ConfirmSignupLinkArguments {
 
 export const authorization = route<{ title?: string; message?: string } | void>('authorization')
 export const authorizationLoading = route('authorizationLoading', { transition: 'fade' })
+export const activateSessionFailed = route<{ error: unknown }>('activateSessionFailed', { transition: 'fade' })
 export const extAuthorizationPassword = route<{ login: string }>('extAuthorizationPassword', { secret: true })
 export const extAuthorizationEmailNotConfirmed = route<{ login: string }>('extAuthorizationEmailNotConfirmed')
 export const authorizationForgotPassword = route('authorizationForgotPassword')

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { ApiConfig } from '../../core/configuration'
+import { ApiConfig, AuthorizationConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { KeychainService } from '../../core/device/storage'
@@ -11,8 +11,8 @@ import { OtpService, VyrAuthorizationService } from '../../core/session'
 import { AuthorizationApi } from './authorizationApi'
 import { AuthorizationService } from './authorizationService'
 
-const token = { access_token: 'old', refresh_token: 'r', token_type: 'Bearer' }
-const refresh = vi.fn<AuthorizationApi['refresh']>()
+const token = { access_token: 'old', refresh_token: 'r', token_type: 'Bearer', social_channel: null }
+const refresh = vi.fn<AuthorizationApi['refreshToken']>()
 
 test('a hundred calls that meet an old token cause one refresh, and a fault of the network then logs nobody out', async () => {
   const session = new AuthorizationService()
@@ -21,7 +21,8 @@ test('a hundred calls that meet an old token cause one refresh, and a fault of t
   services.lazy(OtpService, () => new OtpService())
   services.lazy(DeviceInfoService, () => ({ getDeviceInfo: async () => ({}) }) as DeviceInfoService)
   services.lazy(VyrAuthorizationService, () => session)
-  services.lazy(AuthorizationApi, () => ({ login: async () => token, refresh }))
+  services.lazy(AuthorizationConfig, () => new AuthorizationConfig())
+  services.lazy(AuthorizationApi, () => ({ refreshToken: refresh }) as unknown as AuthorizationApi)
   services.lazy(DatabaseService, () => ({ clear: async () => {} }) as unknown as DatabaseService)
   services.lazy(
     KeychainService,

@@ -1,47 +1,74 @@
+import { showQuestion } from '../../../core/dialogs/dialogs'
+import { registrationOptions } from '../../../core/navigation/guestSheets'
+import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { FormView } from '../../../core/ui/fields/FormView'
 import { Field } from '../../../core/ui/fields/field'
-import { FieldValidator } from '../../../core/ui/fields/fieldValidator'
 import { Form } from '../../../core/ui/fields/form'
-import { PasswordField } from '../../../core/ui/fields/PasswordField'
+import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
 import { TextField } from '../../../core/ui/fields/TextField'
-import { Logo } from '../../../core/ui/Logo'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
-import { AuthorizationService } from '../../authorization/authorizationService'
-import styles from './ExtAuthorizationScreen.module.css'
+import { showSnackbar } from '../../../core/ui/snackbar'
+import { WrongLoginOrPasswordException } from '../../authorization/errors'
+import { extAuthorizationPassword } from '../../authorization/routes'
+import type { Notice } from '../../authorization/userSessionService'
+import { ExtAuthorizationApi } from './extAuthorizationApi'
+import { LoginForm } from './LoginForm'
+import { helpWithLogin } from './loginProblems'
 
 class ExtAuthorizationScreenModel extends VyrScreenModel {
-  readonly email = new Field('', new FieldValidator())
-  readonly password = new Field('', new FieldValidator())
-  readonly form = new Form(() =>
-    this.act(() => services.get(AuthorizationService).login(this.email.value.trim(), this.password.value)),
-  )
+  readonly email = new Field('', services.get(FormValidators).email())
+  readonly form = new Form(() => this.act(() => this.#checkLogin(this.email.value.trim())))
+
+  constructor({ title, message }: Notice) {
+    super()
+    if (message) showSnackbar(message, { title, delay: 200 })
+  }
+
+  async #checkLogin(login: string) {
+    const navigation = services.get(NavigationService)
+    try {
+      await services.get(ExtAuthorizationApi).checkLogin(login)
+      await navigation.pushNamed(extAuthorizationPassword, { login })
+    } catch (error) {
+      if (error instanceof WrongLoginOrPasswordException) this.#offerRegistration()
+      else if (!helpWithLogin(error, login)) throw error
+    }
+  }
+
+  async #offerRegistration() {
+    const register = await showQuestion({
+      title: t('ext.authorization.errors.email_not_found.title'),
+      message: t('ext.authorization.errors.email_not_found.message'),
+      confirmLabel: t('ext.authorization.errors.email_not_found.sign_up'),
+      cancelLabel: t('ext.authorization.errors.email_not_found.cancel'),
+    })
+    if (register) services.get(NavigationService).showSheet(registrationOptions)
+  }
 }
 
-const LoginForm = ({ model }: { model: ExtAuthorizationScreenModel }) => (
-  <FormView form={model.form} className={styles.form}>
-    <Logo />
-    <h2>{t('ext.authorization.login.welcome')}</h2>
-    <p>{t('ext.authorization.login.message')}</p>
-    <TextField label={t('ext.authorization.login.email')} kind="email" autoComplete="username" field={model.email} />
-    <PasswordField
-      label={t('ext.authorization.password.password')}
-      autoComplete="current-password"
-      field={model.password}
-    />
-    <SubmitButton form={model.form} disabled={model.actionInProgress}>
-      {t('ext.authorization.password.action')}
-    </SubmitButton>
-  </FormView>
-)
-
 export const ExtAuthorizationScreen = defineScreen({
-  model: () => new ExtAuthorizationScreenModel(),
+  model: (notice: Notice | void) => new ExtAuthorizationScreenModel(notice ?? {}),
   title: 'ext.authorization.login.title',
   public: true,
   kind: 'form',
-  body: LoginForm,
+  body: ({ model }) => (
+    <LoginForm
+      form={model.form}
+      headline={t('ext.authorization.login.welcome')}
+      message={t('ext.authorization.login.message')}
+      noAccount={t('ext.authorization.login.no_account')}
+      register={t('ext.authorization.login.register')}
+      onRegister={() => services.get(NavigationService).showSheet(registrationOptions)}
+    >
+      <TextField label={t('ext.authorization.login.email')} kind="email" autoComplete="username" field={model.email} />
+    </LoginForm>
+  ),
+  panel: ({ model }) => (
+    <SubmitButton name="login_button" form={model.form}>
+      {t('ext.authorization.login.action')}
+    </SubmitButton>
+  ),
 })

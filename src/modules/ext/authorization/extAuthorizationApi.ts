@@ -1,18 +1,35 @@
-import { ApiClient } from '../../../core/network/apiClient'
-import { services } from '../../../core/services'
-import { AuthorizationApi, type AuthorizationToken, readToken } from '../../authorization/authorizationApi'
+import {
+  AuthorizationApi,
+  type AuthorizationTokenDto,
+  authorizationOf,
+  type LoginCredentials,
+  readToken,
+  type SocialLoginRequest,
+} from '../../authorization/authorizationApi'
 
 /** The brand's members log in at the partner gateway. */
 export class ExtAuthorizationApi extends AuthorizationApi {
-  login(username: string, password: string) {
-    return this.#post('/iamKey/login', { username, password })
+  protected readonly client = 'gateway'
+
+  /** Refuses an address without a member, and one whose member can't log in yet. */
+  checkLogin(username: string) {
+    return this.post('/iamKey/login-check', { username })
   }
 
-  refresh({ refresh_token }: AuthorizationToken) {
-    return this.#post('/iamKey/refresh-token', { refresh_token })
+  async login({ login, password }: LoginCredentials) {
+    return readToken(await this.post('/iamKey/login', { username: login, password }))
   }
 
-  async #post(path: string, body: unknown) {
-    return readToken((await services.get(ApiClient).request({ client: 'gateway', method: 'POST', path, body })).data)
+  async loginWithSocial({ token, type, invitationToken, promoterIdentifierNo }: SocialLoginRequest) {
+    const body = { socialCode: token, sso_channel: type, invitationToken, promoterIdentifierNo }
+    return readToken(await this.post('/iamKey/login-with-social', body), type)
+  }
+
+  async refreshToken({ refresh_token, social_channel }: AuthorizationTokenDto) {
+    return readToken(await this.post('/iamKey/refresh-token', { refresh_token }), social_channel)
+  }
+
+  logOut(token: AuthorizationTokenDto) {
+    return this.post('/iamToken/log-out', { AccessToken: token.access_token }, authorizationOf(token))
   }
 }

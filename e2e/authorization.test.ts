@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { address, logIn, phones } from './phone'
+
+const phone = phones()
+
+test.each([
+  ['nobody@example.com', 'E-Mail-Adresse nicht gefunden'],
+  ['ole.brandt@example.com', 'nach mehreren falschen Passwörtern gesperrt'],
+  ['ida.sommer@example.com', 'über Google oder Apple registriert'],
+])('%s learns why there is no way in: %s', async (email, reason) => {
+  const page = await phone()
+  await page.getByLabel('E-Mail').fill(email)
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  if (email.startsWith('ole')) {
+    await page.getByLabel('Passwort', { exact: true }).fill('Ruvo-Extras-1')
+    await page.getByRole('button', { name: 'Einloggen' }).click()
+  }
+  await page.getByText(reason).waitFor()
+})
+
+test('a partner vouches for a member in a window of his own, for this sign-in alone', async () => {
+  const page = await phone()
+  await page.goto(`${address}coupons-and-vouchers/1002391`)
+  await page.getByRole('button', { name: 'Einloggen' }).click()
+  const [window] = await Promise.all([
+    page.waitForEvent('popup'),
+    page.getByRole('button', { name: 'Google', exact: true }).click(),
+  ])
+  const forged = await window.getByRole('link', { name: 'Weiter als Ida Sommer' }).getAttribute('href')
+  expect(new URL(forged!).searchParams.get('state')).toBeTruthy()
+  await window.getByRole('link', { name: 'Weiter als Ida Sommer' }).click()
+  await expect.poll(() => window.isClosed()).toBe(true)
+  await page.getByText('Profiltiefe').waitFor()
+})
+
+test('killed right after the log-in, the app starts for the member', async () => {
+  const page = await phone()
+  await logIn(page)
+  await page.getByRole('heading', { name: 'Coupons' }).waitFor()
+  await page.reload()
+  await page.getByRole('heading', { name: 'Coupons' }).waitFor()
+})

@@ -1,0 +1,156 @@
+import type { Context } from 'hono'
+import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { customerOf } from './customer.ts'
+import { day, type Member, type Store } from './store.ts'
+
+interface Balance {
+  POINTS: number
+  BONUS: number
+  waiting: number
+}
+
+const pointTypes = { POINTS: 'Punkte', BONUS: 'Bonuspunkte' }
+const endOf = (fromNow: number) => {
+  const date = new Date(`${day(fromNow)}T23:59:59`)
+  return date.toISOString()
+}
+
+const begin = ({ login }: Member): Balance =>
+  login.startsWith('erika')
+    ? { POINTS: 2230, BONUS: 250, waiting: 35 }
+    : login.startsWith('max')
+      ? { POINTS: 1140, BONUS: 0, waiting: 0 }
+      : { POINTS: 0, BONUS: 0, waiting: 0 }
+
+/** What a member has to spend. Whoever earns or spends changes it here. */
+export const balanceOf = (store: Store, member: Member) => store.of(member, 'balance', begin)
+
+const household = new Set([100234, 100240])
+const tiers = [
+  {
+    code: 'DRIVE',
+    name: 'Drive',
+    identifierType: 'RUVO_CARD',
+    priority: 3,
+    websiteCtx: 'tier-drive',
+    sflId: 'tiers/drive.webp',
+  },
+  {
+    code: 'ACTIVE',
+    name: 'Active',
+    identifierType: 'RUVO_CARD',
+    priority: 2,
+    websiteCtx: 'tier-active',
+    sflId: 'tiers/active.webp',
+  },
+  {
+    code: 'SPORT',
+    name: 'Sport',
+    identifierType: 'RUVO_CARD',
+    priority: 1,
+    websiteCtx: 'tier-sport',
+    sflId: 'tiers/sport.webp',
+  },
+] as const
+const schemas = [
+  {
+    code: 'RUVO_STATUS',
+    name: 'Ruvo Status',
+    domain: 'C',
+    description: 'Status nach getankten Litern',
+    recognitionTiers: tiers,
+  },
+  { code: 'PARTNER_STATUS', name: 'Partnerstatus', domain: 'C', description: null, recognitionTiers: [] },
+]
+
+/** Points, tiers and cards: they come from the same card. */
+export const points: Feature = ({ platform, gateway, store }) => {
+  const balances = ({ json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
+    if (!customerOf(store, member).identifiers.length)
+      throw new Refusal(404, 'IDENTIFIER_NOT_ASSIGNED', 'Zu diesem Konto gehört noch keine Karte.')
+    const rows = (one: Member) =>
+      (['POINTS', 'BONUS'] as const)
+        .map((pointType) => ({
+          pointType,
+          pointTypeName: pointTypes[pointType],
+          points: balanceOf(store, one)[pointType],
+          mainBalance: pointType === 'POINTS',
+          balanceDate: new Date().toISOString(),
+        }))
+        .filter(({ points, mainBalance }) => points || mainBalance)
+    const sum = (one: Member) => balanceOf(store, one).POINTS + balanceOf(store, one).BONUS
+    const { waiting } = balanceOf(store, member)
+    const shared = household.has(member.id) ? store.members.filter(({ id }) => household.has(id)) : []
+    return json({
+      totalPointBalance: sum(member),
+      waitingToBookPointBalance: waiting,
+      pointBalances: rows(member),
+      ...(shared.length && {
+        totalHouseholdPointBalance: shared.reduce((total, one) => total + sum(one), 0),
+        waitingToBookHouseholdPointBalance: String(waiting),
+        householdPointBalances: shared.flatMap((one) => rows(one).map((row) => ({ ...row, customerId: one.id }))),
+      }),
+    })
+  }
+
+  const held = ({ req, json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
+    if (req.param('code') !== 'RUVO_STATUS' || !member.login.startsWith('erika')) return json([])
+    const [drive, active] = tiers
+    return json([
+      { id: 5501, endDate: endOf(365), tier: { ...active, startDate: endOf(-180) } },
+      { id: '4410', tier: { ...drive, priority: String(drive.priority) } },
+    ])
+  }
+
+  const both = (backEnd: BackEnd) => {
+    backEnd.get('/me/balances', balances)
+    backEnd.get('/me/recognition-schemas/:code/tiers', held)
+  }
+  both(platform)
+  both(gateway)
+
+  platform.get('/me/points-expiration-forecast', ({ req, json, var: { member } }) => {
+    const { POINTS } = balanceOf(store, member)
+    const until = req.query('expirationDateTo') ?? ''
+    const row = (expirationDate: string, points: number | string, pointType: keyof typeof pointTypes) => ({
+      customerId: member.id,
+      expirationDate,
+      points,
+      pointType,
+      pointTypeName: pointTypes[pointType],
+      mainBalance: pointType === 'POINTS',
+    })
+    const endOfMonth = (months: number) => {
+      const now = new Date()
+      return new Date(now.getFullYear(), now.getMonth() + 1 + months, 0, 23, 59, 59).toISOString()
+    }
+    const all = [row(endOfMonth(0), 120, 'POINTS'), row(endOfMonth(1), 80, 'POINTS'), row(endOfMonth(1), '50', 'BONUS')]
+    const answer = POINTS > 200 ? all.filter(({ expirationDate }) => expirationDate <= until) : []
+    return json(answer, 200, { 'X-Total-Count': String(answer.length) })
+  })
+
+  platform.get('/recognition-schemas', ({ json }) =>
+    json(schemas.map(({ recognitionTiers: _, ...summary }) => summary)),
+  )
+  platform.get('/recognition-schemas/:code', ({ req, json }) => {
+    const schema = schemas.find(({ code }) => code === req.param('code'))
+    if (!schema) throw notFound()
+    return json(schema)
+  })
+
+  platform.get('/me/identifiers', ({ json, var: { member } }) => {
+    const answer = customerOf(store, member).identifiers.map(({ identifierNo }, at) => ({
+      id: member.id * 10 + at,
+      identifierNo,
+      identifierTypeCode: 'RUVO_CARD',
+      identifierTypeDescription: 'Ruvo Karte',
+      status: 'A',
+      statusName: 'Aktiv',
+      redemptionEnabled: true,
+      ordered: true,
+      virtualGoogleCard: false,
+      virtualAppleCard: false,
+    }))
+    return json(answer, 200, { 'X-Total-Count': String(answer.length) })
+  })
+}

@@ -1,0 +1,14 @@
+import type { Route } from '../../core/navigation/route'
+import type { Customer } from '../customer/customer'
+
+/** What a member may have to do before he can use the app. */
+export interface EntryStep {
+  /** Answers true when it is done. */
+  page: Route<void, boolean>
+  isDue: (customer: Customer, offered: ReadonlySet<Route<void, boolean>>) => boolean
+  /** Offered right after a log-in alone, and once. */
+  afterLogin?: true
+}
+
+/** In the order in which they come. */
+export const entrySteps: readonly EntryStep[] = []

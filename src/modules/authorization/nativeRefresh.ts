@@ -1,0 +1,41 @@
+import { AuthorizationConfig, PartnerGatewayConfig } from '../../core/configuration'
+import { logger } from '../../core/device/logger'
+import { MissingPluginException } from '../../core/device/phone'
+import { TokenRefreshChannel } from '../../core/device/tokenRefreshChannel'
+import { endpoint } from '../../core/network/endpoints'
+import { BadResponseException, NoConnectionException } from '../../core/network/errors'
+import { RequestHeadersService } from '../../core/network/requestHeaders'
+import { services } from '../../core/services'
+import { type AuthorizationTokenDto, readToken } from './authorizationApi'
+
+const log = logger('VyrAuthorizationRefreshTokenService')
+const path = '/iamKey/refresh-token'
+
+/** Renews the session through the phone's own plugin. undefined: there is none, and the app does it itself. */
+export async function refreshTokenNative({ refresh_token, social_channel }: AuthorizationTokenDto) {
+  if (!services.get(AuthorizationConfig).useNativeTokenRefresh) return undefined
+  const { type, certificates, publicKeys } = services.get(PartnerGatewayConfig).pinning
+  const headers = await services.get(RequestHeadersService).buildHeaders({ client: 'gateway', path, method: 'POST' })
+  try {
+    const result = await services.get(TokenRefreshChannel).refreshToken({
+      serverUrl: new URL(endpoint('gateway').address, location.href).href,
+      path,
+      method: 'POST',
+      headers,
+      data: { refresh_token },
+      socialChannel: social_channel,
+      contentType: 'application/json',
+      pinningConfig: { type, pins: [...certificates, ...publicKeys], hosts: [] },
+    })
+    log.info(`Native token refresh: status ${result.statusCode}`)
+    if (result.isSuccess) return readToken(result.body, social_channel)
+    const details = { status: result.statusCode }
+    const reason = result.error ?? 'Token refresh failed'
+    throw result.statusCode > 0
+      ? new BadResponseException(reason, { details })
+      : new NoConnectionException(reason, { details })
+  } catch (error) {
+    if (error instanceof MissingPluginException) return undefined
+    throw error
+  }
+}

@@ -1,0 +1,99 @@
+import type { Observable } from 'rxjs'
+import { filter, firstValueFrom, takeUntil } from 'rxjs'
+import { LauncherService } from '../../core/device/launcher'
+import { LinkSource } from '../../core/device/links'
+import { AppException } from '../../core/network/errors'
+import type { ParameterName } from '../../core/reference/parameters'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { type TextKey, t } from '../../core/translations/texts'
+
+export interface SocialProvider {
+  /** The back ends' letter for its accounts. */
+  channel: 'A' | 'F'
+  name: 'google' | 'facebook'
+  label: TextKey
+  loginPage: ParameterName
+}
+
+/** In the order in which they are offered. The programme has no log-in with Apple, whatever its settings say. */
+export const socialProviders: readonly SocialProvider[] = [
+  { channel: 'A', name: 'google', label: 'google.sign_in', loginPage: 'FEDERATED_LOGIN_GOOGLE_URL' },
+  { channel: 'F', name: 'facebook', label: 'facebook.sign_in', loginPage: 'FEDERATED_LOGIN_FACEBOOK_URL' },
+]
+
+/** The account lacks something that the programme needs, such as a name. */
+export class MissingCustomerDataException extends AppException {}
+
+/** The provider's own words for what went wrong, or ours. */
+export class SocialSignInException extends AppException {}
+
+const loginPageOf = async ({ loginPage }: SocialProvider) => {
+  const address = await services.get(ParametersService).get(loginPage)
+  return typeof address === 'string' && URL.canParse(address) ? new URL(address) : null
+}
+
+/** Those with a login page. */
+export async function availableProviders() {
+  const pages = await Promise.all(socialProviders.map(loginPageOf))
+  return socialProviders.filter((_, at) => pages[at])
+}
+
+/**
+ * Shows the provider's login page, and waits until it sends the member back. Answers its code; null when the member
+ * gave up there. `end` stops the waiting: then it answers null too.
+ */
+export async function signInAt(provider: SocialProvider, end: Observable<unknown>): Promise<string | null> {
+  const page = await loginPageOf(provider)
+  const back = page?.searchParams.get('redirect_uri')
+  if (!page || !back || !URL.canParse(back)) return null
+  // Ties the answer to this very sign-in: nobody can send the member into another's account.
+  const state = page.searchParams.get('state') ?? crypto.randomUUID()
+  page.searchParams.set('state', state)
+
+  const returned = firstValueFrom(
+    services.get(LinkSource).links.pipe(
+      filter((link) => isAnswer(link, new URL(back), state)),
+      takeUntil(end),
+    ),
+    { defaultValue: null },
+  )
+  const launcher = services.get(LauncherService)
+  await launcher.launchUrl(page, { tryDeepLinkFirst: false, privateMode: true })
+  const link = await returned
+  if (!link) return null
+  await launcher.closeInAppBrowser()
+  return codeOf(new URL(link).searchParams)
+}
+
+const isAnswer = (link: string, back: URL, state: string) => {
+  if (!URL.canParse(link)) return false
+  const { protocol, host, pathname, searchParams } = new URL(link)
+  return (
+    protocol === back.protocol &&
+    host === back.host &&
+    pathname === back.pathname &&
+    searchParams.get('state') === state
+  )
+}
+
+const told = new Set([
+  'server_error',
+  'unauthorized_client',
+  'temporarily_unavailable',
+  'invalid_scope',
+  'unsupported_response_type',
+])
+
+function codeOf(answer: URLSearchParams) {
+  const code = answer.get('code')
+  if (code) return code
+  const error = answer.get('error')
+  if (!error || error === 'access_denied') return null
+  const description = answer.get('error_description')
+  if (error === 'invalid_request' && description?.startsWith('attributes required: ['))
+    throw new MissingCustomerDataException(description)
+  throw new SocialSignInException(
+    told.has(error) ? (description ?? error) : t('ext.authorization.errors.social.generic'),
+  )
+}

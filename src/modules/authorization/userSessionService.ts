@@ -1,0 +1,143 @@
+import { Subject } from 'rxjs'
+import { AnalyticsService } from '../../core/analytics'
+import { AppLifecycle } from '../../core/device/lifecycle'
+import { logger } from '../../core/device/logger'
+import { NavigationService } from '../../core/navigation/navigationService'
+import type { Route } from '../../core/navigation/route'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { CustomerService } from '../customer/customerService'
+import { AuthorizationService } from './authorizationService'
+import { keepBalanceFresh } from './balanceTimer'
+import { entrySteps } from './entrySteps'
+import { activateSessionFailed, authorization, authorizationLoading } from './routes'
+
+type Phase = 'starting' | 'guest' | 'member'
+export interface Notice {
+  title?: string
+  message?: string
+}
+type Entrance = Route<Notice | void>
+
+const log = logger('UserSessionService')
+
+/** Who uses the app at the moment, and the ways from one to the other. */
+export class UserSessionService {
+  /** A first page shows to someone: links and messages that have waited can open now. */
+  readonly opened = new Subject<void>()
+  #phase: Phase = 'starting'
+  readonly #memberHome: Route<void>
+  readonly #guestHome: Route<void>
+  readonly #entrance: Entrance
+  /** Steps that the member was offered since he logged in. */
+  readonly #offered = new Set<Route<void, boolean>>()
+
+  constructor(pages: { member: Route<void>; guest: Route<void>; entrance: Entrance }) {
+    this.#memberHome = pages.member
+    this.#guestHome = pages.guest
+    this.#entrance = pages.entrance
+  }
+
+  get flowStarted() {
+    return this.#phase !== 'starting'
+  }
+
+  get memberSessionActive() {
+    return this.#phase === 'member'
+  }
+
+  /** The page under all others. */
+  get home(): Route<void> {
+    if (this.memberSessionActive) return this.#memberHome
+    return this.flowStarted ? this.#guestHome : authorizationLoading
+  }
+
+  /** The first page of this run. What a back end has to say about the session can wait until the member sees it. */
+  async start() {
+    const session = services.get(AuthorizationService)
+    session.onExpired = () => this.#expire()
+    keepBalanceFresh(() => this.memberSessionActive)
+    services.get(AppLifecycle).changes.subscribe((change) => {
+      if (change === 'resumed' && this.memberSessionActive) this.checkMemberSession()
+    })
+    if (!session.isAuthorized) return this.startGuestFlow()
+    this.#phase = 'member'
+    await services.get(NavigationService).start()
+    this.opened.next()
+    this.checkMemberSession()
+  }
+
+  /** The way in for guests, with a word on how the last session ended. */
+  async startGuestFlow(notice: Notice = {}) {
+    this.#phase = 'guest'
+    await services.get(NavigationService).replaceAllNamed(this.#entrance, notice)
+    this.opened.next()
+  }
+
+  /** The app without an account. */
+  async startGuestSession() {
+    this.#phase = 'guest'
+    await services.get(NavigationService).replaceAllNamed(this.#guestHome)
+    this.opened.next()
+  }
+
+  /** After a log-in: what is due comes first, then the app. */
+  async continueToMainMenu() {
+    const navigation = services.get(NavigationService)
+    await navigation.replaceAllNamed(authorizationLoading)
+    try {
+      const customers = services.get(CustomerService)
+      await customers.refreshCustomer()
+      for (const step of entrySteps) {
+        const customer = await customers.storedCustomer()
+        if (!customer || this.#offered.has(step.page) || !step.isDue(customer, this.#offered)) continue
+        this.#offered.add(step.page)
+        if ((await navigation.pushForResult(step.page)) !== true) return
+      }
+    } catch (error) {
+      log.severe('Continue to main menu error', error)
+      return navigation.replaceAllNamed(activateSessionFailed, { error })
+    }
+    this.#offered.clear()
+    this.#phase = 'member'
+    await navigation.replaceAllNamed(this.#memberHome)
+    this.opened.next()
+  }
+
+  /** While the app is in use: what has become due opens over the present page. A failed look changes nothing. */
+  async checkMemberSession() {
+    try {
+      const customers = services.get(CustomerService)
+      await customers.refreshCustomer()
+      const customer = await customers.storedCustomer()
+      const due = customer && entrySteps.find(({ isDue, afterLogin }) => !afterLogin && isDue(customer, this.#offered))
+      const navigation = services.get(NavigationService)
+      const isOpen = navigation.open().some((layer) => 'route' in layer && layer.route.name === due?.page.name)
+      if (!due || isOpen || !this.memberSessionActive) return
+      if ((await navigation.pushForResult(due.page)) === true) await this.checkMemberSession()
+    } catch (error) {
+      log.info(`The session couldn't be checked: ${error}`)
+    }
+  }
+
+  /** Ends the session here and at the back end. Nothing of the member stays. */
+  async logoutUser({ toLogin = true } = {}) {
+    services.find(AnalyticsService)?.logLogOut({ sessionExpired: false })
+    const session = services.get(AuthorizationService)
+    await session.signOut()
+    await this.#leave()
+    if (toLogin) await services.get(NavigationService).pushNamed(authorization)
+    await session.resetCustomerData()
+  }
+
+  async #expire() {
+    services.find(AnalyticsService)?.logLogOut({ sessionExpired: true })
+    const notice = { title: t('core.session.expired.title'), message: t('core.session.expired.message') }
+    await this.#leave(this.memberSessionActive ? notice : {})
+  }
+
+  #leave(notice?: Notice) {
+    this.#offered.clear()
+    return this.startGuestFlow(notice)
+  }
+}

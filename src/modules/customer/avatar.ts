@@ -1,0 +1,36 @@
+import { DatabaseService } from '../../core/database/database'
+import { ApiClient } from '../../core/network/apiClient'
+import { ApiException } from '../../core/network/errors'
+import { networkBoundResource } from '../../core/network/resource'
+import { services } from '../../core/services'
+import { CustomerAvatar } from './customer'
+import { CustomerBackend } from './customerBackend'
+
+const none = new Set(['NOT_FOUND', 'INVALID_RESOURCE_VERSION'])
+
+/** The member's picture: an image, or a text that holds one. */
+export const avatarResource = () =>
+  networkBoundResource<CustomerAvatar | null, void>({
+    model: CustomerAvatar,
+    source: () => ({ client: services.get(CustomerBackend).client, path: '/me/avatar', member: true }),
+    key: () => '',
+    async fetch(call) {
+      try {
+        const picture = await services.get(ApiClient).download(call, { maxBytes: 1024 * 1024 })
+        const avatar = picture.type.includes('application/json') ? await picture.text() : await toBase64(picture)
+        return (tx) => tx.put(CustomerAvatar, [new CustomerAvatar({ avatar })])
+      } catch (error) {
+        if (error instanceof ApiException && none.has(error.code)) return (tx) => tx.remove(CustomerAvatar, [0])
+        throw error
+      }
+    },
+    stored: () => services.get(DatabaseService).watchById(CustomerAvatar, 0),
+  })
+
+async function toBase64(picture: Blob) {
+  const bytes = new Uint8Array(await picture.arrayBuffer())
+  let text = ''
+  // In pieces: a call takes only so many arguments.
+  for (let at = 0; at < bytes.length; at += 0x8000) text += String.fromCharCode(...bytes.subarray(at, at + 0x8000))
+  return btoa(text)
+}

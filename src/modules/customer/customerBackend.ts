@@ -1,0 +1,104 @@
+import { ApiClient, type Client } from '../../core/network/apiClient'
+import { services } from '../../core/services'
+import type { Address, CustomerPermissions } from './customer'
+
+type AddressPart = 'street' | 'house' | 'apartmentNumber' | 'city' | 'postalCode' | 'country' | 'region'
+export type PostalAddress = Pick<Address, AddressPart>
+
+/** A change that the back end accepts without more ado; a demanded one-time code is the caller's business. */
+export class CustomerBackend {
+  readonly client: Client = 'platform'
+  /** Where changes to the member's record go. */
+  protected readonly profile: string = '/me'
+
+  changeNames(firstName: string, lastName: string) {
+    return this.#patch({ firstName, lastName })
+  }
+
+  /** A plain date, "yyyy-MM-dd"; null clears it. */
+  changeBirthDate(birthDate: string | null) {
+    return this.#patch({ birthDate })
+  }
+
+  /** `gender` and `title` are codes of their dictionaries; null clears them. */
+  changeGender(gender: string | null) {
+    return this.#patch({ gender })
+  }
+
+  changeTitle(title: string | null) {
+    return this.#patch({ title })
+  }
+
+  changeCity(city: string) {
+    return this.#patch({ address: { additionalInfo: city } })
+  }
+
+  changeMobile(mobile: string) {
+    return this.#patch({ address: { mobile } })
+  }
+
+  changeAddress({ street, house, apartmentNumber, city, postalCode, country, region }: PostalAddress) {
+    return this.#patch({ address: { street, house, apartmentNumber, city, postalCode, country, region } })
+  }
+
+  changeAttribute(code: string, value: string | number | null) {
+    return this.#patch({ patchAttributes: [{ code, value, op: 'add' }] })
+  }
+
+  changePermissions(permissions: Partial<CustomerPermissions>) {
+    return this.#patch({ permissions: given(permissions) })
+  }
+
+  acceptTermsAndConditions(permissions: Partial<CustomerPermissions>) {
+    return this.#patch({ acceptTermsAndConditions: true, permissions: given(permissions) })
+  }
+
+  changeLotteryConsent(lotteryConsent: boolean) {
+    return this.#patch({ lotteryConsent })
+  }
+
+  changeEmail(email: string) {
+    return this.send('PATCH', '/me', { address: { email } })
+  }
+
+  changePassword(newPassword: string, oldPassword: string) {
+    return this.send('POST', '/me/password-change', { oldPassword, newPassword })
+  }
+
+  clearData() {
+    return this.send('POST', `${this.profile}/clear-data`)
+  }
+
+  uploadAvatar(picture: Blob) {
+    const body = new FormData()
+    body.append('file', picture, 'avatar.jpg')
+    return this.send('POST', '/me/avatar', body)
+  }
+
+  deleteAvatar() {
+    return this.send('DELETE', '/me/avatar')
+  }
+
+  protected send(method: 'PATCH' | 'POST' | 'DELETE', path: string, body?: unknown) {
+    return services.get(ApiClient).request({ client: this.client, method, path, body, member: true })
+  }
+
+  #patch(body: object) {
+    return this.send('PATCH', this.profile, body)
+  }
+}
+
+/** The brand's members keep their profile at the partner gateway. */
+export class PartnerGatewayCustomerBackend extends CustomerBackend {
+  override readonly client = 'gateway'
+  protected override readonly profile = '/iamToken/me'
+
+  override changePassword(newPassword: string, oldPassword: string) {
+    const body = { PreviousPassword: oldPassword, ProposedPassword: newPassword }
+    return this.send('POST', '/iamKey/changepassword', body)
+  }
+}
+
+/** What is null stays as it is, so it isn't sent. */
+const given = (permissions: Partial<CustomerPermissions>) =>
+  Object.fromEntries(Object.entries(permissions).filter(([, value]) => value !== null && value !== undefined))

@@ -1,0 +1,150 @@
+import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'rxjs'
+import { DatabaseService } from '../../core/database/database'
+import { logger } from '../../core/device/logger'
+import { ApiClient } from '../../core/network/apiClient'
+import { networkBoundResource } from '../../core/network/resource'
+import { CountriesRepository } from '../../core/reference/countries'
+import { RecognitionSchemaRepository } from '../../core/reference/recognitionSchema'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { runWithOtp } from '../authorization/oneTimeCode'
+import { avatarResource } from './avatar'
+import { Address, Customer, CustomerAvatar } from './customer'
+import { CustomerBackend } from './customerBackend'
+import { type ProfileCompletion, platformCompletion } from './profileCompletion'
+import { currentTier, customerTiers, nextTierOf } from './tiers'
+
+const log = logger('CustomerService')
+const database = () => services.get(DatabaseService)
+
+/** The member as the app knows him, and every change to his data. */
+export class CustomerService {
+  readonly #customer = networkBoundResource<Customer | null, void>({
+    model: Customer,
+    source: () => ({ client: services.get(CustomerBackend).client, path: '/me', member: true }),
+    key: () => '',
+    async fetch(call) {
+      const answer = await services.get(ApiClient).getJson(Customer, call)
+      if (!answer) return (tx) => tx.remove(Customer, [0])
+      const customer = new Customer({ ...answer, address: await withRegionName(answer.address) })
+      return (tx) => {
+        const isKnown = customer.socialsConnected || tx.all(Customer).size
+        tx.put(Customer, [isKnown ? customer : new Customer({ ...customer, socialsConnected: channelOfSession() })])
+      }
+    },
+    stored: () => database().watchById(Customer, 0),
+  })
+  readonly #avatar = avatarResource()
+
+  watchCustomer() {
+    return this.#customer.watch()
+  }
+
+  /** Whoever is stored, without a look at the back end. */
+  storedCustomer() {
+    return database().getById(Customer, 0)
+  }
+
+  refreshCustomer() {
+    return this.#customer.refresh()
+  }
+
+  /** A picture that can't be fetched is no error: the last one shows, or none. */
+  watchAvatar() {
+    return this.#avatar.watch().pipe(catchError(() => database().watchById(CustomerAvatar, 0)))
+  }
+
+  /** The tiers that the member holds in one scheme. */
+  watchSchemaTiers(schemaCode: string) {
+    return customerTiers.watch(schemaCode)
+  }
+
+  /** The programme's scheme with the tier that the member has in it, and the one that comes next. */
+  watchTier() {
+    return services
+      .get(RecognitionSchemaRepository)
+      .schema.watch()
+      .pipe(
+        switchMap((schema) => combineLatest([of(schema), schema ? this.watchSchemaTiers(schema.code) : of([])])),
+        map(([schema, held]) => ({ schema, current: currentTier(held), next: nextTierOf(schema, held) })),
+      )
+  }
+
+  async refreshTier() {
+    const { schema } = services.get(RecognitionSchemaRepository)
+    await schema.refresh()
+    const current = await firstValueFrom(schema.watch())
+    if (current) await customerTiers.refresh(current.code)
+  }
+
+  /** `extra` is whatever else counts as part of a complete profile, such as a payment method. */
+  profileCompletion(customer: Customer, extra: boolean): ProfileCompletion {
+    return platformCompletion(customer, extra)
+  }
+
+  /**
+   * Sends a change, and shows what became of it. False: it needed a one-time code, and the member didn't give it.
+   * `mobile` gets the code when it isn't the member's present number.
+   */
+  async change(send: (backend: CustomerBackend) => Promise<unknown>, { mobile }: { mobile?: string } = {}) {
+    const done = await this.changeUnseen(send, mobile)
+    if (done) await this.#customer.reread()
+    return done
+  }
+
+  /** As `change`, for what the member's record doesn't show. */
+  changeUnseen(send: (backend: CustomerBackend) => Promise<unknown>, mobile?: string) {
+    const recipient = async () => mobile ?? (await this.storedCustomer())?.address?.mobile ?? null
+    return runWithOtp(() => send(services.get(CustomerBackend)), recipient)
+  }
+
+  changePassword(newPassword: string, currentPassword: string) {
+    return this.changeUnseen((backend) => backend.changePassword(newPassword, currentPassword))
+  }
+
+  changeMobile(mobile: string) {
+    return this.change((backend) => backend.changeMobile(mobile), { mobile })
+  }
+
+  async uploadAvatar(picture: Blob) {
+    await services.get(CustomerBackend).uploadAvatar(picture)
+    await this.#avatar.reread()
+  }
+
+  async removeAvatar() {
+    await services.get(CustomerBackend).deleteAvatar()
+    await this.#avatar.reread()
+  }
+
+  /** Empties the account at the back end; the log-out is the caller's. */
+  async clearData() {
+    await services.get(CustomerBackend).clearData()
+  }
+
+  /** Notes an account that was linked or unlinked, before the back end has told of it. */
+  noteSocialAccount(channel: string, linked: boolean) {
+    return database().write([Customer], (tx) => {
+      const customer = tx.all(Customer).get(0)
+      if (!customer) return
+      const others = (customer.socialsConnected ?? []).filter((one) => one !== channel)
+      tx.put(Customer, [new Customer({ ...customer, socialsConnected: linked ? [...others, channel] : others })])
+    })
+  }
+}
+
+const channelOfSession = () => {
+  const { socialChannel } = services.get(VyrAuthorizationService)
+  return socialChannel ? [socialChannel] : null
+}
+
+/** The back end tells a region by its code alone. Without its name the address is still good. */
+async function withRegionName(address: Address | null) {
+  if (!address?.region || address.regionName) return address
+  try {
+    const regions = await firstValueFrom(services.get(CountriesRepository).regions.watch())
+    return new Address({ ...address, regionName: regions.find(({ code }) => code === address.region)?.name })
+  } catch (error) {
+    log.warning(`No name for the region: ${error}`)
+    return address
+  }
+}

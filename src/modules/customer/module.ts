@@ -1,0 +1,14 @@
+import type { Module } from '../../core/module'
+import { Customer, CustomerAvatar } from './customer'
+import { CustomerBackend } from './customerBackend'
+import { CustomerService } from './customerService'
+import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers'
+
+export const customerModule: Module = {
+  name: 'customer',
+  services(services) {
+    services.lazy(CustomerBackend, () => new CustomerBackend())
+    services.lazy(CustomerService, () => new CustomerService())
+  },
+  models: [Customer, CustomerAvatar, VyrCustomerRecognitionSchemaTierDatabaseModel],
+}

@@ -1,0 +1,108 @@
+import { Subject } from 'rxjs'
+import { showQuestion } from '../../../core/dialogs/dialogs'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { ApiValidationException } from '../../../core/network/errors'
+import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import { Button } from '../../../core/ui/Button'
+import { Picture } from '../../../core/ui/Picture'
+import { VyrScreenModel } from '../../../core/ui/screenModel'
+import { type Close, defineSheet } from '../../../core/ui/sheet'
+import { AuthorizationApi } from '../../authorization/authorizationApi'
+import { logIn } from '../../authorization/login'
+import { authorization } from '../../authorization/routes'
+import {
+  availableProviders,
+  MissingCustomerDataException,
+  type SocialProvider,
+  signInAt,
+} from '../../authorization/socialSignIn'
+import { registrationInit } from '../../registration/routes'
+import styles from './ExtAuthorizationOptionsSheet.module.css'
+import { helpWithLogin } from './loginProblems'
+
+class ExtAuthorizationOptionsModel extends VyrScreenModel {
+  providers: readonly SocialProvider[] = []
+  readonly close: Close<void>
+  /** Another sign-in begins, or the sheet has gone: nobody waits for the last one any more. */
+  readonly #end = new Subject<void>()
+
+  constructor(close: Close<void>) {
+    super()
+    this.close = close
+  }
+
+  override load() {
+    this.own(() => this.#end.next())
+    // The password always works, so nothing waits for the others, and nothing is said when they can't be had.
+    availableProviders().then(
+      (providers) => {
+        this.providers = providers
+        this.busy = false
+        this.changed()
+      },
+      () => undefined,
+    )
+  }
+
+  logInWithPassword() {
+    this.close()
+    services.get(NavigationService).pushNamed(authorization)
+  }
+
+  async signInWith(provider: SocialProvider) {
+    this.#end.next()
+    await this.act(async () => {
+      const code = await signInAt(provider, this.#end)
+      if (code === null) return
+      try {
+        const request = { token: code, type: provider.channel }
+        await logIn({ method: 'social', getToken: () => services.get(AuthorizationApi).loginWithSocial(request) })
+      } catch (error) {
+        if (error instanceof MissingCustomerDataException || error instanceof ApiValidationException)
+          this.#offerRegistration()
+        else if (!helpWithLogin(error, '')) throw error
+      }
+    })
+  }
+
+  async #offerRegistration() {
+    const register = await showQuestion({
+      title: t('ext.registration.errors.missing_data.title'),
+      message: t('ext.registration.errors.missing_data.message'),
+      confirmLabel: t('ext.registration.errors.missing_data.sign_up'),
+      cancelLabel: t('ext.registration.errors.missing_data.cancel'),
+    })
+    if (!register) return
+    this.close()
+    services.get(NavigationService).pushNamed(registrationInit)
+  }
+}
+
+export const ExtAuthorizationOptionsSheet = defineSheet({
+  model: (_: void, close: Close<void>) => new ExtAuthorizationOptionsModel(close),
+  title: () => t('ext.authorization.options.title'),
+  body: ({ model }) => (
+    <div className={styles.options}>
+      <Button name="credentials_login_button" onClick={() => model.logInWithPassword()}>
+        {t('ext.authorization.options.email')}
+      </Button>
+      {model.providers.length > 0 && (
+        <>
+          <p className={styles.or}>{t('ext.authorization.options.separator')}</p>
+          {model.providers.map((provider) => (
+            <Button
+              key={provider.channel}
+              name={`${provider.name}_social_login_button`}
+              look="provider"
+              onClick={() => model.signInWith(provider)}
+            >
+              <Picture name={`${provider.name}/sign_in_icon`} size={24} />
+              {t(provider.label)}
+            </Button>
+          ))}
+        </>
+      )}
+    </div>
+  ),
+})

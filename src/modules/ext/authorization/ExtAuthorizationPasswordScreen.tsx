@@ -1,0 +1,74 @@
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import { Button } from '../../../core/ui/Button'
+import { Field } from '../../../core/ui/fields/field'
+import { FieldValidator } from '../../../core/ui/fields/fieldValidator'
+import { Form } from '../../../core/ui/fields/form'
+import { PasswordField } from '../../../core/ui/fields/PasswordField'
+import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
+import { defineScreen } from '../../../core/ui/screen'
+import { VyrScreenModel } from '../../../core/ui/screenModel'
+import { AuthorizationApi } from '../../authorization/authorizationApi'
+import { logIn } from '../../authorization/login'
+import { authorizationForgotPassword } from '../../authorization/routes'
+import { registrationInit } from '../../registration/routes'
+import { LoginForm } from './LoginForm'
+import { helpWithLogin } from './loginProblems'
+
+class ExtAuthorizationPasswordScreenModel extends VyrScreenModel {
+  readonly login: string
+  readonly password = new Field('', new FieldValidator())
+  readonly form = new Form(() => this.act(() => this.#logIn()))
+
+  constructor(login: string) {
+    super()
+    this.login = login
+  }
+
+  async #logIn() {
+    const credentials = { login: this.login, password: this.password.value }
+    try {
+      await logIn({ method: 'credentials', getToken: () => services.get(AuthorizationApi).login(credentials) })
+    } catch (error) {
+      if (!helpWithLogin(error, this.login)) throw error
+    }
+  }
+}
+
+export const ExtAuthorizationPasswordScreen = defineScreen({
+  model: ({ login }: { login: string }) => new ExtAuthorizationPasswordScreenModel(login),
+  title: 'authorization.login.title',
+  public: true,
+  kind: 'form',
+  body: ({ model }) => (
+    <LoginForm
+      form={model.form}
+      headline={t('ext.authorization.password.welcome')}
+      message={t('ext.authorization.password.message')}
+      noAccount={t('ext.authorization.password.no_account')}
+      register={t('ext.authorization.password.register')}
+      onRegister={() => services.get(NavigationService).pushNamed(registrationInit)}
+    >
+      {/* Where the phone keeps passwords, it needs to see whose this one is. */}
+      <input type="email" autoComplete="username" value={model.login} readOnly hidden />
+      <PasswordField
+        label={t('ext.authorization.password.password')}
+        autoComplete="current-password"
+        field={model.password}
+      />
+      <Button
+        name="forgot_password_button"
+        look="text"
+        onClick={() => services.get(NavigationService).pushNamed(authorizationForgotPassword)}
+      >
+        {t('ext.authorization.password.forgot_password')}
+      </Button>
+    </LoginForm>
+  ),
+  panel: ({ model }) => (
+    <SubmitButton name="login_button" form={model.form}>
+      {t('ext.authorization.password.action')}
+    </SubmitButton>
+  ),
+})

@@ -1,0 +1,9 @@
+import type { Customer } from '../../customer/customer'
+import { CustomerService } from '../../customer/customerService'
+import { brandCompletion } from '../../customer/profileCompletion'
+
+export class ExtCustomerService extends CustomerService {
+  override profileCompletion(customer: Customer, extra: boolean) {
+    return brandCompletion(customer, extra)
+  }
+}

@@ -1,0 +1,12 @@
+import type { Module } from '../../../core/module'
+import { CustomerBackend, PartnerGatewayCustomerBackend } from '../../customer/customerBackend'
+import { CustomerService } from '../../customer/customerService'
+import { ExtCustomerService } from './extCustomerService'
+
+export const extCustomerModule: Module = {
+  name: 'ext/customer',
+  services(services) {
+    services.lazy(CustomerBackend, () => new PartnerGatewayCustomerBackend())
+    services.lazy(CustomerService, () => new ExtCustomerService())
+  },
+}
