@@ -1,12 +1,9 @@
-import type { Observable } from 'rxjs'
-import { logger } from '../device/logger'
+import { type Observable, retry, timer } from 'rxjs'
 import { units } from '../format/units'
 import { services } from '../services'
 import { CurrenciesRepository } from './currencies'
 import { DictionariesRepository } from './dictionaries'
 import { ParametersService } from './parametersService'
-
-const log = logger('Formatters')
 
 /** From when the programme has told how it names its money, points and distances, they are written so. */
 export function initializeFormatters() {
@@ -26,5 +23,8 @@ export function initializeFormatters() {
   })
 }
 
+/** What fails, such as without a network or at a log-in, is tried again, less and less often. */
 const follow = <T>(stream: Observable<T>, next: (value: T) => void) =>
-  stream.subscribe({ next, error: (error) => log.warning(`Units stay as they are: ${error}`) })
+  stream
+    .pipe(retry({ delay: (_, count) => timer(Math.min(2 ** count, 600) * 1000), resetOnSuccess: true }))
+    .subscribe(next)

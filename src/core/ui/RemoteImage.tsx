@@ -2,6 +2,7 @@ import { type ImgHTMLAttributes, useEffect, useRef, useState } from 'react'
 import { VyrImagesService } from '../network/images'
 import { services } from '../services'
 import { Picture } from './Picture'
+import styles from './RemoteImage.module.css'
 
 interface Props extends Omit<ImgHTMLAttributes<HTMLImageElement>, 'src' | 'alt' | 'onError'> {
   /** The file's path at the platform. */
@@ -15,7 +16,7 @@ export function RemoteImage({ file, ...rest }: Props) {
   return <Loaded key={file} file={file} fail={() => setFailed(file)} {...rest} />
 }
 
-function Loaded({ file, fail, ...rest }: Props & { file: string; fail: () => void }) {
+function Loaded({ file, fail, className = '', ...rest }: Props & { file: string; fail: () => void }) {
   const images = services.get(VyrImagesService)
   const [address, setAddress] = useState(() => images.ready(file))
   const place = useRef<HTMLImageElement>(null)
@@ -34,5 +35,17 @@ function Loaded({ file, fail, ...rest }: Props & { file: string; fail: () => voi
     observer.observe(place.current)
     return () => observer.disconnect()
   }, [])
-  return <img ref={place} src={address} alt="" onError={fail} {...rest} />
+  // One that is at hand is simply there; any other comes softly.
+  const [comes, setComes] = useState(address ? '' : styles.waiting)
+  return (
+    <img
+      ref={place}
+      src={address}
+      alt=""
+      className={`${className} ${comes}`}
+      onLoad={() => comes && setComes(styles.arrived)}
+      onError={fail}
+      {...rest}
+    />
+  )
 }

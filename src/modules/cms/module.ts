@@ -1,11 +1,11 @@
-import type { Module } from '../../core/module'
+import { type Module, page as pageOf } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { CmsCarouselDatabaseModel, CmsCarouselsRepository } from './carousels'
 import { CmsFaqCategoryDatabaseModel, CmsFaqsRepository } from './faqs'
 import { CmsNavigationDatabaseModel, CmsNavigationsRepository } from './navigations'
 import { CmsPageDatabaseModel, CmsPagesRepository } from './pages'
 import { CmsProjectDatabaseModel, CmsProjectsRepository } from './projects'
-import { faq, htmlFile, page } from './routes'
+import { faq, htmlFile, imagePreview, page } from './routes'
 import { CmsStoriesRepository, CmsStoryDatabaseModel } from './stories'
 
 export const cmsModule: Module = {
@@ -26,6 +26,7 @@ export const cmsModule: Module = {
     CmsCarouselDatabaseModel,
     CmsStoryDatabaseModel,
   ],
+  pages: [pageOf(imagePreview, async () => (await import('./ImagePreviewScreen')).ImagePreviewScreen)],
   links: [
     link({ path: '/pages/*', opens: page, args: text('alias') }),
     link({

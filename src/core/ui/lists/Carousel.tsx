@@ -1,4 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react'
+import { PageDots } from '../PageDots'
 import styles from './Carousel.module.css'
 
 interface Props<T> {
@@ -12,6 +13,8 @@ interface Props<T> {
   label: string
   onChange?: (index: number) => void
 }
+
+const gently = { behavior: 'smooth', block: 'nearest', inline: 'start' } as const
 
 /** Cards in a row that the finger moves, one at a time. */
 export function Carousel<T>({ items, id, children, share = 0.9, dots, label, onChange }: Props<T>) {
@@ -33,11 +36,11 @@ export function Carousel<T>({ items, id, children, share = 0.9, dots, label, onC
         ))}
       </ul>
       {dots && items.length > 1 && (
-        <div className={styles.dots} aria-hidden="true">
-          {items.map((item, at) => (
-            <span key={id(item)} data-current={at === current} />
-          ))}
-        </div>
+        <PageDots
+          count={items.length}
+          page={current}
+          onChoose={(page) => row.current!.children[page]!.scrollIntoView(gently)}
+        />
       )}
     </section>
   )

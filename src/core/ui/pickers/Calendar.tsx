@@ -32,6 +32,7 @@ export function Calendar({ value, onChange, firstDate = new Date(1970, 0, 1), la
       required
       locale={de}
       captionLayout="dropdown"
+      fixedWeeks
       startMonth={firstDate}
       endMonth={last}
       disabled={{ before: firstDate, after: last }}
