@@ -22,6 +22,9 @@ globalThis.settings = {
       '/app-zurize': 'sandbox-zurize',
       '/appToMppa': 'sandbox-mppa',
     },
+    // Other paths go without a key. Where your gateway has them below one of these families, say so, for instance
+    // '/customer-transactions': '/appToMppa'.
+    pathPrefixes: {},
   },
 
   // The programme's web sites: links to them open in the app.

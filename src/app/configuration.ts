@@ -66,6 +66,7 @@ export function configure(services: Services, settings: Settings) {
       basePath: 'ws/rest',
       pinning: pinnedTo(gateway.pins),
       apiKeys: Object.entries(gateway.apiKeys),
+      pathPrefixes: Object.entries(gateway.pathPrefixes),
     }),
   ]
   for (const record of records) services.lazy(record.constructor as new () => unknown, () => record)

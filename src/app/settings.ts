@@ -8,7 +8,7 @@ export interface Settings {
   edition: 'brand' | 'platform'
   platform: Server
   cms: Server & { apiKey: string }
-  gateway: Server & { apiKeys: Readonly<Record<string, string>> }
+  gateway: Server & { apiKeys: Readonly<Record<string, string>>; pathPrefixes: Readonly<Record<string, string>> }
   webSites: readonly string[]
   maps: { baseUrl: string; apiKey: string }
   appStoreLookup: { baseUrl: string }

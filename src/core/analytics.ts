@@ -27,6 +27,7 @@ export abstract class AnalyticsService {
   abstract setUserId(id: number | null): Promise<void>
   abstract logLogin(method: 'credentials' | 'biometry' | 'social', socialChannel?: string | null): Promise<void>
   abstract logLogOut(reason: { sessionExpired: boolean }): Promise<void>
+  abstract setUserProperty(name: string, value: string): Promise<void>
   abstract routeDidPush(screen: ScreenAnalyticsInfo): Promise<void>
   abstract routeDidPop(screen: ScreenAnalyticsInfo): Promise<void>
   /** Measures how long a screen takes to show its content. */

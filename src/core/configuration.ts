@@ -130,4 +130,6 @@ export class PartnerGatewayConfig extends record({
   pinning: unpinned,
   /** One key for each family of paths; the first beginning that fits counts. */
   apiKeys: [] as readonly (readonly [path: string, key: string])[],
+  /** What stands before paths that begin so, such as a family that has no key of its own. */
+  pathPrefixes: [] as readonly (readonly [path: string, prefix: string])[],
 }) {}

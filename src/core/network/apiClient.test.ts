@@ -48,7 +48,10 @@ beforeAll(async () => {
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
   const baseUrl = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
   services.lazy(ApiConfig, () => new ApiConfig({ baseUrl }))
-  services.lazy(PartnerGatewayConfig, () => new PartnerGatewayConfig({ baseUrl, apiKeys: [['/me', 'key']] }))
+  services.lazy(
+    PartnerGatewayConfig,
+    () => new PartnerGatewayConfig({ baseUrl, apiKeys: [['/me', 'key']], pathPrefixes: [['/pumps', '/me']] }),
+  )
   services.lazy(RequestHeadersService, () => new RequestHeadersService())
   services.lazy(DeviceInfoService, () => ({ getDeviceInfo: async () => ({}) }) as DeviceInfoService)
   services.lazy(OtpService, () => new OtpService())
@@ -153,7 +156,9 @@ test('the gateway gets its key, and the session in what changes the account', as
   const change: Call = { client: 'gateway', method: 'PATCH', path: '/iamToken/me', member: true, body: { title: 'DR' } }
   await client.request(change)
   await client.request({ ...change, path: '/me' })
+  await client.request({ client: 'gateway', path: '/pumps' })
   expect(JSON.parse(asked[0]!.body)).toEqual({ title: 'DR', AccessToken: 'secret' })
   expect(JSON.parse(asked[1]!.body)).toEqual({ title: 'DR' })
-  expect(asked.map(({ headers }) => headers['x-api-key'])).toEqual([undefined, 'key'])
+  expect(asked.map(({ headers }) => headers['x-api-key'])).toEqual([undefined, 'key', 'key'])
+  expect(asked[2]!.url).toBe('/me/pumps')
 })

@@ -4,7 +4,7 @@ import { services } from '../services'
 import { OtpService, VyrAuthorizationService } from '../session'
 import { isJson, mapApiError, parseJson } from './answers'
 import type { DownloadLimits } from './downloadLimits'
-import { type Client, endpoint } from './endpoints'
+import { type Client, endpoint, gatewayPath } from './endpoints'
 import {
   ApiException,
   ApiNotFoundException,
@@ -15,6 +15,7 @@ import {
   UnauthorizedException,
 } from './errors'
 import { type Answer, exchange, isForm, type SentRequest } from './exchange'
+import { measured, NetworkPerformanceService } from './metrics'
 import { RequestHeadersService } from './requestHeaders'
 import { logAnswer, logFailure, logRequest } from './requestLog'
 
@@ -94,7 +95,8 @@ export class ApiClient {
   }
 
   /** Refreshes an expired session, and sends the call once more with the new one. */
-  async #send(call: Call, limits: DownloadLimits): Promise<Answer> {
+  async #send(wanted: Call, limits: DownloadLimits): Promise<Answer> {
+    const call = wanted.client === 'gateway' ? { ...wanted, path: gatewayPath(wanted.path) } : wanted
     const headers = await services.get(RequestHeadersService).buildHeaders(call)
     try {
       return await this.#sendTwice(call, headers, limits)
@@ -131,15 +133,18 @@ export class ApiClient {
       body: await bodyOf(call),
     }
     logRequest(request)
+    const metric = services.find(NetworkPerformanceService)?.start(request)
     let answer: Answer
     try {
       answer = await exchange(request, { timeout, download: limits, signal: call.signal })
     } catch (error) {
       logFailure(request, error as Error)
+      metric?.stop()
       throw error
     }
     const good = isGood(answer.status, call.client)
     logAnswer(request, answer, good)
+    metric?.stop(measured(answer))
     if (good) return answer
     throw mapApiError(answer, call)
   }

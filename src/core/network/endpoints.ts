@@ -15,3 +15,9 @@ export function endpoint(client: Client) {
 }
 
 const joinPathWithOptionalId = (baseUrl: string, path: string) => (path ? `${baseUrl}/${path}` : baseUrl)
+
+/** Where the gateway has a path: some families lie below another one. */
+export function gatewayPath(path: string) {
+  const moved = services.get(PartnerGatewayConfig).pathPrefixes.find(([start]) => path.startsWith(start))
+  return moved ? moved[1] + path : path
+}

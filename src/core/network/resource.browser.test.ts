@@ -161,6 +161,22 @@ test('after an accepted change a failed re-read is no failure: the change shows,
   watch.unsubscribe()
 })
 
+test('an answer from before the change does not undo it: it is asked for again', async () => {
+  answer([{ id: 1, kind: 'cup' }])
+  await gifts().refresh()
+  const [late, reread] = [later(), later()]
+  const list = gifts().refresh()
+  const change = gift().reread(1, { chosen: true })
+  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(3))
+  reread({ id: 1, kind: 'cup', chosen: true })
+  await change
+  answer([{ id: 1, kind: 'cup', chosen: true }])
+  late([{ id: 1, kind: 'cup', chosen: false }])
+  await list
+  expect(request).toHaveBeenCalledTimes(4)
+  expect(await database.getById(Gift, 1)).toMatchObject({ chosen: true })
+})
+
 test('a decision never rests on an old value: it fails with the fetch', async () => {
   answer([{ id: 1 }])
   await gifts().refresh()

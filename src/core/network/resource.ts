@@ -108,6 +108,7 @@ export function itemResource<T, K extends number | string | void = number>(
   return {
     ...resource,
     async reread(key, known) {
+      countChange(model)
       if (known)
         await database().write([model], (tx) => {
           const stored = tx.all(model).get(idOf(key))
@@ -120,6 +121,9 @@ export function itemResource<T, K extends number | string | void = number>(
 
 let cancellation = new AbortController()
 const saving = new Set<Promise<unknown>>()
+/** Counts the member's changes by model: an answer that was asked for before one would undo it on the screen. */
+const changes = new Map<string, number>()
+const countChange = (model: ModelClass) => changes.set(model.modelName, (changes.get(model.modelName) ?? 0) + 1)
 
 /** Ends all fetches and waits for saves that have begun: what is cleared afterwards stays empty. */
 export async function cancelAllResources() {
@@ -138,20 +142,24 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   const mark = (args: A, forced: boolean) =>
     new DatabaseUpdateDatabaseModel({ modelMark: modelMark(model, key(args)), date: new Date(), forced })
 
-  const refresh = async (args: A) => {
+  const refresh = async (args: A): Promise<void> => {
     const { signal } = cancellation
+    const before = changes.get(name)
     try {
       const change = await fetch({ ...source(args), signal }, args)
       const saved = database().write([model, DatabaseUpdateDatabaseModel], (tx) => {
         signal.throwIfAborted()
+        if (changes.get(name) !== before) return false
         change(tx)
         tx.put(DatabaseUpdateDatabaseModel, [mark(args, false)])
+        return true
       })
       saving.add(saved)
-      await saved.finally(() => saving.delete(saved))
+      if (await saved.finally(() => saving.delete(saved))) return
     } catch (error) {
       throw signal.aborted ? new NetworkBoundResourceCancelled(name) : error
     }
+    return refresh(args)
   }
 
   const join = (args: A) => {
@@ -213,6 +221,7 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
     refreshIfOld,
     markStale,
     async reread(args) {
+      countChange(model)
       try {
         await refresh(args)
       } catch (error) {

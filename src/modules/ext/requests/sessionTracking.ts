@@ -1,4 +1,5 @@
 import { firstValueFrom, skip } from 'rxjs'
+import { AnalyticsService } from '../../../core/analytics'
 import { AppLifecycle } from '../../../core/device/lifecycle'
 import { logger } from '../../../core/device/logger'
 import { KeychainService, PreferencesService } from '../../../core/device/storage'
@@ -40,6 +41,7 @@ export class ExtSessionTrackingService {
         .changes.pipe(skip(1))
         .subscribe(() => this.resetTrackingId())
       this.#trackingId = await services.get(PreferencesService).get('sessionTrackingId')
+      this.#tell()
       await this.#resume()
     })
   }
@@ -95,7 +97,12 @@ export class ExtSessionTrackingService {
 
   async #take(trackingId: string) {
     this.#trackingId = trackingId
+    this.#tell()
     await services.get(PreferencesService).set('sessionTrackingId', trackingId)
+  }
+
+  #tell() {
+    if (this.#trackingId) services.find(AnalyticsService)?.setUserProperty('tracking_id', this.#trackingId)
   }
 
   #startWindow() {
