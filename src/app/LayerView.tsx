@@ -10,16 +10,20 @@ interface Props {
   canGoBack: boolean
 }
 
+const focusOn = (layer: Element | null) =>
+  layer?.querySelector<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true })
+
 /** One page or sheet in its place. It takes the focus when it comes, and gives it back when it goes. */
 export function LayerView({ layer, state, canGoBack }: Props) {
   const frame = useRef<HTMLDivElement>(null)
   const [before] = useState(() => document.activeElement)
   const leaving = state === 'leaving' || state === 'replaced'
   useEffect(() => {
-    if (leaving) {
-      if (before instanceof HTMLElement && !before.closest('[inert]')) before.focus({ preventScroll: true })
-    } else if (!frame.current?.contains(document.activeElement))
-      frame.current?.querySelector<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true })
+    if (!leaving) {
+      if (!frame.current?.contains(document.activeElement)) focusOn(frame.current)
+    } else if (before?.closest('[data-state="top"]')) (before as HTMLElement).focus({ preventScroll: true })
+    else if (!document.activeElement?.closest('[data-state="top"]'))
+      focusOn(document.querySelector('[data-state="top"]'))
   }, [leaving, before])
 
   return (

@@ -13,11 +13,12 @@ const duration = 250
 /** What is open, and the top one of what has just closed while it moves. */
 export function useLeaving(layers: readonly Layer[], moved: () => boolean): readonly Shown[] {
   const [before, setBefore] = useState(layers)
-  const [gone, setGone] = useState<Layer>()
+  const [gone, setGone] = useState<Shown>()
   if (before !== layers) {
     setBefore(layers)
     const last = before.at(-1)
-    setGone(last && !layers.includes(last) && !moved() ? last : undefined)
+    if (last && !layers.includes(last))
+      setGone(moved() ? undefined : { layer: last, leaving: isUnder(last, layers) ? 'replaced' : 'leaving' })
   }
   useEffect(() => {
     if (!gone) return
@@ -26,9 +27,9 @@ export function useLeaving(layers: readonly Layer[], moved: () => boolean): read
   }, [gone])
 
   const shown: Shown[] = layers.map((layer) => ({ layer }))
-  if (!gone) return shown
-  const replaced = layers.some(({ id }) => id > gone.id)
-  if (replaced) shown.splice(-1, 0, { layer: gone, leaving: 'replaced' })
-  else shown.push({ layer: gone, leaving: 'leaving' })
+  if (gone) shown.splice(isUnder(gone.layer, layers) ? -1 : shown.length, 0, gone)
   return shown
 }
+
+/** Something newer has come over it. */
+const isUnder = ({ id }: Layer, layers: readonly Layer[]) => layers.some((layer) => layer.id > id)

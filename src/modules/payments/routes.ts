@@ -4,6 +4,32 @@ export const paymentMethodsList = route('paymentMethodsList')
 export const paymentMethodDetails = route<{ methodId: string }>('paymentMethodDetails')
 export const worldlineCardHostedTokenizationAdd = route<{ merchantId: string }>('worldlineCardHostedTokenizationAdd')
 
+export interface PaymentChargeArguments {
+  /** For a new payment; `amount` in the currency's smallest unit. */
+  chargeData?: {
+    paymentMethodId: string
+    transactionId: string
+    transactionName: string
+    amount: number
+    currency: string
+  }
+  /** For one that has begun. */
+  paymentId?: string
+  canRetryWithPaymentMethodChange: boolean
+  successMessage?: string
+}
+
+// Both answer whether the payment succeeded.
+export const paymentCharge = route<PaymentChargeArguments, boolean>('paymentCharge')
+export const paymentChargeFailure = route<{ paymentId: string }, boolean>('paymentChargeFailure', {
+  transition: 'fade',
+})
+/** Whoever opened it reads the payment's status when it has closed. */
+export const paymentAuthorization = route<{
+  paymentId: string
+  operationType: 'RefuelingAtPump' | 'RefuelingIndoor'
+}>('paymentAuthorization', { transition: 'fade' })
+
 /** Answers the id of the chosen payment method. */
 export const paymentMethodChoose = sheet<{ selectedId?: string }, string>('paymentMethodChoose', { draggable: false })
 export const worldlineCardSdkTokenizationAdd = sheet<{ merchantId: string }>('worldlineCardSdkTokenizationAdd')
