@@ -16,6 +16,7 @@ import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
 import { extPointsModule } from '../modules/ext/points/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
+import { extWalkthroughModule } from '../modules/ext/walkthrough/module'
 import { homeModule } from '../modules/home/module'
 import { identifiersModule } from '../modules/identifiers/module'
 import { invitationsModule } from '../modules/invitations/module'
@@ -71,6 +72,7 @@ const brand: readonly Module[] = [
   extHomeModule,
   extCouponsModule,
   extIdentifiersModule,
+  extWalkthroughModule,
 ]
 
 /** In this order: what a later module registers takes the place of an earlier one's. */

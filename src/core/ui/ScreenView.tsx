@@ -106,7 +106,7 @@ function useArriving(moves: boolean) {
 }
 
 function Bar({
-  definition: { title, bar, actions: Actions, top: Top },
+  definition: { title, titleAtOnce, bar, actions: Actions, top: Top },
   canGoBack,
   model,
   ready = false,
@@ -119,7 +119,7 @@ function Bar({
 }) {
   return (
     <TopBar
-      title={typeof title === 'string' ? t(title) : model && ready ? title(model) : ''}
+      title={typeof title === 'string' ? t(title) : model && (ready || titleAtOnce) ? title(model) : ''}
       look={bar}
       back={canGoBack ? () => services.get(NavigationService).back() : undefined}
       actions={Actions && model && <Actions model={model} />}

@@ -9,6 +9,8 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   /** `close` leaves the screen, with an answer for whoever opened it. */
   model: (args: A, close: Close<R>) => M
   title: TextKey | ((model: M) => string)
+  /** The title waits for nothing that the model loads. */
+  titleAtOnce?: boolean
   /** Open to guests too. */
   public?: boolean
   /** What guests see of a screen that isn't public, with the ways to log in. */

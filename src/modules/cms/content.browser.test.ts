@@ -9,7 +9,7 @@ import { ApiClient } from '../../core/network/apiClient'
 import { RequestHeadersService } from '../../core/network/requestHeaders'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
-import { findDocument } from './documents'
+import { watchDocument } from './documents'
 import { CmsFaqsRepository } from './faqs'
 import { CmsNavigationsRepository } from './navigations'
 import { CmsPagesRepository } from './pages'
@@ -81,15 +81,17 @@ test('two FAQs can share a category, and each replaces only its own', async () =
 })
 
 test.each([
-  ['terms', 'https://www.ruvo.example/agb', { url: 'https://www.ruvo.example/agb' }],
-  ['terms', 'no address', { page: { name: 'Page' } }],
-  ['terms', null, { page: { name: 'Page' } }],
-  ['about', 'https://www.ruvo.example/agb', { page: { name: 'Page' } }],
+  ['terms', 'https://www.ruvo.example/agb', { address: 'https://www.ruvo.example/agb' }],
+  ['terms', 'no address', { name: 'Page' }],
+  ['terms', 'javascript:alert(1)', { name: 'Page' }],
+  ['terms', null, { name: 'Page' }],
+  ['about', 'https://www.ruvo.example/agb', { name: 'Page', html: '<p>Hallo</p>', hasOwnStyle: true }],
 ])('the document %s with the address %j is found at %j', async (alias, address, found) => {
   services.lazy<unknown>(ParametersService, () => ({ get: async () => address }))
   services.lazy(CmsPagesRepository, () => new CmsPagesRepository())
-  fetch.mockResolvedValue(Response.json({ alias, name: 'Page' }))
-  expect(await findDocument(alias)).toMatchObject(found)
+  const additionalMetaTags = { DISABLE_APP_STYLE: 'true' }
+  fetch.mockResolvedValue(Response.json({ alias, name: 'Page', content: '<p>Hallo</p>', additionalMetaTags }))
+  expect(await firstValueFrom(watchDocument(alias))).toMatchObject(found)
 })
 
 test('once the languages are known, each call asks for the content in the language of the app', async () => {

@@ -1,21 +1,43 @@
-import { firstValueFrom } from 'rxjs'
+import { combineLatest, from, map, type Observable, of, switchMap } from 'rxjs'
 import { CmsConfiguration } from '../../core/configuration'
+import { AppException, NoConnectionException } from '../../core/network/errors'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
-import { type CmsPageDatabaseModel, CmsPagesRepository } from './pages'
+import { prepareHtml } from '../../core/ui/html/HtmlContentView'
+import { CmsPagesRepository } from './pages'
+
+/** What a document screen shows: the editors' markup, or a page of some web site. */
+export type Document = { name: string; html: string; hasOwnStyle: boolean } | { name: string; address: string }
 
 /** The address that the editors have set for a document, such as "terms"; null where it has none. */
 export async function documentAddress(alias: string): Promise<string | null> {
   const { documentLinks } = services.get(CmsConfiguration)
   const parameter = Object.hasOwn(documentLinks, alias) ? documentLinks[alias] : undefined
   const address = parameter && (await services.get(ParametersService).get(parameter))
-  return typeof address === 'string' && URL.canParse(address) ? address : null
+  // Anything else, such as a script, would run as a part of the app.
+  return typeof address === 'string' && /^https?:\/\//i.test(address) && URL.canParse(address) ? address : null
 }
 
-/** A document lies at an address of its own, or else it is a page; null where there is neither. */
-export async function findDocument(alias: string): Promise<{ url: string } | { page: CmsPageDatabaseModel } | null> {
-  const url = await documentAddress(alias)
-  if (url) return { url }
-  const page = await firstValueFrom(services.get(CmsPagesRepository).watchPage(alias))
-  return page && { page }
+// Without it the page still has its words.
+const prepared = () => prepareHtml().catch(() => undefined)
+
+export function watchPage(alias: string): Observable<Document> {
+  return combineLatest([services.get(CmsPagesRepository).watchPage(alias), prepared()]).pipe(
+    map(([page]) => {
+      if (!page) throw new AppException(`No page ${alias}`)
+      return { name: page.name ?? '', html: page.content ?? '', hasOwnStyle: page.disableAppStyle }
+    }),
+  )
+}
+
+/** A document lies at an address of its own, or else it is a page. */
+export function watchDocument(alias: string): Observable<Document> {
+  return from(documentAddress(alias)).pipe(
+    switchMap((address) => {
+      if (!address) return watchPage(alias)
+      // A frame doesn't tell that it has nothing to show.
+      if (!navigator.onLine) throw new NoConnectionException('A web page needs a network')
+      return of({ name: '', address })
+    }),
+  )
 }

@@ -5,7 +5,7 @@ import { CmsFaqCategoryDatabaseModel, CmsFaqsRepository } from './faqs'
 import { CmsNavigationDatabaseModel, CmsNavigationsRepository } from './navigations'
 import { CmsPageDatabaseModel, CmsPagesRepository } from './pages'
 import { CmsProjectDatabaseModel, CmsProjectsRepository } from './projects'
-import { faq, htmlFile, imagePreview, page } from './routes'
+import { consent, consentAccept, faq, htmlFile, imagePreview, page } from './routes'
 import { CmsStoriesRepository, CmsStoryDatabaseModel } from './stories'
 
 export const cmsModule: Module = {
@@ -26,7 +26,12 @@ export const cmsModule: Module = {
     CmsCarouselDatabaseModel,
     CmsStoryDatabaseModel,
   ],
-  pages: [pageOf(imagePreview, async () => (await import('./ImagePreviewScreen')).ImagePreviewScreen)],
+  pages: [
+    pageOf(page, async () => (await import('./documentScreens')).PageScreen),
+    pageOf(consent, async () => (await import('./documentScreens')).ConsentScreen),
+    pageOf(consentAccept, async () => (await import('./documentScreens')).ConsentAcceptScreen),
+    pageOf(imagePreview, async () => (await import('./ImagePreviewScreen')).ImagePreviewScreen),
+  ],
   links: [
     link({ path: '/pages/*', opens: page, args: text('alias') }),
     link({

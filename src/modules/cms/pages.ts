@@ -15,12 +15,20 @@ export class CmsPageDatabaseModel extends defineModel(
     additionalMetaTagsJson: optional(jsonText({ json: 'additionalMetaTags' })),
   },
   { id: 'alias', boundTo: 'project' },
-) {}
+) {
+  /** The page brings its own look. */
+  get disableAppStyle() {
+    const tags: { DISABLE_APP_STYLE?: unknown } | null = JSON.parse(this.additionalMetaTagsJson || 'null')
+    return tags?.DISABLE_APP_STYLE === 'true'
+  }
+}
 
 export class CmsPagesRepository {
   readonly #page = itemResource(CmsPageDatabaseModel, (alias: string) => ({
     client: 'cms',
     path: path`/pages/alias/${alias}`,
+    // Asked for at each visit: the member sees the stored one at once, and a change as soon as it is here.
+    timeToUpdate: 0,
   }))
 
   watchPage(alias: string) {

@@ -1,7 +1,6 @@
-import { type MouseEvent, useLayoutEffect, useRef } from 'react'
-import { LauncherService } from '../../device/launcher'
-import { services } from '../../services'
+import { useLayoutEffect, useRef } from 'react'
 import styles from './HtmlContentView.module.css'
+import { openLink } from './openLink'
 
 type Clean = (html: string) => Node | string
 let clean: Clean | undefined
@@ -41,22 +40,12 @@ export function HtmlContentView({ html, className = '' }: { html: string; classN
       key={String(isPlain)}
       ref={place}
       className={`${styles.content} ${className}`}
-      onClick={openLink}
+      onClick={(event) => openLink(event, event.currentTarget)}
       onErrorCapture={hideImage}
     >
       {isPlain ? html : null}
     </div>
   )
-}
-
-function openLink(event: MouseEvent<HTMLElement>) {
-  const link = (event.target as Element).closest('a')?.getAttribute('href')
-  if (!link) return
-  event.preventDefault()
-  // Cleaned markup bears its names with a prefix, so that none hides a property of the page.
-  if (link.startsWith('#'))
-    event.currentTarget.querySelector(`[id="user-content-${CSS.escape(link.slice(1))}"]`)?.scrollIntoView()
-  else services.get(LauncherService).launchUrl(link)
 }
 
 function hideImage({ target }: { target: EventTarget }) {

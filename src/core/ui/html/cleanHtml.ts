@@ -1,4 +1,4 @@
-import DOMPurify from 'dompurify'
+import DOMPurify, { type Config } from 'dompurify'
 import { logger } from '../../device/logger'
 import { imageSource } from './imageSource'
 
@@ -21,15 +21,25 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   })
 })
 
-/** HTML from the editors as views that run nothing, send nothing and stay where they are put. */
-export const cleanHtml = (html: string) =>
+const rules: Config = {
+  USE_PROFILES: { html: true },
+  FORBID_TAGS: ['form', 'input', 'select', 'textarea', 'dialog', 'audio', 'video', 'source', 'map'],
+  FORBID_ATTR: ['srcset', 'popover', 'popovertarget', 'autofocus', 'tabindex', 'background'],
+  ALLOW_DATA_ATTR: false,
+  // The launcher decides which links open; here only those must go that would run.
+  ALLOW_UNKNOWN_PROTOCOLS: true,
+  SANITIZE_NAMED_PROPS: true,
+}
+
+/** The editors' markup as views that run nothing, send nothing and stay where they are put. */
+export const cleanHtml = (html: string): Node | string =>
   purifier.sanitize(html, {
-    USE_PROFILES: { html: true },
-    FORBID_TAGS: ['form', 'input', 'select', 'textarea', 'style', 'dialog', 'audio', 'video', 'source', 'map'],
-    FORBID_ATTR: ['class', 'srcset', 'popover', 'popovertarget', 'autofocus', 'tabindex', 'background'],
-    ALLOW_DATA_ATTR: false,
-    // The launcher decides which links open; here only those must go that would run.
-    ALLOW_UNKNOWN_PROTOCOLS: true,
-    SANITIZE_NAMED_PROPS: true,
+    ...rules,
+    FORBID_TAGS: [...rules.FORBID_TAGS!, 'style'],
+    FORBID_ATTR: [...rules.FORBID_ATTR!, 'class'],
     RETURN_DOM_FRAGMENT: true,
   }) ?? ''
+
+/** The same for a whole page with its style sheets. Only for a shadow root: there they reach nothing else. */
+export const cleanPage = (html: string): Node =>
+  purifier.sanitize(html, { ...rules, ADD_TAGS: ['style'], FORCE_BODY: true, WHOLE_DOCUMENT: true, RETURN_DOM: true })!

@@ -1,0 +1,12 @@
+import { LauncherService } from '../../device/launcher'
+import { services } from '../../services'
+
+/** A tapped link of a document never leads the app away from itself. */
+export function openLink(event: Pick<Event, 'target' | 'preventDefault'>, document: ParentNode) {
+  const link = (event.target as Element).closest('a')?.getAttribute('href')
+  if (!link) return
+  event.preventDefault()
+  // Cleaned markup bears its names with a prefix, so that none hides a property of the page.
+  if (link.startsWith('#')) document.querySelector(`[id="user-content-${CSS.escape(link.slice(1))}"]`)?.scrollIntoView()
+  else services.get(LauncherService).launchUrl(link)
+}

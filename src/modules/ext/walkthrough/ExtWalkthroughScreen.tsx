@@ -1,0 +1,94 @@
+import { authorizationOptions, registrationOptions } from '../../../core/navigation/guestSheets'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import { Button } from '../../../core/ui/Button'
+import { HtmlContentView } from '../../../core/ui/html/HtmlContentView'
+import { Icon } from '../../../core/ui/Icon'
+import { Logo } from '../../../core/ui/Logo'
+import { PageDots } from '../../../core/ui/PageDots'
+import { defineScreen } from '../../../core/ui/screen'
+import styles from './ExtWalkthroughScreen.module.css'
+import { WalkthroughPages } from './WalkthroughPages'
+import { ExtWalkthroughScreenModel } from './walkthroughModel'
+
+interface Props {
+  model: ExtWalkthroughScreenModel
+}
+
+const Walkthrough = ({ model }: Props) => (
+  <main className={styles.screen}>
+    <header className={styles.bar}>
+      <Logo />
+      {model.canSkip && (
+        <Button name="skip_button" look="text" onClick={() => model.skip()}>
+          {t('core.common.skip')}
+        </Button>
+      )}
+    </header>
+    <WalkthroughPages page={model.page} onPageChanged={(page) => model.show(page)} />
+    <section key={model.page} className={styles.panel}>
+      {model.page === 0 && <StartCard model={model} />}
+      {model.page > 0 && model.page < 4 && <StepCard model={model} />}
+      {model.page === 4 && <ChoiceCard model={model} />}
+    </section>
+  </main>
+)
+
+const StartCard = ({ model }: Props) => (
+  <>
+    <h2 className={styles.message}>{t('ext.walkthrough.step_1.message')}</h2>
+    <ul>
+      {([1, 2, 3] as const).map((check) => (
+        <li key={check}>
+          <Icon name="ext/walkthrough_check" />
+          <HtmlContentView html={t(`ext.walkthrough.step_1.check_${check}`)} />
+        </li>
+      ))}
+    </ul>
+    <p className={styles.info}>{t('ext.walkthrough.step_1.info')}</p>
+    <Button name="start_button" onClick={() => model.next()}>
+      {t('ext.walkthrough.step_1.start')}
+    </Button>
+  </>
+)
+
+const StepCard = ({ model }: Props) => {
+  const step = (model.page + 1) as 2 | 3 | 4
+  return (
+    <>
+      <h2>{t(`ext.walkthrough.step_${step}.title`)}</h2>
+      <p className={styles.step}>{t(`ext.walkthrough.step_${step}.message`)}</p>
+      <PageDots count={3} page={model.page - 1} onChoose={(dot) => model.show(dot + 1)} />
+      <Button name="next_button" onClick={() => model.next()}>
+        {t(step === 4 ? 'ext.walkthrough.step_4.confirm' : 'ext.walkthrough.next')}
+      </Button>
+    </>
+  )
+}
+
+const ChoiceCard = ({ model }: Props) => {
+  const navigation = services.get(NavigationService)
+  return (
+    <>
+      <h2>{t('ext.walkthrough.step_5.title')}</h2>
+      <Button name="register_button" onClick={() => navigation.showSheet(registrationOptions)}>
+        {t('ext.walkthrough.step_5.register')}
+      </Button>
+      <Button name="login_button" look="outlined" onClick={() => navigation.showSheet(authorizationOptions)}>
+        {t('ext.walkthrough.step_5.login')}
+      </Button>
+      <Button name="guest_button" look="text" onClick={() => model.continueAsGuest()}>
+        {t('ext.walkthrough.step_5.visit_as_guest')}
+      </Button>
+    </>
+  )
+}
+
+export const ExtWalkthroughScreen = defineScreen({
+  model: (notice: { title?: string; message?: string } | void) => new ExtWalkthroughScreenModel(notice ?? {}),
+  title: () => '',
+  public: true,
+  kind: 'detail',
+  body: Walkthrough,
+})

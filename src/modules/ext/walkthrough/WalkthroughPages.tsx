@@ -1,0 +1,57 @@
+import { useLayoutEffect, useRef } from 'react'
+import { t } from '../../../core/translations/texts'
+import { Picture } from '../../../core/ui/Picture'
+import styles from './WalkthroughPages.module.css'
+
+interface Props {
+  page: number
+  /** The finger has brought another page to the middle. */
+  onPageChanged: (page: number) => void
+}
+
+/** The pictures, side by side: they follow the finger and the buttons. */
+export function WalkthroughPages({ page, onPageChanged }: Props) {
+  const row = useRef<HTMLDivElement>(null)
+  const seen = useRef(-1)
+  const heading = useRef<number | null>(null)
+
+  useLayoutEffect(() => {
+    if (seen.current === page) return
+    const left = page * row.current!.clientWidth
+    row.current!.scrollTo({ left, behavior: seen.current < 0 ? 'instant' : 'auto' })
+    heading.current = seen.current < 0 ? null : page
+    seen.current = page
+  }, [page])
+
+  const scrolled = () => {
+    const { scrollLeft, clientWidth } = row.current!
+    const middle = Math.round(scrollLeft / clientWidth)
+    // On the way to a page that a button has chosen, those between don't count.
+    if (heading.current !== null && heading.current !== middle) return
+    heading.current = null
+    if (middle === seen.current) return
+    seen.current = middle
+    onPageChanged(middle)
+  }
+
+  return (
+    <div
+      ref={row}
+      className={styles.pages}
+      onScroll={scrolled}
+      onPointerDown={() => {
+        heading.current = null
+      }}
+    >
+      <div aria-hidden={page !== 0}>
+        <h1>{t('ext.walkthrough.step_1.title')}</h1>
+        <Picture name="walkthrough/step_1" eager />
+      </div>
+      {([2, 3, 4, 5] as const).map((step) => (
+        <div key={step}>
+          <Picture name={`walkthrough/step_${step}`} eager />
+        </div>
+      ))}
+    </div>
+  )
+}
