@@ -8,7 +8,10 @@ const { gateway, cms } = readSettings()
 const keyOf = (path: string) => Object.entries(gateway.apiKeys).find(([start]) => path.startsWith(start))?.[1]
 
 const calls = readCalls('core')
-  .filter(({ client, answer }) => client !== 'other' && answer !== undefined)
+  // Pictures, documents and what is sent as a form: the features' own tests know them.
+  .filter(
+    ({ client, status, answer, headers }) => client !== 'other' && !headers && (answer !== undefined || status === 204),
+  )
   .map((call) => [`${call.client} ${call.method} ${call.call ?? call.path}`, call] as const)
 
 test.each(calls)('%s is answered in the known form', async (_, call) => {
@@ -28,7 +31,8 @@ test.each(calls)('%s is answered in the known form', async (_, call) => {
   })
   // The tokens and codes in the examples are nobody's: then the known refusal is right.
   expect([call.status, ...(call.errors ?? []).map(({ status }) => status)]).toContain(response.status)
-  if (response.status === call.status) expect(differences(await response.json(), call.answer)).toEqual([])
+  if (response.status === call.status && call.answer !== undefined)
+    expect(differences(await response.json(), call.answer)).toEqual([])
 })
 
 /** Where a value has another kind than in the example. What is missing or null is unknown to the back end. */

@@ -6,12 +6,13 @@ import { coupons } from './coupons.ts'
 import { customer } from './customer.ts'
 import { createDesk } from './desk.ts'
 import { examples } from './examples.ts'
+import { pictures, publicPicture } from './pictures.ts'
 import { points } from './points.ts'
 import { reference } from './reference.ts'
 import { readSettings } from './settings.ts'
 import { Store } from './store.ts'
 
-const features: readonly Feature[] = [authorization, cms, coupons, customer, points, reference, examples]
+const features: readonly Feature[] = [authorization, cms, coupons, customer, points, reference, pictures, examples]
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
@@ -41,6 +42,7 @@ export function createSandbox(store = new Store()) {
 
   const app = new Hono()
   app.route('/desk', createDesk(store))
+  app.get('/pictures/*', publicPicture)
   app.route('/', calls)
   app.notFound(({ json }) => json({ error: 'NOT_FOUND', message: 'No such call' }, 404))
   app.onError((error, { json }) => {

@@ -1,0 +1,57 @@
+import type { Context } from 'hono'
+import { cardPicture } from '../assets/draw.ts'
+import type { Feature } from './backEnds.ts'
+
+const palettes = [
+  ['#DCEAFF', '#B1D3FF', '#FFFFFF'],
+  ['#FDF1C6', '#FAD961', '#F37427'],
+  ['#FBE3D3', '#F8C9AB', '#F37427'],
+  ['#DDF3EA', '#B4E3CF', '#F37427'],
+  ['#DCEAFF', '#B1D3FF', '#F37427'],
+] as const
+
+/** What a picture shows, by the first word that its path holds. */
+const objects: readonly [word: string, icon: string][] = [
+  ['bike', 'bicycle'],
+  ['wash', 'car-profile'],
+  ['fuel', 'gas-pump'],
+  ['e10', 'gas-pump'],
+  ['mountains', 'mountains'],
+  ['travel', 'airplane-tilt'],
+  ['winter', 'snowflake'],
+  ['january', 'calendar-star'],
+  ['scratch', 'ticket'],
+  ['ticket', 'ticket'],
+  ['voucher', 'gift'],
+  ['coffee', 'coffee'],
+  ['mug', 'coffee'],
+  ['cup', 'coffee'],
+  ['biscuit', 'cookie'],
+  ['crown', 'crown'],
+  ['points', 'coins'],
+  ['double', 'coins'],
+  ['landkost', 'fork-knife'],
+  ['flowers', 'flower'],
+  ['stations', 'gas-pump'],
+  ['partners', 'storefront'],
+  ['tiers/sport', 'trophy'],
+  ['tiers', 'medal'],
+  ['surveys', 'clipboard-text'],
+  ['brands', 'car'],
+]
+
+function draw({ req, body }: Context) {
+  const path = decodeURIComponent(req.path)
+  const icon = objects.find(([word]) => path.includes(word))?.[1] ?? 'gift'
+  const palette = palettes[[...path].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % palettes.length]!
+  return body(cardPicture(icon, palette), 200, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' })
+}
+
+/** A picture for every file that no feature has drawn itself. */
+export const pictures: Feature = ({ platform }) => {
+  platform.get('/files/*', draw)
+  platform.get('/me/files/*', draw)
+}
+
+/** Those at full addresses, such as the ones in the editors' pages. */
+export const publicPicture = draw
