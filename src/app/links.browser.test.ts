@@ -1,3 +1,4 @@
+import { of } from 'rxjs'
 import { beforeEach, expect, test } from 'vitest'
 import { WebLinksConfig } from '../core/configuration'
 import { LauncherService } from '../core/device/launcher'
@@ -5,16 +6,19 @@ import { type Preferences, PreferencesService } from '../core/device/storage'
 import { DeepLinksHandlerService } from '../core/navigation/deepLinksHandlerService'
 import { services } from '../core/services'
 import { VyrAuthorizationService } from '../core/session'
+import { CustomerService } from '../modules/customer/customerService'
 import { notePartnerPageOpened } from '../modules/identifiers/partnerReturn'
 import { moduleList } from './modules'
 
 const links = moduleList('brand').flatMap((module) => module.links ?? [])
 const session = { isAuthorized: false }
+const card = { identifierNumber: '4711' as string | null }
 const stored = new Map<string, unknown>()
 
 beforeEach(() => {
   services.lazy(VyrAuthorizationService, () => session as VyrAuthorizationService)
   services.lazy(WebLinksConfig, () => new WebLinksConfig({ ownWebBaseUrls: ['https://www.ruvo.example/de'] }))
+  services.lazy(CustomerService, () => ({ watchCustomer: () => of(card) }) as unknown as CustomerService)
   services.lazy(LauncherService, () => ({ closeInAppBrowser: async () => {} }) as LauncherService)
   services.lazy(
     PreferencesService,
@@ -45,6 +49,8 @@ test.each<[link: string, path: string, args?: unknown]>([
   ['/home', '/main-menu-home'],
   ['/coupons-and-vouchers', '/coupons-list'],
   ['/coupons-and-vouchers/12', '/coupon-details', { couponId: 12 }],
+  ['/member-profile', '/customer-profile'],
+  ['/points', '/points'],
   ['/invitations/invitations', '/invitations-list'],
   ['/partners/locations', '/main-menu-locations'],
   ['/partners/locations/5', '/bottom-sheets/location-details', { locationId: 5, openExpanded: true }],
@@ -90,6 +96,9 @@ test.each<[link: string, member: unknown, guest: unknown]>([
   ['/enrollment?promotionCode=P', null, ['/bottom-sheets/registration-options', sent]],
   ['/enrollment/quick?promotionCode=P', null, ['/registration-init', { quick: true, ...sent }]],
   ['/enrollment/full?promotionCode=P', null, ['/registration-init', { quick: false, ...sent }]],
+  ['/cards', ['/bottom-sheets/identifiers', undefined], 'log in'],
+  ['/external-offers', ['/ext-main-menu-external-offers', undefined], 'log in'],
+  ['/external-offers/E1', ['/ext-external-offer-details', { offerCode: 'E1' }], 'log in'],
   ['/cards/add/return?code=4', ['/ext-identifier-add', { code: '4' }], 'log in'],
 ])('%s depends on who follows it', async (link, member, guest) => {
   await notePartnerPageOpened()
@@ -110,6 +119,12 @@ test.each([
   'javascript:alert(1)',
 ])('%s opens nothing', async (link) => {
   expect(await opened(link)).toBeNull()
+})
+
+test('offers of partners are for members with a card', async () => {
+  card.identifierNumber = null
+  expect(await opened('/external-offers')).toBeNull()
+  card.identifierNumber = '4711'
 })
 
 test('links of the app are those to its own sites and its own scheme', async () => {

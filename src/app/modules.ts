@@ -14,6 +14,7 @@ import { extCouponsModule } from '../modules/ext/coupons/module'
 import { extCustomerModule } from '../modules/ext/customer/module'
 import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
+import { extOffersModule } from '../modules/ext/offers/module'
 import { extPointsModule } from '../modules/ext/points/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
 import { extWalkthroughModule } from '../modules/ext/walkthrough/module'
@@ -72,6 +73,7 @@ const brand: readonly Module[] = [
   extHomeModule,
   extCouponsModule,
   extIdentifiersModule,
+  extOffersModule,
   extWalkthroughModule,
 ]
 

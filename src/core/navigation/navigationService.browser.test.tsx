@@ -83,6 +83,13 @@ test('a reload brings back the pages up to the first that needs more than plain 
   expect(keptPages()).toEqual([{ name: 'home' }, { name: 'orderDetails', args: { orderId: 7 } }])
 })
 
+test('the way back can lead past a page, to what lay under it', async () => {
+  await navigation.pushNamed(order, { orderId: 1 })
+  await navigation.pushNamed(scanner)
+  navigation.popThrough(order)
+  expect(paths()).toEqual(['/home'])
+})
+
 test('from a lone page the way back leads to the first, and from there out of the app', async () => {
   await navigation.replaceAllNamed(order, { orderId: 1 })
   expect(await navigation.back()).toBe(true)

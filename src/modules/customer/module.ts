@@ -1,7 +1,9 @@
 import type { Module } from '../../core/module'
+import { link } from '../../core/navigation/link'
 import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend } from './customerBackend'
 import { CustomerService } from './customerService'
+import { customerProfile } from './routes'
 import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers'
 
 export const customerModule: Module = {
@@ -11,4 +13,5 @@ export const customerModule: Module = {
     services.lazy(CustomerService, () => new CustomerService())
   },
   models: [Customer, CustomerAvatar, VyrCustomerRecognitionSchemaTierDatabaseModel],
+  links: [link({ path: '/member-profile', opens: customerProfile })],
 }

@@ -1,0 +1,80 @@
+import { Subject } from 'rxjs'
+import { expect, test } from 'vitest'
+import { WebLinksConfig } from '../configuration'
+import { LinkSource } from '../device/links'
+import { services } from '../services'
+import { VyrAuthorizationService } from '../session'
+import { defineScreen } from '../ui/screen'
+import { VyrScreenModel } from '../ui/screenModel'
+import { defineSheet } from '../ui/sheet'
+import { DeepLinkReceiver } from './deepLinkReceiver'
+import { DeepLinksHandlerService } from './deepLinksHandlerService'
+import { link, number, redirect } from './link'
+import { NavigationService } from './navigationService'
+import { route, sheet } from './route'
+
+const [home, coupons, news] = [route('home'), route('couponsList'), route('news')]
+const mainMenu = route<{ initialTab: number }>('mainMenu')
+const order = route<{ orderId: number }>('orderDetails')
+const cards = sheet('identifiers')
+
+const screen = defineScreen<VyrScreenModel, never, never>({
+  model: () => new (class extends VyrScreenModel {})(),
+  title: 'core.common.empty',
+  body: () => null,
+})
+const links = new Subject<string>()
+const session = { isAuthorized: true }
+const navigation = new NavigationService(
+  { screen: async () => screen, sheet: async () => defineSheet({ body: () => null }) },
+  () => home,
+)
+services.lazy(LinkSource, () => ({ links }))
+services.lazy(VyrAuthorizationService, () => session as VyrAuthorizationService)
+services.lazy(WebLinksConfig, () => new WebLinksConfig({}))
+services.lazy(NavigationService, () => navigation)
+services.lazy(
+  DeepLinksHandlerService,
+  () =>
+    new DeepLinksHandlerService([
+      link({ path: '/news', opens: news }),
+      link({ path: '/coupons', opens: coupons }),
+      link({ path: '/orders/*', opens: order, args: number('orderId') }),
+      link({ path: '/cards', opens: cards, for: 'member' }),
+    ]),
+)
+const receiver = new DeepLinkReceiver([redirect(coupons, mainMenu, { initialTab: 1 })])
+const open = () => navigation.open().map((layer) => ('route' in layer ? layer.route.path : layer.kind.path))
+
+test('a link waits for the first page, opens over what is open, and the main menu takes the place of all', async () => {
+  receiver.start()
+  links.next('/news')
+  links.next('/orders/7')
+  await navigation.start()
+  expect(open()).toEqual(['/home'])
+  await receiver.handlePendingDeepLink()
+  expect(open()).toEqual(['/home', '/order-details'])
+
+  navigation.showSheet(cards)
+  await expect.poll(() => open().length).toBe(3)
+  links.next('/news')
+  await expect.poll(open).toEqual(['/home', '/order-details', '/bottom-sheets/identifiers', '/news'])
+  await navigation.back()
+  expect(open().at(-1)).toBe('/bottom-sheets/identifiers')
+
+  links.next('/coupons')
+  await expect.poll(open).toEqual(['/main-menu'])
+  expect(navigation.open()[0]?.args).toEqual({ initialTab: 1 })
+})
+
+test("a guest is offered the ways in, and the member's sheet opens once he is in", async () => {
+  session.isAuthorized = false
+  await navigation.replaceAllNamed(home)
+  expect(await receiver.open('/cards')).toBe(true)
+  await expect.poll(open).toEqual(['/home', '/bottom-sheets/guest-options'])
+
+  session.isAuthorized = true
+  await navigation.replaceAllNamed(home)
+  await receiver.handlePendingDeepLink()
+  await expect.poll(open).toEqual(['/home', '/bottom-sheets/identifiers'])
+})
