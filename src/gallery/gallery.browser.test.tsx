@@ -12,10 +12,16 @@ const root = createRoot(document.body.appendChild(document.createElement('main')
 beforeAll(() => flushSync(() => root.render(<Gallery />)))
 afterAll(() => root.unmount())
 
-test.each(['light', 'dark'])('every view can be used by all, in the %s', async (value) => {
+test.each([
+  ['light', 'no-preference'],
+  ['light', 'more'],
+  ['dark', 'no-preference'],
+  ['dark', 'more'],
+])('every view can be used by all, in the %s, contrast: %s', async (scheme, contrast) => {
   await cdp().send('Emulation.setEmulatedMedia', {
     features: [
-      { name: 'prefers-color-scheme', value },
+      { name: 'prefers-color-scheme', value: scheme },
+      { name: 'prefers-contrast', value: contrast },
       { name: 'prefers-reduced-motion', value: 'reduce' },
     ],
   })

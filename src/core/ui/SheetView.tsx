@@ -71,7 +71,9 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
         ref={panel}
         role="dialog"
         aria-modal="true"
-        aria-labelledby={text && heading}
+        // Without a title its own words name it.
+        id={text ? undefined : heading}
+        aria-labelledby={heading}
         tabIndex={-1}
         className={`${styles.panel} ${centred ? styles.centred : ''}`}
         onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}

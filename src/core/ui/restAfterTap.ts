@@ -30,7 +30,7 @@ export function restAfterTap(page: Document) {
   const listen = (event: MouseEvent) => {
     const button = (event.target as Element).closest('button, a[href]')
     // A finger reaches what lies behind a resting button; the keyboard reaches the button itself.
-    if ([...resting].some((element) => element.contains(button) || covers(element, event))) {
+    if ([...resting].some((element) => element === button || covers(element, event))) {
       event.preventDefault()
       event.stopPropagation()
     } else if (button && !button.closest('[data-quick], [role=tab]')) {

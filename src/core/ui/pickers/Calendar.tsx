@@ -28,6 +28,7 @@ export function Calendar({ value, onChange, firstDate = new Date(1970, 0, 1), la
   const last = lastDate ?? new Date(Date.now() + 36_500 * day)
   return (
     <DayPicker
+      data-quick
       mode="single"
       required
       locale={de}
