@@ -39,8 +39,11 @@ export async function start(/** @type {string} */ address, /** @type {string} */
           await shown.waitFor({ state: 'attached' })
           return Number(await shown.getAttribute('data-shown'))
         }
-        times[what].first.push(await open(what === 'word' ? 'p' : 'input'))
+        times[what].first.push(await open(what === 'word' ? 'p' : 'h1'))
         if (what === 'app') {
+          await page.getByRole('button', { name: 'Überspringen' }).click()
+          await page.getByRole('button', { name: 'Einloggen' }).click()
+          await page.getByRole('button', { name: 'E-Mail' }).click()
           await page.getByLabel('E-Mail').fill('erika.mustermann@example.com')
           await page.getByRole('button', { name: 'Weiter' }).click()
           await page.getByLabel('Passwort', { exact: true }).fill('Ruvo-Extras-1')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, logIn, phones } from './phone'
+import { address, logIn, openLogin, phones } from './phone'
 
 const phone = phones()
 
@@ -9,6 +9,7 @@ test.each([
   ['ida.sommer@example.com', 'über Google oder Apple registriert'],
 ])('%s learns why there is no way in: %s', async (email, reason) => {
   const page = await phone()
+  await openLogin(page)
   await page.getByLabel('E-Mail').fill(email)
   await page.getByRole('button', { name: 'Weiter' }).click()
   if (email.startsWith('ole')) {

@@ -19,7 +19,18 @@ export function phones() {
   }
 }
 
+/** From the welcome, which has more pages for who is new. */
+export async function openLogin(page: Page) {
+  const skip = page.getByRole('button', { name: 'Überspringen' })
+  const choice = page.getByRole('button', { name: 'Einloggen' })
+  await skip.or(choice).waitFor()
+  if (await skip.isVisible()) await skip.click()
+  await choice.click()
+  await page.getByRole('button', { name: 'E-Mail' }).click()
+}
+
 export async function logIn(page: Page, email = 'erika.mustermann@example.com', password = 'Ruvo-Extras-1') {
+  await openLogin(page)
   await page.getByLabel('E-Mail').fill(email)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByLabel('Passwort', { exact: true }).fill(password)

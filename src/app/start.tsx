@@ -17,8 +17,8 @@ import { watchCmsTheme } from '../core/ui/cmsTheme'
 import { restAfterTap } from '../core/ui/restAfterTap'
 import { followTextSize } from '../core/ui/textSize'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
-import { authorization } from '../modules/authorization/routes'
 import { UserSessionService } from '../modules/authorization/userSessionService'
+import { walkthrough } from '../modules/cms/routes'
 import { couponsList } from '../modules/coupons/routes'
 import { configure } from './configuration'
 import { registerLinks } from './links'
@@ -45,7 +45,7 @@ export async function start(container: HTMLElement) {
     services.lazy(ModelRegistry, () => registry)
     configure(services, settings)
     const views = viewFinder(modules)
-    const users = new UserSessionService({ member: couponsList, guest: couponsList, entrance: authorization })
+    const users = new UserSessionService({ member: couponsList, guest: couponsList, entrance: walkthrough })
     services.lazy(UserSessionService, () => users)
     const navigation = new NavigationService(views, () => users.home)
     services.lazy(NavigationService, () => navigation)
