@@ -11,6 +11,7 @@ import { ParametersService } from './parametersService'
 import { PartnersRepository, VyrPartnerDatabaseModel } from './partners'
 import { PasswordPolicyRepository, VyrPasswordPolicyDatabaseModel } from './passwordPolicies'
 import {
+  charityOrganizationPicker,
   countryPicker,
   dictionaryItemPicker,
   dictionaryItemSearch,
@@ -53,6 +54,7 @@ export const referenceModule: Module = {
     services.lazy(FormValidators, () => new FormValidators(fieldRules))
   },
   sheets: [
+    sheetPage(charityOrganizationPicker, async () => (await pickers()).charityOrganizationPickerSheet),
     sheetPage(countryPicker, async () => (await pickers()).countryPickerSheet),
     sheetPage(regionPicker, async () => (await pickers()).regionPickerSheet),
     sheetPage(dictionaryItemPicker, async () => (await pickers()).dictionaryItemPickerSheet),

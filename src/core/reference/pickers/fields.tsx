@@ -1,10 +1,12 @@
 import { NavigationService } from '../../navigation/navigationService'
 import { services } from '../../services'
 import { PickerField, type PickerFieldProps } from '../../ui/fields/PickerField'
+import type { VyrCharityOrganizationDatabaseModel } from '../charityOrganizations'
 import type { VyrCountryDatabaseModel, VyrCountryRegionDatabaseModel } from '../countries'
 import type { VyrDictionaryItemDatabaseModel } from '../dictionaries'
 import type { VyrSecurityQuestionDatabaseModel } from '../securityQuestions'
 import {
+  charityOrganizationPicker,
   countryPicker,
   dictionaryItemPicker,
   dictionaryItemSearch,
@@ -66,6 +68,16 @@ export const SecurityQuestionPickerField = ({
     text={({ question }) => question}
     choose={(question, clearable) =>
       navigation().showSheet(securityQuestionPicker, { selected: question?.questionId, clearable, excludedIds })
+    }
+  />
+)
+
+export const CharityOrganizationPickerField = (props: Props<VyrCharityOrganizationDatabaseModel>) => (
+  <PickerField
+    {...props}
+    text={({ charityName }) => charityName}
+    choose={(charity, clearable) =>
+      navigation().showSheet(charityOrganizationPicker, { selected: charity?.accountId, clearable })
     }
   />
 )

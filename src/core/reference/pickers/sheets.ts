@@ -1,5 +1,6 @@
 import { sheet } from '../../navigation/route'
 import type { PickerArguments } from '../../ui/pickers/pickerSheet'
+import type { VyrCharityOrganizationDatabaseModel } from '../charityOrganizations'
 import type { VyrCountryDatabaseModel, VyrCountryRegionDatabaseModel } from '../countries'
 import type { VyrDictionaryItemDatabaseModel } from '../dictionaries'
 import type { VyrSecurityQuestionDatabaseModel } from '../securityQuestions'
@@ -35,5 +36,9 @@ export const dictionaryItemSearch = sheet<DictionaryItemPickerSheetArguments, Vy
 )
 export const securityQuestionPicker = sheet<SecurityQuestionPickerSheetArgs, VyrSecurityQuestionDatabaseModel | null>(
   'securityQuestionPicker',
+  list,
+)
+export const charityOrganizationPicker = sheet<PickerArguments, VyrCharityOrganizationDatabaseModel | null>(
+  'charityOrganizationPicker',
   list,
 )

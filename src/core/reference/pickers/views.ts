@@ -2,6 +2,7 @@ import { map } from 'rxjs'
 import { services } from '../../services'
 import { t } from '../../translations/texts'
 import { type PickerArguments, pickerSheet } from '../../ui/pickers/pickerSheet'
+import { CharityOrganizationsRepository, type VyrCharityOrganizationDatabaseModel } from '../charityOrganizations'
 import {
   byName,
   CountriesRepository,
@@ -18,10 +19,11 @@ import type {
 
 const countries = () => services.get(CountriesRepository)
 const dictionaries = () => services.get(DictionariesRepository)
+const charities = () => services.get(CharityOrganizationsRepository).organizations
 const questions = () => services.get(SecurityQuestionsRepository).questions
 
 export const countryPickerSheet = pickerSheet<VyrCountryDatabaseModel, PickerArguments>({
-  title: () => t('core.common.address.country'),
+  title: () => t('core.country_selection.title'),
   id: ({ code }) => code,
   label: ({ name }) => name,
   items: () => countries().watchByName(),
@@ -30,7 +32,7 @@ export const countryPickerSheet = pickerSheet<VyrCountryDatabaseModel, PickerArg
 })
 
 export const regionPickerSheet = pickerSheet<VyrCountryRegionDatabaseModel, RegionPickerSheetArguments>({
-  title: () => t('core.common.address.region'),
+  title: () => t('core.region_selection.title'),
   id: ({ code, regionId }) => code ?? regionId,
   label: ({ name }) => name,
   items: ({ countryCode }) =>
@@ -74,7 +76,7 @@ export const securityQuestionPickerSheet = pickerSheet<
   VyrSecurityQuestionDatabaseModel,
   SecurityQuestionPickerSheetArgs
 >({
-  title: () => t('registration.security_question.question'),
+  title: () => t('core.security_question_selection.title'),
   id: ({ questionId }) => questionId,
   label: ({ question }) => question,
   items: ({ excludedIds = [] }) =>
@@ -84,4 +86,13 @@ export const securityQuestionPickerSheet = pickerSheet<
   refresh: () => questions().refresh(),
   delay: 0,
   name: 'security_question_item_tap',
+})
+
+export const charityOrganizationPickerSheet = pickerSheet<VyrCharityOrganizationDatabaseModel>({
+  title: () => t('core.charity_organization_selection.title'),
+  id: ({ accountId }) => accountId,
+  label: ({ charityName }) => charityName,
+  items: () => charities().watch(),
+  refresh: () => charities().refresh(),
+  name: 'charity_organization_item_tap',
 })

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react'
+import { t } from '../translations/texts'
+import { AddTile } from './AddTile'
+import { Button } from './Button'
+import { Card } from './Card'
+import styles from './ChooseCard.module.css'
+
+interface Props {
+  title: string
+  /** What stands in its place until something is chosen. */
+  addLabel: string
+  /** What has been chosen. */
+  children?: ReactNode
+  choose: () => void
+  /** Under this name analytics count its taps. */
+  name?: string
+}
+
+/** Something that a larger task needs, such as how to pay or where to deliver: choose it, see it, change it. */
+export const ChooseCard = ({ title, addLabel, children, choose, name }: Props) => (
+  <Card className={styles.card}>
+    <div className={styles.head}>
+      <h2>{title}</h2>
+      {children && (
+        <Button look="text" name={name} onClick={choose} aria-label={`${t('core.common.change')}: ${title}`}>
+          {t('core.common.change')}
+        </Button>
+      )}
+    </div>
+    {children || (
+      <AddTile name={name} onClick={choose}>
+        {addLabel}
+      </AddTile>
+    )}
+  </Card>
+)

@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react'
+import { Card } from './Card'
+import styles from './ImageCard.module.css'
+import { RemoteImage } from './RemoteImage'
+
+interface Props {
+  /** The picture's path at the platform. */
+  file: string | null
+  title: string
+  /** A line or two below the title. */
+  children?: ReactNode
+  onClick?: () => void
+  /** Under this name analytics count its taps. */
+  name?: string
+}
+
+/** A row of a list with a picture, such as a coupon or a station. */
+export const ImageCard = ({ file, title, children, ...card }: Props) => (
+  <Card className={styles.card} {...card}>
+    <div className={styles.picture}>
+      <RemoteImage file={file} />
+    </div>
+    <div className={styles.text}>
+      <strong>{title}</strong>
+      {children && <div>{children}</div>}
+    </div>
+  </Card>
+)

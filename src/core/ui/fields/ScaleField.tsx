@@ -1,0 +1,42 @@
+import { formatNumber, parseInteger } from '../../format/numbers'
+import type { Field } from './field'
+import { Message } from './Message'
+import styles from './ScaleField.module.css'
+import { useField } from './useField'
+
+interface Props {
+  /** Holds the chosen number as text, or nothing. */
+  field: Field<string>
+  label: string
+  max?: number
+  name?: string
+}
+
+/** How likely, from 0 to 10. A second tap on the chosen number takes it back. */
+export function ScaleField({ field, label, max = 10, name }: Props) {
+  useField(field)
+  const chosen = parseInteger(field.value)
+  return (
+    <div>
+      <div role="radiogroup" aria-label={label} aria-invalid={field.message !== null} className={styles.scale}>
+        {Array.from({ length: max + 1 }, (_, number) => {
+          const told = { role: 'radio', 'aria-checked': number === chosen }
+          return (
+            <button
+              key={formatNumber(number)}
+              type="button"
+              name={name}
+              {...told}
+              onClick={() => {
+                field.value = number === chosen ? '' : formatNumber(number)
+              }}
+            >
+              {number}
+            </button>
+          )
+        })}
+      </div>
+      <Message>{field.message}</Message>
+    </div>
+  )
+}
