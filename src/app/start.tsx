@@ -1,8 +1,7 @@
 import { createRoot } from 'react-dom/client'
 import { AppConfig } from '../core/configuration'
-import { DatabaseService } from '../core/database/database'
-import { databaseKey, newDatabaseKey } from '../core/database/databaseKey'
 import { ModelRegistry } from '../core/database/modelRegistry'
+import { openDatabase } from '../core/database/openDatabase'
 import { consoleLogOutput } from '../core/device/consoleLogOutput'
 import { DeviceInfoService } from '../core/device/deviceInfo'
 import { findPhone } from '../core/device/findPhone'
@@ -59,7 +58,7 @@ export async function start(container: HTMLElement) {
     // Most starts are a member's: his first screen is on its way while the session is read.
     views.screen(couponsList).catch(() => undefined)
     await services.get(AuthorizationService).restoreSession()
-    services.get(DatabaseService).init(databaseKey(), newDatabaseKey).catch(fail)
+    openDatabase().catch(fail)
     links.start()
     localization.reloadTranslations()
     watchCmsTheme()

@@ -1,15 +1,16 @@
-import type { CollectionChange, EncryptedStore, Sealed } from './encryptedStore'
+import { ChangedElsewhere, type CollectionChange, type EncryptedStore, type Sealed } from './encryptedStore'
 import type { ModelClass } from './model'
 import type { Pause } from './pause'
 import { RecordBuffer } from './recordBuffer'
-import { type Layout, layoutOf, RecordCodec } from './recordCodec'
+import { RecordCodec } from './recordCodec'
+import { type Layout, layoutOf } from './recordLayout'
 
 /** Small enough that one record's change costs little, large enough that thousands are read quickly. */
-const fullBatch = 128 * 1024
+const fullBatch = 512 * 1024
 /** Before each record: its id and its length. */
 const header = 12
 
-/** Written with another key, or damaged. */
+/** The cause says why: another key, damage, or a disk that fails. */
 export class UnreadableCollection extends Error {}
 
 /** The records of one type in memory, and the batches in which they lie on disk. */
@@ -21,6 +22,8 @@ export class Collection {
   readonly #newLayout: Layout | undefined
   readonly #batchOf: ReadonlyMap<number, number>
   readonly #sizes: ReadonlyMap<number, number>
+
+  #list: readonly unknown[] | undefined
 
   private constructor(
     model: ModelClass,
@@ -38,32 +41,40 @@ export class Collection {
     this.#sizes = sizes
   }
 
+  /** All records, in no order that means anything. */
+  get list(): readonly unknown[] {
+    this.#list ??= [...this.records.values()]
+    return this.#list
+  }
+
   static async load(model: ModelClass, store: EncryptedStore, pause: Pause) {
-    const { layout: before, batches } = await store.read(model.modelName)
-    const layout = layoutOf(model, before)
-    const codec = new RecordCodec(model, layout)
-    const records = new Map<number, unknown>()
-    const batchOf = new Map<number, number>()
-    const sizes = new Map<number, number>()
     try {
-      const opened = batches.map(([batch, sealed]) => [batch, store.unseal(sealed)] as const)
-      for (const [, bytes] of opened) bytes.catch(() => undefined)
-      for (const [batch, opening] of opened) {
-        const bytes = await opening
-        const buffer = new RecordBuffer(bytes)
-        sizes.set(batch, bytes.length)
-        for (let at = 0; at < bytes.length; at += header + buffer.view.getUint32(at + 8, true)) {
+      return await Collection.#read(model, store, pause)
+    } catch (cause) {
+      throw cause instanceof ChangedElsewhere ? cause : new UnreadableCollection(model.modelName, { cause })
+    }
+  }
+
+  static #read(model: ModelClass, store: EncryptedStore, pause: Pause) {
+    return store.read(model.modelName, async (batches, before) => {
+      const layout = layoutOf(model, before)
+      const codec = new RecordCodec(model, layout)
+      const records = new Map<number, unknown>()
+      const batchOf = new Map<number, number>()
+      const sizes = new Map<number, number>()
+      for (const { batch, bytes } of batches) {
+        const buffer = new RecordBuffer(await bytes)
+        sizes.set(batch, buffer.bytes.length)
+        for (let at = 0; at < buffer.bytes.length; at += header + buffer.view.getUint32(at + 8, true)) {
           const id = buffer.view.getFloat64(at, true)
           records.set(id, codec.read(buffer, at + header, id))
           batchOf.set(id, batch)
           if (pause.due) await pause.take()
         }
       }
-    } catch (cause) {
-      throw new UnreadableCollection(`${model.modelName} can't be read`, { cause })
-    }
-    const isNew = JSON.stringify(layout) !== JSON.stringify(before)
-    return new Collection(model, records, codec, isNew ? layout : undefined, batchOf, sizes)
+      const isNew = JSON.stringify(layout) !== JSON.stringify(before)
+      return new Collection(model, records, codec, isNew ? layout : undefined, batchOf, sizes)
+    })
   }
 
   /** What has to be written so that these records are on disk, and the collection as it is then. */

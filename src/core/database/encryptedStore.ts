@@ -1,5 +1,5 @@
 import { type DBSchema, deleteDB, type IDBPDatabase, openDB } from 'idb'
-import type { Layout } from './recordCodec'
+import type { Layout } from './recordLayout'
 
 export interface Sealed {
   nonce: Uint8Array<ArrayBuffer>
@@ -13,6 +13,11 @@ interface StoreSchema extends DBSchema {
   marks: { key: 'commit'; value: string }
 }
 type Connection = IDBPDatabase<StoreSchema>
+
+interface Batch {
+  batch: number
+  bytes: Promise<Uint8Array<ArrayBuffer>>
+}
 
 /** What a commit changes in one collection. */
 export interface CollectionChange {
@@ -66,26 +71,30 @@ export class EncryptedStore {
     connection?.close()
   }
 
-  async read(collection: string) {
-    const { mark, layout, numbers, batches } = await this.#connected(async (connection) => {
+  /** Hands over the batches while the last of them are still on their way. Starts anew when the connection is lost. */
+  read<R>(collection: string, use: (batches: readonly Batch[], layout: Layout | undefined) => Promise<R>) {
+    return this.#connected(async (connection) => {
       const tx = connection.transaction(['batches', 'layouts', 'marks'])
-      const [mark = null, layout, numbers, batches] = await Promise.all([
+      const store = tx.objectStore('batches')
+      const [mark = null, layout, keys, first] = await Promise.all([
         tx.objectStore('marks').get('commit'),
         tx.objectStore('layouts').get(collection),
-        tx.objectStore('batches').getAllKeys(whole(collection)),
-        tx.objectStore('batches').getAll(whole(collection)),
+        store.getAllKeys(whole(collection)),
+        store.getAll(whole(collection), 2),
       ])
-      return { mark, layout, numbers, batches }
+      if (this.mark === undefined) this.mark = mark
+      if (this.mark !== mark) throw new ChangedElsewhere()
+      const batches = keys.map((key, at) => {
+        const sealed = first[at] ? Promise.resolve(first[at]) : store.get(key)
+        const bytes = sealed.then((batch) => this.#unseal(batch!))
+        bytes.catch(() => undefined)
+        return { batch: key[1], bytes }
+      })
+      return use(batches, layout)
     })
-    if (this.mark === undefined) this.mark = mark
-    if (this.mark !== mark) {
-      this.mark = mark
-      throw new ChangedElsewhere()
-    }
-    return { layout, batches: batches.map((sealed, at) => [numbers[at]![1], sealed] as const) }
   }
 
-  async unseal({ nonce, data }: Sealed) {
+  async #unseal({ nonce, data }: Sealed) {
     return new Uint8Array(await crypto.subtle.decrypt({ name: 'AES-GCM', iv: nonce }, this.#key, data))
   }
 
@@ -112,15 +121,19 @@ export class EncryptedStore {
       if (last === next) return
       if (last !== mark) throw new ChangedElsewhere()
       const store = tx.objectStore('batches')
-      const work: Promise<unknown>[] = [marks.put(next, 'commit')]
+      const small: Promise<unknown>[] = [marks.put(next, 'commit')]
       for (const { collection, layout, remove } of changes) {
-        if (layout) work.push(tx.objectStore('layouts').put(layout, collection))
-        if (remove) for (const batch of remove) work.push(store.delete([collection, batch]))
-        else work.push(store.delete(whole(collection)))
+        if (layout) small.push(tx.objectStore('layouts').put(layout, collection))
+        if (remove) for (const batch of remove) small.push(store.delete([collection, batch]))
+        else small.push(store.delete(whole(collection)))
       }
-      for (const [sealed, at] of batches) work.push(store.put(sealed, at))
-      // Of all that fails, only the transaction's own error says why.
-      for (const step of work) step.catch(() => undefined)
+      try {
+        // One after another: all at once would hold up the page.
+        for (const [sealed, at] of batches) await store.put(sealed, at)
+        await Promise.all(small)
+      } catch {
+        // The transaction's own error says why.
+      }
       await tx.done
     })
     this.mark = next

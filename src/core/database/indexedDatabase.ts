@@ -77,8 +77,8 @@ export class IndexedDatabase extends DatabaseService {
 
   getByQuery<T>(model: ModelClass<T>, query?: DatabaseQuery<T>) {
     return logged(`Get ${model.modelName} objects with query: ${query ? queryText(query) : null}`, async () => {
-      const { records } = await this.#collection(model)
-      return evaluate(model, records.values() as Iterable<T>, query)
+      const { list } = await this.#collection(model)
+      return evaluate(model, list as readonly T[], query)
     })
   }
 
@@ -93,13 +93,13 @@ export class IndexedDatabase extends DatabaseService {
   }
 
   watchById<T>(model: ModelClass<T>, id: number) {
-    return this.#watch(model, (records) => (records.get(id) as T | undefined) ?? null).pipe(
+    return this.#watch(model, ({ records }) => (records.get(id) as T | undefined) ?? null).pipe(
       distinctUntilChanged((a, b) => same(a, b)),
     )
   }
 
   watchQuery<T>(model: ModelClass<T>, query?: DatabaseQuery<T>) {
-    return this.#watch(model, (records) => evaluate(model, records.values() as Iterable<T>, query)).pipe(
+    return this.#watch(model, ({ list }) => evaluate(model, list as readonly T[], query)).pipe(
       distinctUntilChanged((a, b) => same(a, b)),
     )
   }
@@ -222,12 +222,12 @@ export class IndexedDatabase extends DatabaseService {
     this.#changes.next(null)
   }
 
-  #watch<R>(model: ModelClass, read: (records: Collection['records']) => R) {
+  #watch<R>(model: ModelClass, read: (collection: Collection) => R) {
     return this.#changes.pipe(
       filter((changed) => !changed || changed.has(model)),
       startWith(null),
       switchMap(() => defer(() => this.#collection(model))),
-      map(({ records }) => read(records)),
+      map(read),
     )
   }
 }

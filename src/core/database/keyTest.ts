@@ -14,6 +14,7 @@ export class EncryptionTestDatabaseModel extends defineModel(
 ) {}
 
 const proof = new EncryptionTestDatabaseModel({ text: 'Legible with the right key alone' })
+class OtherText extends Error {}
 const log = logger('DatabaseService')
 
 /** Opens what is stored. With another key than it was written with, the disk is emptied and a new key made. */
@@ -45,14 +46,17 @@ async function proveKey(store: EncryptedStore): Promise<void> {
     const tests = await Collection.load(EncryptionTestDatabaseModel, store, new Pause())
     if (tests.records.has(0)) {
       if (same(tests.records.get(0), proof)) return
-      throw new UnreadableCollection('Another text')
+      throw new OtherText()
     }
     const { change } = await tests.changed(new Map([[0, proof]]), new Set([0]), store, new Pause())
     await store.commit([change], store.mark)
   } catch (error) {
     // Another window was quicker with a new database.
     if (error instanceof ChangedElsewhere) return proveKey(store)
-    if (!(error instanceof UnreadableCollection)) throw error
+    const cause = error instanceof UnreadableCollection ? error.cause : error
+    // Only what can't be decrypted speaks against the key; a disk that fails doesn't.
+    if (!(cause instanceof DOMException && cause.name === 'OperationError') && !(cause instanceof OtherText))
+      throw cause
     throw new DatabaseEncryptionKeyException('Invalid database encryption key!', error)
   }
 }

@@ -26,7 +26,8 @@ export interface Stored<Key extends string = string, Record = never> {
 type Made<I> = new (values?: Record<string, unknown>) => I
 
 export interface ModelClass<T = unknown> {
-  new (values?: Record<string, unknown>): T
+  /** null: whoever reads it from the disk sets all fields. */
+  new (values?: Record<string, unknown> | null): T
   readonly modelName: string
   readonly fields: Fields
   readonly stored?: Stored
@@ -50,7 +51,8 @@ export function defineModel<const F extends Fields>(
     static readonly stored = stored;
     [key: string]: unknown
 
-    constructor(values: Record<string, unknown> = {}) {
+    constructor(values: Record<string, unknown> | null = {}) {
+      if (!values) return
       for (const [key, field] of own) {
         const value = values[key]
         this[key] = value === undefined ? field.empty : value

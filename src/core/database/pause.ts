@@ -1,4 +1,4 @@
-const slice = 5
+const slice = 8
 
 const nextTask = () =>
   new Promise<void>((resolve) => {

@@ -109,13 +109,11 @@ type Test = (item: unknown) => boolean
 type Get = (item: unknown) => unknown
 
 /** The items that the query asks for, in its order. */
-export function evaluate<T>(model: ModelClass<T>, items: Iterable<T>, query: DatabaseQuery<T> = {}): readonly T[] {
+export function evaluate<T>(model: ModelClass<T>, items: readonly T[], query: DatabaseQuery<T> = {}): readonly T[] {
   const { filter, where, sort = [], offset = 0, limit = Number.POSITIVE_INFINITY } = query
-  const passes = filter && testOf(model, filter)
-  let found = [...items]
-  if (passes) found = found.filter(passes)
+  let found = filter ? items.filter(testOf(model, filter)) : items
   if (where) found = found.filter(where)
-  if (sort.length) found = sorted(model, found, sort)
+  if (sort.length) found = found.toSorted(orderOf(model, sort))
   return offset > 0 || limit < found.length ? found.slice(offset, offset + limit) : found
 }
 
@@ -126,21 +124,26 @@ function getter(model: ModelClass | undefined, property: string): Get {
   return (item) => (item as Record<string, unknown>)[property]
 }
 
+type Order = (a: unknown, b: unknown) => number
+
 /** Missing values come first, unless the field says that they come last. */
-function sorted<T>(model: ModelClass<T>, items: T[], sort: NonNullable<DatabaseQuery['sort']>) {
-  const orders = sort.map(([property, direction]) => {
-    const missing = (model.fields[property] as Field<unknown> | undefined)?.sortLast ? 1 : -1
-    return { get: getter(model, property), missing, sign: direction === 'asc' ? 1 : -1 }
-  })
-  return items.sort((a, b) => {
-    for (const { get, missing, sign } of orders) {
-      const [first, second] = [get(a), get(b)]
-      if (first === second) continue
-      const order = first === null ? missing : second === null ? -missing : compare(first, second)
-      if (order) return order * sign
-    }
-    return 0
-  })
+function orderOf(model: ModelClass, [first, ...others]: NonNullable<DatabaseQuery['sort']>): Order {
+  if (!first) return () => 0
+  const [property, direction] = first
+  // A call for each comparison would take as long as the comparison.
+  const get = property in model.fields ? undefined : getter(model, property)
+  const then = others.length ? orderOf(model, others) : undefined
+  const sign = direction === 'asc' ? 1 : -1
+  const missing = (model.fields[property] as Field<unknown> | undefined)?.sortLast ? sign : -sign
+  return (a, b) => {
+    const x = (get ? get(a) : (a as Record<string, unknown>)[property]) as number | null
+    const y = (get ? get(b) : (b as Record<string, unknown>)[property]) as number | null
+    if (x === null || y === null) {
+      if (x !== y) return x === null ? missing : -missing
+    } else if (x < y) return -sign
+    else if (x > y) return sign
+    return then ? then(a, b) : 0
+  }
 }
 
 const compare = (a: unknown, b: unknown) => ((a as number) < (b as number) ? -1 : (a as number) > (b as number) ? 1 : 0)
@@ -166,11 +169,16 @@ function testOf(model: ModelClass | undefined, filter: DatabaseFilter): Test {
     }
     default: {
       const get = getter(model, filter.property)
+      const { type, value } = filter
+      // What most queries ask.
+      if (type === 'equalTo' && typeof value === 'string') return (item) => isOrHas(get(item), value)
       const test = valueTest(filter)
       return (item) => test(get(item))
     }
   }
 }
+
+const isOrHas = (item: unknown, value: string) => item === value || (Array.isArray(item) && item.includes(value))
 
 /** A list passes when one of its elements does. */
 function valueTest({ type, value, upper, include = true, includeUpper = false }: DatabasePropertyFilter): Test {

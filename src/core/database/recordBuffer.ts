@@ -3,8 +3,11 @@ const high = 2 ** 32
 /** The upper half of the smallest 64-bit integer, which stands for null. */
 const noLong = -(2 ** 31)
 
-const encoder = new TextEncoder()
 const decoder = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true })
+
+/** Most texts are short and plain: those cost less here than a call of the decoder. */
+const short = 64
+const codesOf = Array.from({ length: short }, (_, length) => new Array<number>(length).fill(0))
 
 /** Records lie in it one after the other. */
 export class RecordBuffer {
@@ -44,30 +47,44 @@ export class RecordBuffer {
     return upper === noLong ? null : upper * high + this.view.getUint32(at, true)
   }
 
-  setLong(at: number, value: number | null) {
-    this.view.setUint32(at, value ?? 0, true)
-    this.view.setInt32(at + 4, value === null ? noLong : Math.floor(value / high), true)
+  /** NaN is no number either: what a date without a time gives. */
+  setLong(at: number, value: number) {
+    this.view.setUint32(at, value, true)
+    this.view.setInt32(at + 4, Number.isNaN(value) ? noLong : Math.floor(value / high), true)
   }
 
-  /** Appends the text's bytes and gives their number. */
+  /**
+   * Appends the text in UTF-8 and gives its length. The browser's own encoder first copies each text that it hasn't
+   * seen, which takes far longer.
+   */
   append(text: string) {
     const { bytes, end } = this
-    // Most texts are short and plain: cheaper here than a call of the encoder.
-    if (text.length < 32) {
-      let at = 0
-      for (; at < text.length; at++) {
-        const code = text.charCodeAt(at)
-        if (code > 127) break
-        bytes[end + at] = code
+    let at = end
+    for (let index = 0; index < text.length; index++) {
+      let code = text.charCodeAt(index)
+      if (code < 0x80) {
+        bytes[at++] = code
+        continue
       }
-      if (at === text.length) {
-        this.end += at
-        return at
+      if (code >= 0xd800 && code < 0xe000) {
+        // Half a pair is no character: it reads back as the one that stands for what is unknown.
+        const point = text.codePointAt(index)!
+        code = point > 0xffff ? point : 0xfffd
       }
+      if (code < 0x800) bytes[at++] = 0xc0 | (code >> 6)
+      else {
+        if (code < 0x10000) bytes[at++] = 0xe0 | (code >> 12)
+        else {
+          index++
+          bytes[at++] = 0xf0 | (code >> 18)
+          bytes[at++] = 0x80 | ((code >> 12) & 0x3f)
+        }
+        bytes[at++] = 0x80 | ((code >> 6) & 0x3f)
+      }
+      bytes[at++] = 0x80 | (code & 0x3f)
     }
-    const { written } = encoder.encodeInto(text, bytes.subarray(end))
-    this.end += written
-    return written
+    this.end = at
+    return at - end
   }
 
   /** Of what was written from here on. */
@@ -81,16 +98,15 @@ export class RecordBuffer {
 
   text(at: number, length: number) {
     const { bytes } = this
-    if (length < 16) {
-      let text = ''
-      const end = at + length
-      for (; at < end; at++) {
-        const code = bytes[at]!
+    if (length < short) {
+      const codes = codesOf[length]!
+      let index = 0
+      for (; index < length; index++) {
+        const code = bytes[at + index]!
         if (code > 127) break
-        text += String.fromCharCode(code)
+        codes[index] = code
       }
-      if (at === end) return text
-      at = end - length
+      if (index === length) return String.fromCharCode.apply(null, codes)
     }
     return decoder.decode(bytes.subarray(at, at + length))
   }

@@ -1,0 +1,85 @@
+import { deleteDB, openDB } from 'idb'
+import { IndexedDatabase } from '../src/core/database/indexedDatabase'
+import { equalTo } from '../src/core/database/query'
+import { Station, stations } from './stations'
+
+const key = 'a key of the keychain'
+const frames = 120
+
+async function opened() {
+  const database = new IndexedDatabase()
+  await database.init(key)
+  return database
+}
+
+const timed = async (action: () => unknown) => {
+  const start = performance.now()
+  await action()
+  return performance.now() - start
+}
+
+/** The app's database against the browser's own, with a record for each put. */
+async function speed() {
+  const records = stations(10_000)
+  const plain = records.map((record) => structuredClone({ ...record }))
+  const disk = await openDB('plain', 1, {
+    upgrade: (db) => void db.createObjectStore('stations', { keyPath: 'locationId' }),
+  })
+  const database = await opened()
+
+  const savePlain = await timed(() => {
+    const tx = disk.transaction('stations', 'readwrite', { durability: 'relaxed' })
+    for (const record of plain) tx.store.put(record)
+    return tx.done
+  })
+  const save = await timed(() => database.write([Station], (tx) => tx.put(Station, records)))
+  const readPlain = await timed(() => disk.getAll('stations'))
+  const again = await opened()
+  const read = await timed(() => again.getByQuery(Station))
+  const byName = (a: { name: string }, b: { name: string }) => (a.name < b.name ? -1 : a.name > b.name ? 1 : 0)
+  const findPlain = await timed(() =>
+    (plain as unknown as Station[]).filter(({ status }) => status === 'O').sort(byName),
+  )
+  const find = await timed(() => again.getByQuery(Station, { filter: equalTo('status', 'O'), sort: [['name', 'asc']] }))
+  disk.close()
+  await Promise.all([deleteDB('plain'), database.reset()])
+  return { save: [save, savePlain], read: [read, readPlain], find: [find, findPlain] }
+}
+
+const frame = () => new Promise<number>(requestAnimationFrame)
+
+/** The longest frame while nothing happens, and while 5,000 stations are saved. */
+async function smoothness() {
+  const database = await opened()
+  const longest = async (until: () => boolean) => {
+    let last = await frame()
+    let most = 0
+    while (!until()) {
+      const now = await frame()
+      most = Math.max(most, now - last)
+      last = now
+    }
+    return most
+  }
+  const lists = [stations(5000), stations(5000, 1)]
+  let left = frames
+  const idle = await longest(() => left-- === 0)
+  let saved = false
+  const saving = async () => {
+    // First all are new, then each has changed.
+    for (const list of lists) await database.write([Station], (tx) => tx.merge(Station, list))
+    saved = true
+  }
+  const [busy] = await Promise.all([longest(() => saved), saving()])
+  await database.reset()
+  return [busy, idle]
+}
+
+/** What the disk holds after each of many saves of a list of 1 MB is for the caller to see. */
+async function growth(saves: number) {
+  const database = await opened()
+  for (let save = 0; save < saves; save++)
+    await database.write([Station], (tx) => tx.merge(Station, stations(500, save)))
+}
+
+Object.assign(globalThis, { speed, smoothness, growth })
