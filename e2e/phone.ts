@@ -39,3 +39,9 @@ export async function logIn(page: Page, email = 'erika.mustermann@example.com', 
 
 /** The switches of the sandbox's desk. */
 export const desk = (path: string) => fetch(`${address}desk/${path}`, { method: 'POST' })
+
+/** The last text message or mail to a number or an address that begins so. */
+export async function sentTo(start: string): Promise<string> {
+  const { sent } = await (await fetch(`${address}desk/state`)).json()
+  return sent.find(({ to }: { to: string }) => to.startsWith(start))?.text ?? ''
+}

@@ -4,7 +4,7 @@ import { type Feature, Refusal } from './backEnds.ts'
 import { mobileOf } from './customer.ts'
 import { demandCode } from './oneTimeCode.ts'
 import { partnerPage } from './partnerPage.ts'
-import { password, webSite } from './store.ts'
+import { type Member, password, webSite } from './store.ts'
 
 /** Why these members can't log in as others do, by their first names; `password`: the check before it lets them pass. */
 const refusals: Record<
@@ -28,6 +28,12 @@ const refusals: Record<
 }
 const nameOf = (login: string) => login.split('.')[0]!
 
+/** A link from a mail, good for one use. */
+interface Mailed {
+  code: string
+  member: Member
+}
+
 export const authorization: Feature = ({ gateway, platform, partners, store }) => {
   /** The codes that partners' login pages have given out, each for one log-in. */
   const partnerCodes = new Map<string, number>()
@@ -37,22 +43,41 @@ export const authorization: Feature = ({ gateway, platform, partners, store }) =
     if (!member) throw new Refusal(401, 'CUSTOMER_WRONG_LOGIN_OR_PASSWORD')
     return member
   }
-  const refuse = (login: string, at: 'check' | 'password') => {
-    const refusal = refusals[nameOf(login)]
-    if (refusal?.at === at) throw new Refusal(refusal.status, refusal.error, refusal.text)
+  /** A new password opens a blocked or expired account; a confirmed address opens a new one. */
+  const account = (member: Member) => store.of(member, 'account', () => ({ password, isOpen: false }))
+  const refuse = (member: Member, at: 'check' | 'password') => {
+    const refusal = refusals[nameOf(member.login)]
+    if (refusal?.at !== at || account(member).isOpen) return
+    if (refusal.error === 'CUSTOMER_PASSWORD_EXPIRED') mailReset(member)
+    throw new Refusal(refusal.status, refusal.error, refusal.text)
+  }
+
+  let mailed: readonly Mailed[] = []
+  const mail = (member: Member, path: string, text: string) => {
+    const code = String(randomInt(100_000, 1_000_000))
+    mailed = [...mailed, { code, member }]
+    const username = encodeURIComponent(Buffer.from(member.login).toString('base64'))
+    store.send('mail', member.login, `${text}: ${webSite}/${path}?code=${code}&username=${username}`)
+  }
+  const mailReset = (member: Member) => mail(member, 'resetpassword', 'Setz dein Passwort zurück')
+  const take = (code: unknown, username: unknown, error: string) => {
+    const found = mailed.find((one) => one.code === code && one.member.login === username)
+    if (!found) throw new Refusal(400, error)
+    mailed = mailed.filter((one) => one !== found)
+    return found.member
   }
 
   gateway.post('/iamKey/login-check', async ({ req, body }) => {
-    refuse(find((await req.json()).username).login, 'check')
+    refuse(find((await req.json()).username), 'check')
     return body(null, 204)
   })
 
   gateway.post('/iamKey/login', async ({ req, json }) => {
     const body = await req.json()
     const member = find(body.username)
-    refuse(member.login, 'check')
-    refuse(member.login, 'password')
-    if (body.password !== password) throw new Refusal(401, 'CUSTOMER_WRONG_LOGIN_OR_PASSWORD')
+    refuse(member, 'check')
+    refuse(member, 'password')
+    if (body.password !== account(member).password) throw new Refusal(401, 'CUSTOMER_WRONG_LOGIN_OR_PASSWORD')
     if (nameOf(member.login) === 'paul') demandCode(store, req, body, mobileOf(store, member))
     return json(store.openSession(member.id))
   })
@@ -76,10 +101,39 @@ export const authorization: Feature = ({ gateway, platform, partners, store }) =
 
   gateway.post('/iamKey/password-reset', async ({ req, body }) => {
     const { email } = await req.json()
-    if (!store.members.some(({ login }) => login === email)) throw new Refusal(404, 'USER_NOT_FOUND')
-    const username = encodeURIComponent(Buffer.from(email).toString('base64'))
-    const link = `${webSite}/resetpassword?code=${randomInt(100_000, 1_000_000)}&username=${username}`
-    store.send('mail', email, `Setz dein Passwort zurück: ${link}`)
+    const member = store.members.find(({ login }) => login === String(email).toLowerCase())
+    if (!member) throw new Refusal(404, 'USER_NOT_FOUND')
+    if (nameOf(member.login) === 'ida') throw new Refusal(403, 'FEDERATED_CUSTOMER_WRONG_FLOW')
+    mailReset(member)
+    return body(null, 204)
+  })
+
+  const rule = /^(?=.*\d)(?=.*[A-Z]).{8,}$/
+  gateway.post('/iamKey/password-change', async ({ req, body }) => {
+    const { confirmationCode, username, newPassword } = await req.json()
+    if (!rule.test(newPassword)) throw new Refusal(400, 'INVALID_PASSWORD_PATTERN')
+    Object.assign(account(take(confirmationCode, username, 'INVALID_OTP')), { password: newPassword, isOpen: true })
+    return body(null, 204)
+  })
+
+  gateway.post('/iamKey/changepassword', async ({ req, body, var: { member } }) => {
+    const { PreviousPassword, ProposedPassword } = await req.json()
+    const { password } = account(member)
+    if (PreviousPassword !== password) throw new Refusal(400, 'INVALID_OLD_PASSWORD')
+    if (ProposedPassword === password) throw new Refusal(400, 'PASSWORD_PREVIOUSLY_USED')
+    if (!rule.test(ProposedPassword)) throw new Refusal(400, 'INVALID_PASSWORD_PATTERN')
+    account(member).password = ProposedPassword
+    return body(null, 204)
+  })
+
+  gateway.post('/iamKey/confirm-enrollment', async ({ req, body }) => {
+    const { MFAcode, username } = await req.json()
+    account(take(MFAcode, username, 'REGISTRATION_LINK_INVALID')).isOpen = true
+    return body(null, 204)
+  })
+
+  gateway.post('/iamKey/reconfirm-enrollment', async ({ req, body }) => {
+    mail(find((await req.json()).username), 'confirmsignup', 'Bestätige deine E-Mail-Adresse')
     return body(null, 204)
   })
 

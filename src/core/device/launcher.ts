@@ -1,4 +1,5 @@
 import { type AnalyticsItem, AnalyticsService, type ScreenAnalyticsInfo } from '../analytics'
+import { keepPhoneCharacters } from '../format/phone'
 import { services } from '../services'
 import { guarded } from './guarded'
 import { OwnLinks, urlWithoutQuery } from './links'
@@ -86,16 +87,13 @@ export class LauncherService {
 
   launchPhoneCall(number: string) {
     const call = async () => {
-      const result = await this.#phone.openOutside(`tel:${dialled(number)}`)
+      const result = await this.#phone.openOutside(`tel:${keepPhoneCharacters(number)}`)
       log.fine(`Launch phone call to "${number}" result: ${result}`)
       return result
     }
     return guarded(log, `Launch phone call to "${number}" error`, call, failed)
   }
 }
-
-/** "+49 (0) 171-234" is +49171234: the zero is for calls from within the country. */
-const dialled = (number: string) => number.replace(/^(\s*\+.*?)\(0\)/, '$1').replace(/(?!^\+)\D/g, '')
 
 function ignoreMissing(error: unknown) {
   if (!(error instanceof MissingPluginException)) throw error

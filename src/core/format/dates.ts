@@ -46,3 +46,7 @@ export function parseDate(text: string | null | undefined): Date | null {
 export const startOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate())
 
 export const endOfDay = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate(), 23, 59, 59)
+
+/** A plain date as back ends take it, such as "2027-03-31". */
+export const isoDate = (date: Date) =>
+  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-')

@@ -1,5 +1,8 @@
 import type { Route } from '../../core/navigation/route'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
 import type { Customer } from '../customer/customer'
+import { authorizationConsentsExpired, extBirthDateSetup, extOtpSetup } from './routes'
 
 /** What a member may have to do before he can use the app. */
 export interface EntryStep {
@@ -11,4 +14,13 @@ export interface EntryStep {
 }
 
 /** In the order in which they come. */
-export const entrySteps: readonly EntryStep[] = []
+export const entrySteps: readonly EntryStep[] = [
+  { page: extOtpSetup, isDue: ({ address }) => !address?.mobile },
+  { page: authorizationConsentsExpired, isDue: ({ termAndConditionAcceptedDate }) => !termAndConditionAcceptedDate },
+  {
+    // A partner tells no birth date, and whoever had no number here is new.
+    page: extBirthDateSetup,
+    isDue: (_, offered) => services.get(VyrAuthorizationService).socialChannel !== null && offered.has(extOtpSetup),
+    afterLogin: true,
+  },
+]

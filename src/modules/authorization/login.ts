@@ -1,22 +1,26 @@
 import { AnalyticsService } from '../../core/analytics'
 import { services } from '../../core/services'
-import type { AuthorizationTokenDto } from './authorizationApi'
+import type { AuthorizationTokenDto, LoginCredentials } from './authorizationApi'
 import { AuthorizationService } from './authorizationService'
+import { BiometricsService } from './biometrics'
 import { runWithOtp } from './oneTimeCode'
 import { UserSessionService } from './userSessionService'
 
 interface Login {
   method: 'credentials' | 'biometry' | 'social'
   getToken: () => Promise<AuthorizationTokenDto>
-  /** Once the session is open, before the app shows. */
-  then?: () => Promise<unknown>
+  /** Kept behind the member's face or finger; without them, what another one has saved goes. */
+  credentials?: LoginCredentials
 }
 
 /** Every log-in ends here. False: the back end wanted a one-time code that the member didn't give. */
-export async function logIn({ method, getToken, then }: Login) {
+export async function logIn({ method, getToken, credentials }: Login) {
   const session = services.get(AuthorizationService)
   if (!(await runWithOtp(() => session.open(getToken)))) return false
-  await then?.()
+  const biometrics = services.get(BiometricsService)
+  if (method === 'biometry') await biometrics.confirmSaved()
+  else if (credentials) await biometrics.save(credentials)
+  else await biometrics.clear()
   services.find(AnalyticsService)?.logLogin(method, session.socialChannel)
   services.get(UserSessionService).continueToMainMenu()
   return true

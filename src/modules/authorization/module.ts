@@ -3,6 +3,8 @@ import { link } from '../../core/navigation/link'
 import { VyrAuthorizationService } from '../../core/session'
 import { AuthorizationApi } from './authorizationApi'
 import { AuthorizationService } from './authorizationService'
+import { BiometricsService } from './biometrics'
+import { LocalAuthorizationService } from './localAuthorization'
 import { PlatformAuthorizationApi } from './platformAuthorizationApi'
 import { activateSessionFailed, authorization, authorizationLoading } from './routes'
 
@@ -12,6 +14,8 @@ export const authorizationModule: Module = {
     services.lazy(AuthorizationApi, () => new PlatformAuthorizationApi())
     services.lazy(AuthorizationService, () => new AuthorizationService())
     services.lazy(VyrAuthorizationService, () => services.get(AuthorizationService))
+    services.lazy(BiometricsService, () => new BiometricsService())
+    services.lazy(LocalAuthorizationService, () => new LocalAuthorizationService())
   },
   pages: [
     page(authorizationLoading, async () => (await import('./AuthorizationLoadingScreen')).AuthorizationLoadingScreen),

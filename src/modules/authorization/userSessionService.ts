@@ -9,6 +9,7 @@ import { t } from '../../core/translations/texts'
 import { CustomerService } from '../customer/customerService'
 import { AuthorizationService } from './authorizationService'
 import { keepBalanceFresh } from './balanceTimer'
+import { BiometricsService } from './biometrics'
 import { entrySteps } from './entrySteps'
 import { activateSessionFailed, authorization, authorizationLoading } from './routes'
 
@@ -121,13 +122,14 @@ export class UserSessionService {
   }
 
   /** Ends the session here and at the back end. Nothing of the member stays. */
-  async logoutUser({ toLogin = true } = {}) {
+  async logoutUser({ toLogin = true, clearBiometrics = false } = {}) {
     services.find(AnalyticsService)?.logLogOut({ sessionExpired: false })
     const session = services.get(AuthorizationService)
     await session.signOut()
     await this.#leave()
-    if (toLogin) await services.get(NavigationService).pushNamed(authorization)
+    if (toLogin && this.#entrance !== authorization) await services.get(NavigationService).pushNamed(authorization)
     await session.resetCustomerData()
+    if (clearBiometrics) await services.get(BiometricsService).clear()
   }
 
   async #expire() {

@@ -98,6 +98,13 @@ export class CustomerService {
     return runWithOtp(() => send(services.get(CustomerBackend)), recipient)
   }
 
+  /** Whether the member had accepted terms that have changed since. */
+  async termsHaveExpired() {
+    const { client } = services.get(CustomerBackend)
+    const { data } = await services.get(ApiClient).request({ client, path: '/me', member: true })
+    return (data as { expiredTermsAndConditions?: unknown }).expiredTermsAndConditions === true
+  }
+
   changePassword(newPassword: string, currentPassword: string) {
     return this.changeUnseen((backend) => backend.changePassword(newPassword, currentPassword))
   }

@@ -1,3 +1,4 @@
+import { keepPhoneCharacters } from '../../format/phone'
 import { t } from '../../translations/texts'
 
 export interface ValidationRule {
@@ -28,7 +29,7 @@ export const patternRule = (pattern: string, message: ValidationRule['message'])
 /** Looks at the plus sign and the digits alone: blanks, brackets and dashes are the member's own matter. */
 export const phonePatternRule = (pattern: string, message: ValidationRule['message']): ValidationRule => {
   const rule = patternRule(pattern, message)
-  return { message, check: (value) => rule.check(text(value).replace(/[^+\d]/g, '')) }
+  return { message, check: (value) => rule.check(keepPhoneCharacters(text(value))) }
 }
 
 /** A rule on what the value says, such as a number or a date. A value that can't be read fails it. */

@@ -9,6 +9,7 @@ import { Picture } from '../../../core/ui/Picture'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import { type Close, defineSheet } from '../../../core/ui/sheet'
 import { AuthorizationApi } from '../../authorization/authorizationApi'
+import { BiometricsService } from '../../authorization/biometrics'
 import { logIn } from '../../authorization/login'
 import { authorization } from '../../authorization/routes'
 import {
@@ -19,6 +20,7 @@ import {
 } from '../../authorization/socialSignIn'
 import { registrationInit } from '../../registration/routes'
 import styles from './ExtAuthorizationOptionsSheet.module.css'
+import { ExtAuthorizationApi } from './extAuthorizationApi'
 import { helpWithLogin } from './loginProblems'
 
 class ExtAuthorizationOptionsModel extends VyrScreenModel {
@@ -32,8 +34,21 @@ class ExtAuthorizationOptionsModel extends VyrScreenModel {
     this.close = close
   }
 
+  /** The member has saved his log-in behind his face or finger. */
+  canUnlock = false
+
   override load() {
     this.own(() => this.#end.next())
+    services
+      .get(BiometricsService)
+      .status()
+      .then(
+        ({ available, enabled }) => {
+          this.canUnlock = available && enabled
+          this.changed()
+        },
+        () => undefined,
+      )
     // The password always works, so nothing waits for the others, and nothing is said when they can't be had.
     availableProviders().then(
       (providers) => {
@@ -48,6 +63,23 @@ class ExtAuthorizationOptionsModel extends VyrScreenModel {
   logInWithPassword() {
     this.close()
     services.get(NavigationService).pushNamed(authorization)
+  }
+
+  async logInWithBiometrics() {
+    const api = services.get(ExtAuthorizationApi)
+    await this.act(async () => {
+      const credentials = await services.get(BiometricsService).read()
+      if (!credentials) return
+      const getToken = async () => {
+        await api.checkLogin(credentials.login)
+        return api.login(credentials)
+      }
+      try {
+        await logIn({ method: 'biometry', getToken })
+      } catch (error) {
+        if (!helpWithLogin(error, credentials.login)) throw error
+      }
+    })
   }
 
   async signInWith(provider: SocialProvider) {
@@ -87,6 +119,11 @@ export const ExtAuthorizationOptionsSheet = defineSheet({
       <Button name="credentials_login_button" onClick={() => model.logInWithPassword()}>
         {t('ext.authorization.options.email')}
       </Button>
+      {model.canUnlock && (
+        <Button name="biometry_login_button" look="outlined" onClick={() => model.logInWithBiometrics()}>
+          {t('core.biometrics.general')}
+        </Button>
+      )}
       {model.providers.length > 0 && (
         <>
           <p className={styles.or}>{t('ext.authorization.options.separator')}</p>

@@ -7,9 +7,11 @@ import { FieldValidator } from '../../../core/ui/fields/fieldValidator'
 import { Form } from '../../../core/ui/fields/form'
 import { PasswordField } from '../../../core/ui/fields/PasswordField'
 import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
+import { SwitchRow } from '../../../core/ui/fields/SwitchRow'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import { AuthorizationApi } from '../../authorization/authorizationApi'
+import { BiometricsService } from '../../authorization/biometrics'
 import { logIn } from '../../authorization/login'
 import { authorizationForgotPassword } from '../../authorization/routes'
 import { registrationInit } from '../../registration/routes'
@@ -19,17 +21,31 @@ import { helpWithLogin } from './loginProblems'
 class ExtAuthorizationPasswordScreenModel extends VyrScreenModel {
   readonly login: string
   readonly password = new Field('', new FieldValidator())
+  readonly useBiometrics = new Field(false)
   readonly form = new Form(() => this.act(() => this.#logIn()))
 
   constructor(login: string) {
     super()
     this.login = login
+    services
+      .get(BiometricsService)
+      .isAvailable()
+      .then(
+        (available) => {
+          this.useBiometrics.value = available
+        },
+        () => undefined,
+      )
   }
 
   async #logIn() {
     const credentials = { login: this.login, password: this.password.value }
     try {
-      await logIn({ method: 'credentials', getToken: () => services.get(AuthorizationApi).login(credentials) })
+      await logIn({
+        method: 'credentials',
+        getToken: () => services.get(AuthorizationApi).login(credentials),
+        credentials: this.useBiometrics.value ? credentials : undefined,
+      })
     } catch (error) {
       if (!helpWithLogin(error, this.login)) throw error
     }
@@ -57,6 +73,9 @@ export const ExtAuthorizationPasswordScreen = defineScreen({
         autoComplete="current-password"
         field={model.password}
       />
+      <SwitchRow name="biometrics_switch" field={model.useBiometrics}>
+        {t('ext.authorization.password.biometrics', { method: t('core.biometrics.general') })}
+      </SwitchRow>
       <Button
         name="forgot_password_button"
         look="text"

@@ -6,6 +6,7 @@ import {
   readToken,
   type SocialLoginRequest,
 } from '../../authorization/authorizationApi'
+import type { ConfirmSignupLinkArguments, ResetPasswordLinkArguments } from '../../authorization/routes'
 
 /** The brand's members log in at the partner gateway. */
 export class ExtAuthorizationApi extends AuthorizationApi {
@@ -31,5 +32,24 @@ export class ExtAuthorizationApi extends AuthorizationApi {
 
   logOut(token: AuthorizationTokenDto) {
     return this.post('/iamToken/log-out', { AccessToken: token.access_token }, authorizationOf(token))
+  }
+
+  /** Sends a mail with a link to set a new password. */
+  requestPasswordReset(email: string) {
+    return this.post('/iamKey/password-reset', { email })
+  }
+
+  setNewPasswordWithCode(newPassword: string, { code, username, isMigrated }: ResetPasswordLinkArguments) {
+    const body = { confirmationCode: code, username, newPassword, confirmPassword: newPassword, migration: isMigrated }
+    return this.post('/iamKey/password-change', body)
+  }
+
+  confirmEnrollment({ code, username }: ConfirmSignupLinkArguments) {
+    return this.post('/iamKey/confirm-enrollment', { MFAcode: code, username })
+  }
+
+  /** Sends the mail that confirms the address once more. */
+  reconfirmEnrollment(username: string) {
+    return this.post('/iamKey/reconfirm-enrollment', { username })
   }
 }

@@ -1,9 +1,12 @@
 import { type Module, page, sheetPage } from '../../../core/module'
 import { authorizationOptions } from '../../../core/navigation/guestSheets'
 import { AuthorizationApi } from '../../authorization/authorizationApi'
-import { authorization, extAuthorizationPassword } from '../../authorization/routes'
+import { otp } from '../../authorization/oneTimeCode'
+import * as routes from '../../authorization/routes'
 import { ExtAuthorizationApi } from './extAuthorizationApi'
 import { mailLinks } from './links'
+
+const outcomes = () => import('./outcomes')
 
 export const extAuthorizationModule: Module = {
   name: 'ext/authorization',
@@ -12,16 +15,38 @@ export const extAuthorizationModule: Module = {
     services.lazy(AuthorizationApi, () => services.get(ExtAuthorizationApi))
   },
   pages: [
-    page(authorization, async () => (await import('./ExtAuthorizationScreen')).ExtAuthorizationScreen),
+    page(routes.authorization, async () => (await import('./ExtAuthorizationScreen')).ExtAuthorizationScreen),
     page(
-      extAuthorizationPassword,
+      routes.extAuthorizationPassword,
       async () => (await import('./ExtAuthorizationPasswordScreen')).ExtAuthorizationPasswordScreen,
     ),
+    page(otp, async () => (await import('./ExtOtpScreen')).ExtOtpScreen),
+    page(routes.extOtpSetup, async () => (await import('./OtpSetupScreen')).OtpSetupScreen),
+    page(routes.extBirthDateSetup, async () => (await import('./BirthDateSetupScreen')).BirthDateSetupScreen),
+    page(
+      routes.authorizationConsentsExpired,
+      async () => (await import('./ExtConsentsExpiredScreen')).ExtConsentsExpiredScreen,
+    ),
+    page(
+      routes.authorizationForgotPassword,
+      async () => (await import('./ExtForgotPasswordScreen')).ExtForgotPasswordScreen,
+    ),
+    page(
+      routes.authorizationForgotPasswordSet,
+      async () => (await import('./ExtForgotPasswordSetScreen')).ExtForgotPasswordSetScreen,
+    ),
+    page(routes.authorizationForgotPasswordLinkSend, async () => (await outcomes()).ExtForgotPasswordLinkSendScreen),
+    page(routes.authorizationEmailConfirmation, async () => (await outcomes()).ExtEmailConfirmationScreen),
+    page(routes.extAuthorizationEmailNotConfirmed, async () => (await outcomes()).ExtEmailNotConfirmedScreen),
   ],
   sheets: [
     sheetPage(
       authorizationOptions,
       async () => (await import('./ExtAuthorizationOptionsSheet')).ExtAuthorizationOptionsSheet,
+    ),
+    sheetPage(
+      routes.extAuthorizationPasswordExpired,
+      async () => (await import('./ExtPasswordExpiredSheet')).ExtPasswordExpiredSheet,
     ),
   ],
   links: mailLinks,
