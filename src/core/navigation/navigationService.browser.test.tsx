@@ -17,8 +17,16 @@ const screen = defineScreen<VyrScreenModel, never, never>({
   title: 'core.common.empty',
   body: () => null,
 })
+/** What the network still keeps back. */
+const arriving = new Map<string, Promise<void>>()
 const navigation = new NavigationService(
-  { screen: async () => screen, sheet: async () => defineSheet({ body: () => null }) },
+  {
+    screen: async ({ name }) => {
+      await arriving.get(name)
+      return screen
+    },
+    sheet: async () => defineSheet({ body: () => null }),
+  },
   () => home,
 )
 const paths = () => navigation.open().map((layer) => ('route' in layer ? layer.route.path : layer.kind.path))
@@ -81,6 +89,30 @@ test('a reload brings back the pages up to the first that needs more than plain 
   await navigation.pushNamed(form, { done: () => {} })
   await navigation.pushNamed(scanner)
   expect(keptPages()).toEqual([{ name: 'home' }, { name: 'orderDetails', args: { orderId: 7 } }])
+})
+
+test('the newest tap wins, a way back takes it back, and neither keeps the app from replacing all', async () => {
+  const slowly = (name: string) => {
+    let arrive = () => {}
+    arriving.set(name, new Promise((resolve) => (arrive = resolve)))
+    return arrive
+  }
+  const scannerArrives = slowly('couponScanner')
+  const first = navigation.pushNamed(scanner)
+  await navigation.pushNamed(order, { orderId: 1 })
+  scannerArrives()
+  await first
+  expect(paths()).toEqual(['/home', '/order-details'])
+
+  const loginArrives = slowly('login')
+  const all = navigation.replaceAllNamed(route('login'))
+  const formArrives = slowly('form')
+  const tapped = navigation.pushNamed(form, { done: () => {} })
+  await navigation.back()
+  formArrives()
+  loginArrives()
+  await Promise.all([all, tapped])
+  expect(paths()).toEqual(['/login'])
 })
 
 test('the way back can lead past a page, to what lay under it', async () => {

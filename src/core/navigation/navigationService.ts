@@ -50,7 +50,7 @@ const log = logger('NavigationService')
 /** The pages and sheets that are open, the top one last. */
 export class NavigationService {
   #layers: readonly Layer[] = []
-  #loading = false
+  #awaited = 0
   #moved = false
   readonly #listeners = new Set<() => void>()
   readonly #views: Views
@@ -58,7 +58,10 @@ export class NavigationService {
   readonly #history = new BrowserHistory((depth, moved) => this.#wentBack(depth, moved))
   readonly #kept = keptPages()
   #ids = 0
+  // The newest request for a page wins, but none keeps the app from replacing all, as at the end of a session.
+  #requests = 0
   #latest = 0
+  #latestAlone = 0
 
   /** `first` names the page under all others, for whoever uses the app now. */
   constructor(views: Views, first: () => Route<void>) {
@@ -68,7 +71,7 @@ export class NavigationService {
 
   readonly open = () => this.#layers
   /** The view that the member asked for is on its way, and takes long. */
-  readonly loading = () => this.#loading
+  readonly loading = () => this.#awaited > 0
   /** What has just closed went with the phone's own movement. */
   readonly moved = () => this.#moved
   readonly subscribe = (listener: () => void) => {
@@ -106,10 +109,12 @@ export class NavigationService {
   }
 
   async openPage({ route, args, place = 'onTop', transition = route.transition ?? 'platform' }: Request) {
-    const request = ++this.#latest
+    const request = ++this.#requests
+    this.#latest = request
+    if (place === 'alone') this.#latestAlone = request
     const screen = await this.#arrival(this.#views.screen(route))
     // The member has chosen something else meanwhile, or gone back.
-    if (!screen || request !== this.#latest) return undefined
+    if (!screen || request !== (place === 'alone' ? this.#latestAlone : this.#latest)) return undefined
     log.fine(`Open ${route.path}`)
     const { opened, answer } = this.#opened(args)
     const below = { onTop: this.#layers, insteadOfTop: this.#layers.slice(0, -1), alone: [] }[place]
@@ -128,7 +133,7 @@ export class NavigationService {
 
   /** One page or sheet less; the last page gives way to the first. False: only the app itself is left to leave. */
   async back() {
-    this.#latest++
+    this.#latest = 0
     const top = this.#layers.at(-1)
     if (!top || (this.#layers.length === 1 && this.#isFirst(top))) return false
     if (await top.mayLeave()) top.close()
@@ -148,7 +153,7 @@ export class NavigationService {
 
   /** The browser has already gone back: where something asks first, it comes forward again. */
   async #wentBack(depth: number, moved: boolean) {
-    this.#latest++
+    this.#latest = 0
     while (this.#layers.length > depth + 1) {
       const top = this.#layers.at(-1)!
       const answer = top.mayLeave()
@@ -164,19 +169,24 @@ export class NavigationService {
   /** What was asked for, or nothing and a word to the member. */
   async #arrival<V>(view: Promise<V>): Promise<V | undefined> {
     // A view that is there already comes before any second tap.
-    const slow = setTimeout(() => this.#setLoading(true), 30)
+    let waits = false
+    const slow = setTimeout(() => {
+      waits = true
+      this.#await(1)
+    }, 30)
     try {
       return await view
     } catch (error) {
       if (!this.#layers.length) throw error
       log.severe('Open error', error)
       this.showSheet(errorDialog, {
-        error: navigator.onLine ? error : new NoConnectionException('A view could not be fetched'),
+        // So browsers say that a part of the app couldn't be fetched.
+        error: error instanceof TypeError ? new NoConnectionException('A view could not be fetched') : error,
       })
       return undefined
     } finally {
       clearTimeout(slow)
-      this.#setLoading(false)
+      if (waits) this.#await(-1)
     }
   }
 
@@ -215,9 +225,8 @@ export class NavigationService {
     this.#changed()
   }
 
-  #setLoading(loading: boolean) {
-    if (loading === this.#loading) return
-    this.#loading = loading
+  #await(more: number) {
+    this.#awaited += more
     this.#changed()
   }
 
