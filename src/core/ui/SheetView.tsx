@@ -1,6 +1,7 @@
 import { useId, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import type { Sheet } from '../navigation/route'
 import { t } from '../translations/texts'
+import { FormView } from './fields/FormView'
 import { LoadFailed } from './LoadFailed'
 import { Picture } from './Picture'
 import { PullToRefresh } from './PullToRefresh'
@@ -33,6 +34,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     picture,
     centred = !!picture || kind.dialog,
     done,
+    form: formOf,
     clear,
     loading: Loading,
     body: Body,
@@ -57,9 +59,14 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
 
   const heading = useId()
   const text = title?.(args as never, model)
-  const ready = done?.(model, close)
+  const form = formOf?.(model)
+  useSyncExternalStore(form?.subscribe ?? none, form?.version ?? never)
+  const ready: ReturnType<NonNullable<typeof done>> | undefined = form
+    ? { enabled: form.valid(), run: form.submit }
+    : done?.(model, close)
   const clearing = clear?.(model, args as never, close)
-  const isForm = !!done || !!clear
+  const isForm = !!ready || !!clear
+  const body = <Body model={model} args={args as never} close={close} />
   return (
     <div
       className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
@@ -108,7 +115,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
             ) : model?.error ? (
               <LoadFailed model={model} />
             ) : (
-              <Body model={model} args={args as never} close={close} />
+              (form && <FormView form={form}>{body}</FormView>) || body
             )}
           </div>
         </PullToRefresh>

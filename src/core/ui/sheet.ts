@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import type { Feedback } from '../device/phone'
+import type { Form } from './fields/form'
 import type { PictureName } from './Picture'
 import type { VyrScreenModel } from './screenModel'
 
@@ -16,6 +17,8 @@ export interface SheetDefinition<M, A, R> {
   centred?: boolean
   /** For a form: "Cancel" and "Done", or its own word for that, beside the title. */
   done?: (model: M, close: Close<R>) => { label?: string; enabled: boolean; run: () => void }
+  /** For fields: its body stands in this form, and "Done" sends it as soon as all of it is right. */
+  form?: (model: M) => Form
   /** For a choice: "Cancel" beside the title, and "Clear" where it gives a way to take the choice back. */
   clear?: (model: M, args: A, close: Close<R>) => (() => void) | undefined
   /** The shape of what comes, shown while the model is busy. */

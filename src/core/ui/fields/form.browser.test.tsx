@@ -1,6 +1,10 @@
 import { createRoot } from 'react-dom/client'
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { sheet } from '../../navigation/route'
+import { SheetView } from '../SheetView'
+import { VyrScreenModel } from '../screenModel'
+import { type Close, defineSheet } from '../sheet'
 import { FormView } from './FormView'
 import { Field } from './field'
 import { FieldValidator, patternRule } from './fieldValidator'
@@ -45,4 +49,37 @@ test('a form is filled by keyboard alone, says what is wrong, and keeps what was
   await page.getByRole('button', { name: 'Weiter' }).click()
   expect(sent).toEqual(['x@y'])
   await expect.element(page.getByLabelText('E-Mail')).toHaveValue('x@y')
+})
+
+test('a sheet sends its form when all of it is right', async () => {
+  class NameModel extends VyrScreenModel {
+    readonly name = new Field('Miriam', new FieldValidator())
+    readonly form: Form
+    constructor(close: Close<string>) {
+      super()
+      this.form = new Form(() => close(this.name.value))
+    }
+  }
+  const view = defineSheet<void, string, NameModel>({
+    model: (_, close) => new NameModel(close),
+    title: () => 'Name ändern',
+    form: (model) => model.form,
+    body: ({ model }) => <TextField label="Vorname" field={model.name} />,
+  })
+  const answers: unknown[] = []
+  root.render(
+    <SheetView
+      kind={sheet('name')}
+      sheet={view.sheet as never}
+      args={undefined}
+      close={(name) => answers.push(name)}
+    />,
+  )
+  const done = page.getByRole('button', { name: 'Fertig' })
+  await page.getByLabelText('Vorname').fill('')
+  await expect.element(page.getByText('Dieses Feld ist erforderlich')).toBeVisible()
+  await expect.element(done).toBeDisabled()
+  await page.getByLabelText('Vorname').fill('Mira')
+  await done.click()
+  await expect.poll(() => answers).toEqual(['Mira'])
 })
