@@ -11,9 +11,9 @@ import { IndexedDatabase } from '../core/database/indexedDatabase'
 import { EncryptionTestDatabaseModel } from '../core/database/keyTest'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { SearchHintsDatabaseModel } from '../core/database/searchHints'
+import { CmsAnimationsService, CmsFilesService, CmsImagesService, VyrImagesService } from '../core/files/stores'
 import type { Module } from '../core/module'
 import { ApiClient } from '../core/network/apiClient'
-import { VyrImagesService } from '../core/network/images'
 import { RequestHeadersService } from '../core/network/requestHeaders'
 import { OtpService } from '../core/session'
 import { LocalizationService } from '../core/translations/localizationService'
@@ -24,6 +24,9 @@ export const coreModule: Module = {
     services.lazy(DatabaseService, () => new IndexedDatabase(services.get(ModelRegistry)))
     services.lazy(ApiClient, () => new ApiClient())
     services.lazy(VyrImagesService, () => new VyrImagesService())
+    services.lazy(CmsImagesService, () => new CmsImagesService())
+    services.lazy(CmsAnimationsService, () => new CmsAnimationsService())
+    services.lazy(CmsFilesService, () => new CmsFilesService())
     services.lazy(RequestHeadersService, () => new RequestHeadersService())
     services.lazy(OtpService, () => new OtpService())
     services.lazy(CmsLanguagesRepository, () => new CmsLanguagesRepository())

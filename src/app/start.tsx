@@ -8,10 +8,12 @@ import { findPhone } from '../core/device/findPhone'
 import { addLogOutput, setLogLevel } from '../core/device/logger'
 import { logPhone } from '../core/device/logPhone'
 import { registerPhone } from '../core/device/register'
+import { CmsImagesService } from '../core/files/stores'
 import { NavigationService } from '../core/navigation/navigationService'
 import { initializeFormatters } from '../core/reference/initializeFormatters'
 import { services } from '../core/services'
 import { LocalizationService } from '../core/translations/localizationService'
+import { fetchCmsAnimations } from '../core/ui/cmsAnimation'
 import { watchCmsTheme } from '../core/ui/cmsTheme'
 import { restAfterTap } from '../core/ui/restAfterTap'
 import { followTextSize } from '../core/ui/textSize'
@@ -51,6 +53,11 @@ export async function start(container: HTMLElement) {
     const links = registerLinks(services, modules)
     startLogging()
 
+    // What the editors have put in place of a built-in picture is at hand when that would show.
+    services
+      .get(CmsImagesService)
+      .prepare()
+      .catch(() => undefined)
     const localization = services.get(LocalizationService)
     const [formFactor] = await Promise.all([services.get(DeviceInfoService).formFactor(), localization.init()])
     if (!services.get(AppConfig).supportedFormFactors.includes(formFactor)) throw new UnsupportedDeviceException()
@@ -66,6 +73,7 @@ export async function start(container: HTMLElement) {
     users.opened.subscribe(() => links.handlePendingDeepLink())
     await users.start()
     root.render(<RootView navigation={navigation} />)
+    fetchCmsAnimations()
   } catch (error) {
     fail(error)
   }

@@ -67,8 +67,13 @@ export class ApiClient {
 
   /** A picture or a document. */
   async download(call: Call, limits: DownloadLimits): Promise<Blob> {
+    return (await this.fetchFile(call, limits)).file
+  }
+
+  /** The same with what the back end says about it. */
+  async fetchFile(call: Call, limits: DownloadLimits): Promise<{ file: Blob; headers: Headers }> {
     const { headers, body } = await this.#send(call, limits)
-    return new Blob([body], { type: headers.get('content-type') ?? '' })
+    return { file: new Blob([body], { type: headers.get('content-type') ?? '' }), headers }
   }
 
   async #withNextPages(call: Call, first: ApiResponse, items: readonly unknown[]): Promise<ApiResponse> {

@@ -28,6 +28,10 @@ export interface DownloadLimits {
 const megabytes = (count: number) => count * 1024 * 1024
 const unnamed = ['application/octet-stream', 'binary/octet-stream']
 export const imageDownload: DownloadLimits = { maxBytes: megabytes(20), acceptedTypes: ['image/*', ...unnamed] }
+export const animationDownload: DownloadLimits = {
+  maxBytes: megabytes(3),
+  acceptedTypes: ['application/json', 'text/json', 'text/plain', ...unnamed],
+}
 export const fileDownload: DownloadLimits = { maxBytes: megabytes(100) }
 
 /** Refuses an answer by what its headers say, before its content is read. */

@@ -1,6 +1,7 @@
 import type { AnimationItem } from 'lottie-web'
 import { useEffect, useRef } from 'react'
 import { type AnimationName, animationSizes } from '../../../assets/catalogue/animationSizes'
+import { cmsAnimation } from './cmsAnimation'
 
 export type { AnimationName }
 
@@ -17,15 +18,14 @@ const films = import.meta.glob<{ default: object }>('../../../assets/out/animati
 
 async function load(name: AnimationName) {
   const theme = matchMedia('(prefers-color-scheme: dark)').matches ? '_dark' : ''
-  const [player, film] = await Promise.all([
-    import('lottie-web/build/player/lottie_light'),
-    films[`../../../assets/out/animations/${name}${theme}.json`]!(),
-  ])
+  const [player, film] = await Promise.all([import('lottie-web/build/player/lottie_light'), cmsAnimation(name)])
+  if (film) return { player: player.default, animationData: film }
+  const builtIn = await films[`../../../assets/out/animations/${name}${theme}.json`]!()
   // The player writes into what it plays.
-  return { player: player.default, animationData: structuredClone(film.default) }
+  return { player: player.default, animationData: structuredClone(builtIn.default) }
 }
 
-/** An animation of the catalogue, fetched with its player when it first shows. With reduced motion it stands still. */
+/** An animation of the catalogue, or the editors' own in its place, fetched with its player when it first shows. With reduced motion it stands still. */
 export function Animation({ name, size, loop = false, onLoaded }: Props) {
   const place = useRef<HTMLDivElement>(null)
   const loaded = useRef(onLoaded)

@@ -1,5 +1,12 @@
+import { useEffect, useState } from 'react'
+import { defer, switchMap } from 'rxjs'
 import { type PictureName, pictureSizes } from '../../../assets/catalogue/pictureSizes'
+import { CmsConfiguration } from '../configuration'
+import { quietMoment } from '../files/quietMoment'
+import { CmsImagesService } from '../files/stores'
+import { services } from '../services'
 import { locale } from '../translations/texts'
+import { cmsImageAlias } from './cmsImageAlias'
 import { pictureFor } from './pictureFor'
 
 export type { PictureName }
@@ -17,21 +24,51 @@ interface Props {
 export const pictureAddress = (name: PictureName, dark = false) =>
   `${import.meta.env.PICTURES}/${pictureFor(name, locale())}${dark ? '_dark' : ''}.svg`
 
-/** A picture of the catalogue, in its variant for the theme and the language. It is fetched when it shows. */
+/**
+ * A picture of the catalogue, in its variant for the theme and the language, or what the editors have put in its place.
+ * It is fetched when it shows.
+ */
 export function Picture({ name, size, className, eager }: Props) {
   const [width, height] = pictureSizes[name]
   const shown = size ?? width
+  const [replacement, giveUp] = useReplacement(name)
   return (
     <picture>
-      <source srcSet={pictureAddress(name, true)} media="(prefers-color-scheme: dark)" />
+      {!replacement && <source srcSet={pictureAddress(name, true)} media="(prefers-color-scheme: dark)" />}
       <img
-        src={pictureAddress(name)}
+        src={replacement ?? pictureAddress(name)}
         width={shown}
         height={Math.round((shown * height) / width)}
         className={className}
         alt=""
         loading={eager ? 'eager' : 'lazy'}
+        onError={replacement ? giveUp : undefined}
       />
     </picture>
   )
+}
+
+const isDark = () => matchMedia('(prefers-color-scheme: dark)').matches
+
+/** The address of the editors' own picture, once it is here. The built-in one never waits for it. */
+function useReplacement(name: PictureName) {
+  const images = services.find(CmsConfiguration)?.cmsImagesEnabled ? services.find(CmsImagesService) : undefined
+  const alias = cmsImageAlias(name, { dark: isDark(), language: locale(), density: devicePixelRatio })
+  const [found, setFound] = useState({ alias, address: images?.ready(alias) })
+  useEffect(() => {
+    if (!images) return
+    const subscription = defer(quietMoment)
+      .pipe(switchMap(() => images.watchAddress(alias)))
+      .subscribe({
+        next: (address) => setFound({ alias, address }),
+        // Nearly always there is none.
+        error: () => undefined,
+      })
+    return () => subscription.unsubscribe()
+  }, [images, alias])
+  const giveUp = () => {
+    images?.refuse(alias)
+    setFound({ alias, address: undefined })
+  }
+  return [found.alias === alias ? found.address : images?.ready(alias), giveUp] as const
 }

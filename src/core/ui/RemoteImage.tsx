@@ -1,5 +1,6 @@
 import { type ImgHTMLAttributes, useEffect, useRef, useState } from 'react'
-import { VyrImagesService } from '../network/images'
+import { Subscription } from 'rxjs'
+import { VyrImagesService } from '../files/stores'
 import { services } from '../services'
 import { Picture } from './Picture'
 import styles from './RemoteImage.module.css'
@@ -22,18 +23,22 @@ function Loaded({ file, fail, className = '', ...rest }: Props & { file: string;
   const place = useRef<HTMLImageElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the file's own component, which shows it once
   useEffect(() => {
-    if (address || !place.current) return
+    if (!place.current) return
     // Only what is about to be seen is worth the member's data.
+    const shown = new Subscription()
     const observer = new IntersectionObserver(
       ([entry]) => {
         if (!entry?.isIntersecting) return
         observer.disconnect()
-        images.load(file).then(setAddress, fail)
+        shown.add(images.watchAddress(file).subscribe({ next: setAddress, error: fail }))
       },
       { rootMargin: '400px' },
     )
     observer.observe(place.current)
-    return () => observer.disconnect()
+    return () => {
+      observer.disconnect()
+      shown.unsubscribe()
+    }
   }, [])
   // One that is at hand is simply there; any other comes softly.
   const [comes, setComes] = useState(address ? '' : styles.waiting)
@@ -44,7 +49,10 @@ function Loaded({ file, fail, className = '', ...rest }: Props & { file: string;
       alt=""
       className={`${className} ${comes}`}
       onLoad={() => comes && setComes(styles.arrived)}
-      onError={fail}
+      onError={() => {
+        images.refuse(file)
+        fail()
+      }}
       {...rest}
     />
   )

@@ -1,6 +1,6 @@
-import { defer } from 'rxjs'
+import { defer, firstValueFrom } from 'rxjs'
 import { ShareService } from '../../core/device/share'
-import { VyrImagesService } from '../../core/network/images'
+import { VyrImagesService } from '../../core/files/stores'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { IconButton } from '../../core/ui/IconButton'
@@ -43,7 +43,9 @@ class ImagePreviewScreenModel extends VyrScreenModel {
 
   #find() {
     if (typeof this.#image === 'string')
-      return /^\w+:/.test(this.#image) ? this.#image : services.get(VyrImagesService).load(this.#image)
+      return /^\w+:/.test(this.#image)
+        ? this.#image
+        : firstValueFrom(services.get(VyrImagesService).watchAddress(this.#image))
     const address = URL.createObjectURL(this.#image)
     this.own(() => URL.revokeObjectURL(address))
     return address

@@ -1,0 +1,91 @@
+import { firstValueFrom, toArray } from 'rxjs'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ApiClient, type Call } from '../network/apiClient'
+import { BadResponseException, NoConnectionException } from '../network/errors'
+import { services } from '../services'
+import { CachedFileStore } from './cachedFileStore'
+
+const answers: Record<string, { text: string; age?: string } | Error> = {}
+const asked: string[] = []
+services.lazy<unknown>(ApiClient, () => ({
+  async fetchFile({ path }: Call) {
+    asked.push(path)
+    const answer = answers[path]!
+    if (answer instanceof Error) throw answer
+    return { file: new Blob([answer.text]), headers: new Headers(answer.age ? { 'cache-control': answer.age } : {}) }
+  },
+}))
+
+/** A new one is the app after a restart. */
+const start = () =>
+  new CachedFileStore({
+    folder: 'test',
+    log: 'Test',
+    most: 2,
+    limits: { maxBytes: 100 },
+    call: (path) => ({ client: 'cms', path }),
+  })
+async function look(store: CachedFileStore, key: string) {
+  const files = await firstValueFrom(store.watch(key).pipe(toArray()))
+  return Promise.all(files.map((file) => file.text()))
+}
+const after = (seconds: number) => vi.setSystemTime(Date.now() + seconds * 1000)
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  asked.length = 0
+})
+afterEach(async () => {
+  vi.useRealTimers()
+  await start().removeAll()
+})
+
+test('a changed file shows at the next look, and without a network the last one does, after a restart too', async () => {
+  const store = start()
+  answers.a = { text: 'old', age: 'no-cache' }
+  expect(await look(store, 'a')).toEqual(['old'])
+  answers.a = { text: 'new', age: 'no-cache' }
+  expect(await look(store, 'a')).toEqual(['old', 'new'])
+  expect(await look(store, 'a')).toEqual(['new'])
+  answers.a = new NoConnectionException('')
+  await expect.poll(() => look(start(), 'a')).toEqual(['new'])
+})
+
+test.each([
+  ['private, max-age=60', 59, 1],
+  ['private, max-age=60', 61, 2],
+  [undefined, 6 * 24 * 3600, 1],
+  [undefined, 8 * 24 * 3600, 2],
+])('with "%s" a file that is %i seconds old has been fetched %i times', async (age, seconds, times) => {
+  answers.b = { text: 'b', age }
+  const store = start()
+  await look(store, 'b')
+  after(seconds)
+  await look(store, 'b')
+  expect(asked).toHaveLength(times)
+})
+
+test('only the newest files stay, and none for longer than 90 days', async () => {
+  const store = start()
+  for (const key of ['c', 'd', 'e']) {
+    answers[key] = { text: key }
+    await look(store, key)
+    await expect.poll(async () => !!(await (await caches.open('test')).match(`/${key}`))).toBe(true)
+  }
+  const later = start()
+  await later.prepare()
+  expect(['c', 'd', 'e'].map((key) => !!later.ready(key))).toEqual([false, true, true])
+  after(91 * 24 * 3600)
+  answers.e = new NoConnectionException('')
+  await expect(look(start(), 'e')).rejects.toThrow(NoConnectionException)
+})
+
+test('what the editors took back is gone here too, and nobody asks for it at each look', async () => {
+  const store = start()
+  answers.f = { text: 'f', age: 'no-cache' }
+  await look(store, 'f')
+  answers.f = new BadResponseException('', { details: { status: 404 } })
+  await look(store, 'f')
+  for (const _ of [1, 2]) await expect(look(store, 'f')).rejects.toThrow(BadResponseException)
+  expect(asked).toHaveLength(2)
+})

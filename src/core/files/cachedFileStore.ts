@@ -1,0 +1,202 @@
+import { defer, from, map, type Observable } from 'rxjs'
+import { type AppLogger, logger } from '../device/logger'
+import { ApiClient, type Call } from '../network/apiClient'
+import type { DownloadLimits } from '../network/downloadLimits'
+import { BadResponseException } from '../network/errors'
+import { services } from '../services'
+
+interface Source {
+  /** Of its folder on the phone. */
+  folder: string
+  /** Under this name it writes into the log. */
+  log: string
+  /** As many files stay; the oldest go first. */
+  most?: number
+  /** So many come at a time, so that files don't keep the data waiting. */
+  parallel?: number
+  limits: DownloadLimits
+  call: (key: string) => Call
+}
+
+interface Kept {
+  file: Blob
+  /** Until then nobody asks for a newer one. */
+  goodUntil: number
+  address?: string
+}
+
+const seconds = 1000
+const day = 24 * 60 * 60 * seconds
+const longest = 90 * day
+const missingFor = 600 * seconds
+const storedAt = 'x-stored-at'
+const goodUntil = 'x-good-until'
+
+/**
+ * Files from a back end. What is stored shows at once, without a network too, and gives way to a newer one as soon as
+ * that is here. The files lie unencrypted, in the app's own storage.
+ */
+export class CachedFileStore {
+  readonly #source: Required<Source>
+  readonly #log: AppLogger
+  /** What this run has used, the latest last. */
+  readonly #used = new Map<string, Kept>()
+  readonly #running = new Map<string, Promise<Kept>>()
+  readonly #missing = new Map<string, number>()
+  readonly #waiting: (() => void)[] = []
+  #count = 0
+
+  constructor(source: Source) {
+    this.#source = { most: 100, parallel: 10, ...source }
+    this.#log = logger(source.log)
+  }
+
+  /** The file, and a newer one where there is one. Fails only where there is neither. */
+  watch(key: string): Observable<Blob> {
+    return defer(() => from(this.#versions(key))).pipe(map(({ file }) => file))
+  }
+
+  /** The same as addresses in this page. */
+  watchAddress(key: string): Observable<string> {
+    return defer(() => from(this.#versions(key))).pipe(map(addressOf))
+  }
+
+  /** The file's address, if it is at hand. */
+  ready(key: string) {
+    const kept = this.#used.get(key)
+    return kept && addressOf(kept)
+  }
+
+  /** What has been fetched before; asks nobody. */
+  async stored(key: string) {
+    return (this.#used.get(key) ?? (await this.#stored(key)))?.file
+  }
+
+  /** Gets all that is stored at hand, before anything asks for it. */
+  async prepare() {
+    const store = await this.#open()
+    const keys = (await store?.keys()) ?? []
+    await Promise.all(keys.map(({ url }) => this.#stored(decodeURIComponent(new URL(url).pathname.slice(1)))))
+  }
+
+  async remove(key: string) {
+    this.#forget(key)
+    await (await this.#open())?.delete(pathOf(key))
+  }
+
+  /** The file can't be shown: for a while it counts as missing. */
+  refuse(key: string) {
+    this.#missing.set(key, Date.now() + missingFor)
+    return this.remove(key)
+  }
+
+  async removeAll() {
+    for (const key of [...this.#used.keys()]) this.#forget(key)
+    this.#missing.clear()
+    await globalThis.caches?.delete(this.#source.folder)
+    this.#log.fine(`Removed all files of ${this.#source.folder}`)
+  }
+
+  async *#versions(key: string) {
+    const kept = this.#used.get(key) ?? (await this.#stored(key))
+    if (kept) yield kept
+    if (kept && Date.now() < kept.goodUntil) return
+    try {
+      const newest = await this.#join(key)
+      if (newest !== kept) yield newest
+    } catch (error) {
+      if (!kept) throw error
+      this.#log.info(`No newer ${key}: ${error}`)
+    }
+  }
+
+  async #stored(key: string) {
+    const stored = await (await this.#open())?.match(pathOf(key))
+    if (!stored || Date.now() - Number(stored.headers.get(storedAt)) > longest) return undefined
+    return this.#use(key, { file: await stored.blob(), goodUntil: Number(stored.headers.get(goodUntil)) })
+  }
+
+  #join(key: string) {
+    const running = this.#running.get(key) ?? this.#fetch(key).finally(() => this.#running.delete(key))
+    this.#running.set(key, running)
+    return running
+  }
+
+  async #fetch(key: string): Promise<Kept> {
+    const { limits, call } = this.#source
+    if (Date.now() < (this.#missing.get(key) ?? 0)) throw new BadResponseException(`${key} is still missing`)
+    try {
+      const { file, headers } = await this.#inTurn(() => services.get(ApiClient).fetchFile(call(key), limits))
+      const fetched = { file, goodUntil: Date.now() + maxAge(headers) * seconds }
+      this.#store(key, fetched).catch((error) => this.#log.warning(`${key} can't be stored: ${error}`))
+      const kept = this.#used.get(key)
+      if (!kept || !(await isSame(kept.file, file))) return this.#use(key, fetched)
+      kept.goodUntil = fetched.goodUntil
+      return kept
+    } catch (error) {
+      if (error instanceof BadResponseException && error.status === 404) await this.refuse(key)
+      throw error
+    }
+  }
+
+  #use(key: string, kept: Kept) {
+    this.#forget(key)
+    this.#used.set(key, kept)
+    const [oldest] = this.#used.keys()
+    if (oldest !== undefined && this.#used.size > this.#source.most) this.#forget(oldest)
+    return kept
+  }
+
+  #forget(key: string) {
+    const address = this.#used.get(key)?.address
+    this.#used.delete(key)
+    // A view may just be about to show it.
+    if (address) setTimeout(() => URL.revokeObjectURL(address), 60 * seconds)
+  }
+
+  async #store(key: string, { file, goodUntil: until }: Kept) {
+    const store = await this.#open()
+    if (!store) return
+    const headers = { 'content-type': file.type, [storedAt]: String(Date.now()), [goodUntil]: String(until) }
+    await store.put(pathOf(key), new Response(file, { headers }))
+    const all = await store.keys()
+    await Promise.all(all.slice(0, Math.max(0, all.length - this.#source.most)).map((old) => store.delete(old)))
+  }
+
+  /** Without a safe connection, browsers have no store. */
+  async #open() {
+    return globalThis.caches?.open(this.#source.folder).catch(() => undefined)
+  }
+
+  async #inTurn<T>(fetch: () => Promise<T>) {
+    if (this.#count >= this.#source.parallel) await new Promise<void>((resolve) => this.#waiting.push(resolve))
+    this.#count++
+    try {
+      return await fetch()
+    } finally {
+      this.#count--
+      this.#waiting.shift()?.()
+    }
+  }
+}
+
+const pathOf = (key: string) => `/${encodeURIComponent(key)}`
+
+function addressOf(kept: Kept) {
+  kept.address ??= URL.createObjectURL(kept.file)
+  return kept.address
+}
+
+/** In seconds: a week, where the back end says nothing. */
+function maxAge(headers: Headers) {
+  const parts = (headers.get('cache-control') ?? '').toLowerCase().split(/\s*,\s*/)
+  if (parts.includes('no-cache') || parts.includes('no-store')) return 0
+  const age = parts.map((part) => /^max-age=(\d+)$/.exec(part)?.[1]).find(Number)
+  return age ? Number(age) : 7 * 24 * 3600
+}
+
+async function isSame(one: Blob, other: Blob) {
+  if (one.size !== other.size || one.type !== other.type) return false
+  const [first, second] = await Promise.all([one, other].map(async (file) => new Uint8Array(await file.arrayBuffer())))
+  return first!.every((byte, at) => byte === second![at])
+}
