@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import type { Layer } from '../core/navigation/navigationService'
+import { OnTop } from '../core/ui/phoneHooks'
 import { ScreenView } from '../core/ui/ScreenView'
 import { SheetView } from '../core/ui/SheetView'
 import styles from './LayerView.module.css'
@@ -36,13 +37,15 @@ export function LayerView({ layer, state, canGoBack }: Props) {
       data-transition={'transition' in layer && canGoBack ? layer.transition : undefined}
       data-leaving={leaving || undefined}
     >
-      {'screen' in layer ? (
-        <main className={styles.page} tabIndex={-1}>
-          <ScreenView {...layer} canGoBack={canGoBack} shown={state === 'top' || state === 'below'} />
-        </main>
-      ) : (
-        <SheetView {...layer} />
-      )}
+      <OnTop value={state === 'top'}>
+        {'screen' in layer ? (
+          <main className={styles.page} tabIndex={-1}>
+            <ScreenView {...layer} canGoBack={canGoBack} shown={state === 'top' || state === 'below'} />
+          </main>
+        ) : (
+          <SheetView {...layer} />
+        )}
+      </OnTop>
     </div>
   )
 }

@@ -73,10 +73,13 @@ function splitCodes(value: string) {
 }
 
 const barcodeTypes = ['qr', 'ean', 'code128', 'itf'] as const
-export type BarcodeType = (typeof barcodeTypes)[number]
+export type VyrBarcodeDisplayType = (typeof barcodeTypes)[number]
 const barcodeType = (value: string) => barcodeTypes.find((type) => type === value) ?? 'qr'
-const barcode: Kind<BarcodeType> = { fallback: 'qr', read: barcodeType }
-const barcodes: Kind<readonly BarcodeType[]> = { fallback: ['qr'], read: (value) => splitCodes(value).map(barcodeType) }
+const barcode: Kind<VyrBarcodeDisplayType> = { fallback: 'qr', read: barcodeType }
+const barcodes: Kind<readonly VyrBarcodeDisplayType[]> = {
+  fallback: ['qr'],
+  read: (value) => splitCodes(value).map(barcodeType),
+}
 
 /** Every setting that the back ends deliver. */
 export const parameters = {
@@ -165,7 +168,7 @@ export const parameters = {
   /** The tier scheme of members; otherwise DEFAULT_CUST_RECOGNITION_SCHEME. */
   VYR_DEFAULT_RECOGNITION_SCHEMA: cms(text),
   /** Kind of barcode on the member's card. */
-  CARD_BARCODE_TYPE: cms(barcode),
+  CARD_BARCODE_TYPE: cms(barcode, 'refresh'),
   /** Kinds of barcodes that the card scanner reads. */
   CARD_BARCODE_SCANNER_TYPES: cms(barcodes),
   /** Kind of barcode on a coupon. */

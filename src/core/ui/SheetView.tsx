@@ -1,6 +1,7 @@
 import { useId, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import type { Sheet } from '../navigation/route'
 import { t } from '../translations/texts'
+import { CloseButton } from './CloseButton'
 import { FormView } from './fields/FormView'
 import { LoadFailed } from './LoadFailed'
 import { Picture } from './Picture'
@@ -33,6 +34,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     title,
     picture,
     centred = !!picture || kind.dialog,
+    closable,
     done,
     form: formOf,
     clear,
@@ -66,6 +68,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     : done?.(model, close)
   const clearing = clear?.(model, args as never, close)
   const isForm = !!ready || !!clear
+  const hasBar = isForm || closable
   const body = <Body model={model} args={args as never} close={close} />
   return (
     <div
@@ -86,6 +89,12 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
         onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}
       >
         {kind.draggable && <div className={styles.handle} />}
+        {closable && (
+          <header className={styles.closable}>
+            <h2 id={heading}>{text}</h2>
+            <CloseButton round close={leave} />
+          </header>
+        )}
         {isForm && (
           <header className={styles.form}>
             <button type="button" name="cancel_button" onClick={leave}>
@@ -107,9 +116,9 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
           </header>
         )}
         <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
-          <div className={isForm ? styles.below : styles.content}>
+          <div className={hasBar ? styles.below : styles.content}>
             {picture && <Picture name={picture} />}
-            {text && !isForm && <h2 id={heading}>{text}</h2>}
+            {text && !hasBar && <h2 id={heading}>{text}</h2>}
             {model?.busy ? (
               <div aria-busy="true">{Loading && <Loading />}</div>
             ) : model?.error ? (

@@ -1,4 +1,5 @@
-import { useEffect } from 'react'
+import { createContext, useContext, useEffect } from 'react'
+import { DeviceScreenService } from '../device/deviceScreen'
 import { HapticService } from '../device/haptics'
 import type { Feedback } from '../device/phone'
 import { PrivacyScreenService } from '../device/privacyScreen'
@@ -9,6 +10,15 @@ export function useFeedback(kind?: Feedback) {
   useEffect(() => {
     if (kind) services.find(HapticService)?.play(kind)
   }, [kind])
+}
+
+/** Nothing covers the page or sheet that a view stands on. */
+export const OnTop = createContext(true)
+
+/** While the view is there, is wanted so, and nothing covers it. */
+export function useFullBrightness(wanted = true) {
+  const bright = useContext(OnTop) && wanted
+  useEffect(() => (bright ? services.find(DeviceScreenService)?.showCode() : undefined), [bright])
 }
 
 /** The screen that was shown last decides whether the phone hides the app's content. */

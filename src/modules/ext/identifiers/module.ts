@@ -1,15 +1,19 @@
 import { LauncherService } from '../../../core/device/launcher'
 import { showQuestion } from '../../../core/dialogs/dialogs'
-import type { Module } from '../../../core/module'
+import { type Module, sheetPage } from '../../../core/module'
 import { type LinkParts, link } from '../../../core/navigation/link'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { takePartnerReturn } from '../../identifiers/partnerReturn'
-import { extIdentifierAdd } from '../../identifiers/routes'
+import { extIdentifierAdd, identifiers } from '../../identifiers/routes'
 
 export const extIdentifiersModule: Module = {
   name: 'ext/identifiers',
-  links: [link({ path: '/cards/add/return', opens: extIdentifierAdd, for: 'member', args: partnerCode })],
+  sheets: [sheetPage(identifiers, async () => (await import('./ExtIdentifiersSheet')).ExtIdentifiersSheet)],
+  links: [
+    link({ path: '/cards', opens: identifiers, for: 'member' }),
+    link({ path: '/cards/add/return', opens: extIdentifierAdd, for: 'member', args: partnerCode }),
+  ],
 }
 
 /** Anyone can send such a link, with the code of a card that isn't the member's: unless he comes from the app, he is asked. */

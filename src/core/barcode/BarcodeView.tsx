@@ -1,0 +1,45 @@
+import { useLayoutEffect, useMemo, useRef, useState } from 'react'
+import type { VyrBarcodeDisplayType } from '../reference/parameters'
+import { useFullBrightness } from '../ui/phoneHooks'
+import styles from './BarcodeView.module.css'
+import { drawBarcode } from './drawBarcode'
+
+interface Props {
+  data: string
+  type: VyrBarcodeDisplayType
+  /** What it is, for those who can't see it. */
+  label: string
+  /** Of the code alone; a QR code is as wide, the others are as wide as there is room. */
+  height: number
+}
+
+/**
+ * A code to be scanned from the screen, which is fully bright meanwhile. Black on white in every theme: scanners refuse
+ * others, or read another number. Nothing shows when this kind of code can't hold the data.
+ */
+export function BarcodeView({ data, type, label, height }: Props) {
+  const code = useMemo(() => drawBarcode(data, type), [data, type])
+  const frame = useRef<HTMLDivElement>(null)
+  const [space, setSpace] = useState(0)
+  useFullBrightness(!!code)
+  useLayoutEffect(() => {
+    const element = frame.current
+    if (!element) return
+    const measure = () => setSpace(element.clientWidth)
+    measure()
+    const observer = new ResizeObserver(measure)
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [])
+
+  if (!code) return null
+  const wanted = type === 'qr' ? Math.min(space, (height * code.modules) / code.inner) : space
+  // Each line a whole number of the screen's points: half a point more or less can make it another digit.
+  const points = Math.max(1, Math.floor((wanted * devicePixelRatio) / code.modules))
+  const width = (points * code.modules) / devicePixelRatio
+  return (
+    <div ref={frame} className={styles.code}>
+      <img src={code.address} alt={label} style={{ width, height: type === 'qr' ? width : height }} />
+    </div>
+  )
+}

@@ -1,0 +1,68 @@
+import { flushSync } from 'react-dom'
+import { createRoot, type Root } from 'react-dom/client'
+import { of } from 'rxjs'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { DeviceScreenService } from '../../../core/device/deviceScreen'
+import { ParametersService } from '../../../core/reference/parametersService'
+import { services } from '../../../core/services'
+import { VyrAuthorizationService } from '../../../core/session'
+import { OnTop } from '../../../core/ui/phoneHooks'
+import { SheetView } from '../../../core/ui/SheetView'
+import { Customer } from '../../customer/customer'
+import { CustomerService } from '../../customer/customerService'
+import { identifiers } from '../../identifiers/routes'
+import { ExtIdentifiersSheet } from './ExtIdentifiersSheet'
+
+let root: Root
+let codes = 0
+beforeEach(() => {
+  root = createRoot(document.body.appendChild(document.createElement('div')))
+  const screen = {
+    showCode: () => {
+      codes++
+      return () => void codes--
+    },
+  }
+  services.lazy(DeviceScreenService, () => screen as DeviceScreenService)
+  const parameters = { watch: (name: string) => of(name === 'CARD_BARCODE_TYPE' ? 'qr' : null) }
+  services.lazy(ParametersService, () => parameters as unknown as ParametersService)
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
+})
+afterEach(() => root.unmount())
+
+function show(customer: object, onTop = true) {
+  const member = new Customer({ id: 1, ...customer })
+  services.lazy(CustomerService, () => ({ watchCustomer: () => of(member) }) as unknown as CustomerService)
+  const { sheet } = ExtIdentifiersSheet
+  flushSync(() =>
+    root.render(
+      <OnTop value={onTop}>
+        <SheetView kind={identifiers} sheet={sheet as never} args={undefined} close={() => {}} />
+      </OnTop>,
+    ),
+  )
+}
+const card = (identifierNo: string) => ({ identifiers: [{ identifierNo }] })
+
+test.each([
+  ['without a name', card('7046000012345678'), '7046 0000 1234 5678', 1],
+  ['with a middle name alone', { middleName: 'Kim', ...card('12') }, 'Kim12', 1],
+  ['without a card', { firstName: 'Lena', identifiers: [] }, 'No cards found', 0],
+  ['with an empty card number', { firstName: 'Lena', ...card('') }, 'No cards found', 0],
+])('a member %s', async (_, customer, text, shown) => {
+  show(customer)
+  await expect.poll(() => document.body.textContent).toContain(text)
+  expect(document.querySelectorAll('img[src^="data:"]')).toHaveLength(shown)
+  expect(codes).toBe(shown)
+})
+
+test('the screen is bright only while nothing covers the card', async () => {
+  show(card('12'))
+  await expect.poll(() => codes).toBe(1)
+  show(card('12'), false)
+  await expect.poll(() => codes).toBe(0)
+  show(card('12'))
+  await expect.poll(() => codes).toBe(1)
+  root.render(null)
+  await expect.poll(() => codes).toBe(0)
+})
