@@ -33,4 +33,8 @@ globalThis.settings = {
   // Road distances, and the stores' look-up of the newest version.
   maps: { baseUrl: '', apiKey: '' },
   appStoreLookup: { baseUrl: '' },
+
+  // Takes the reports of members who use the app in a browser and allow it, and has their remote configuration. Phones
+  // have services of their own for both. An empty baseUrl: nothing is reported.
+  outside: { baseUrl: '/outside' },
 }

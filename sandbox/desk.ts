@@ -7,8 +7,8 @@ export function createDesk(store: Store) {
   const desk = new Hono()
   desk.get('/', ({ html }) => html(readFileSync('sandbox/desk.html', 'utf8')))
   desk.get('/state', ({ json }) => {
-    const { members, sent, network, failNextCall } = store
-    return json({ members, sent, network, failNextCall })
+    const { members, sent, network, failNextCall, reports, remoteConfig } = store
+    return json({ members, sent, network, failNextCall, reports: reports.slice(0, 30), remoteConfig })
   })
   desk.post('/network/:mood', ({ req, body }) => {
     store.network = req.param('mood') as Network
@@ -20,6 +20,10 @@ export function createDesk(store: Store) {
   })
   desk.post('/expire/:what', ({ req, body }) => {
     store.expireSessions({ whole: req.param('what') === 'session' })
+    return body(null, 204)
+  })
+  desk.post('/remote-config', async ({ req, body }) => {
+    store.remoteConfig = await req.json()
     return body(null, 204)
   })
   return desk

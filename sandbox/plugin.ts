@@ -5,7 +5,7 @@ import { createSandbox } from './sandbox.ts'
 
 type Handler = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
 
-const ours = /^\/(b2c|ccms-api|ws\/rest|partners|pictures|desk)(\/|\?|$)/
+const ours = /^\/(b2c|ccms-api|ws\/rest|partners|pictures|outside|desk)(\/|\?|$)/
 
 function answer(): Handler {
   const { app, store } = createSandbox()

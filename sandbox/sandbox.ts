@@ -6,6 +6,7 @@ import { coupons } from './coupons.ts'
 import { customer } from './customer.ts'
 import { createDesk } from './desk.ts'
 import { examples } from './examples.ts'
+import { createOutside } from './outside.ts'
 import { pictures, publicPicture } from './pictures.ts'
 import { points } from './points.ts'
 import { reference } from './reference.ts'
@@ -43,6 +44,7 @@ export function createSandbox(store = new Store()) {
   const app = new Hono()
   app.route('/desk', createDesk(store))
   app.get('/pictures/*', publicPicture)
+  app.route('/outside', createOutside(store))
   app.route('/', calls)
   app.notFound(({ json }) => json({ error: 'NOT_FOUND', message: 'No such call' }, 404))
   app.onError((error, { json }) => {

@@ -40,12 +40,27 @@ interface Sent {
   text: string
 }
 
+/** What the app has told of its use. */
+export interface Report {
+  what: 'analytics' | 'performance' | 'crashes'
+  user: string | null
+  name?: string
+  parameters?: object
+  message?: string
+  duration?: number
+  attributes?: object
+}
+
 export type Network = 'good' | 'slow' | 'none' | 'maintenance'
 
 /** What the back ends hold. They share it, so that what one changes the others show. */
 export class Store {
   readonly members = members
   readonly sent: Sent[] = []
+  /** The latest first. */
+  reports: readonly Report[] = []
+  /** What the operator has set for all phones. */
+  remoteConfig: Readonly<Record<string, string>> = {}
   network: Network = 'good'
   failNextCall = false
 

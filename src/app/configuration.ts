@@ -23,7 +23,11 @@ export function configure(services: Services, settings: Settings) {
     new AppConfig({ supportedLocales: ['de'], supportedFormFactors: ['phone'], appMigrationEnabled: true }),
     new AppUpdateConfig({ enabled: true }),
     new WebLinksConfig({ ownWebBaseUrls: webSites }),
-    new FirebaseSettings({ analyticsCollectionEnabled: true, analyticsLoggingEnabled: true }),
+    new FirebaseSettings({
+      analyticsLoggingEnabled: true,
+      crashReportingEnabled: true,
+      webAddress: settings.outside.baseUrl,
+    }),
     new MapDefaultsConfig({ defaultCamera: { latitude: 51.5095, longitude: -0.1245, zoom: 6 } }),
     new ApiConfig({
       baseUrl: platform.baseUrl,

@@ -3,6 +3,7 @@ import type { Module } from '../core/module'
 import type { Views } from '../core/navigation/navigationService'
 import { referenceModule } from '../core/reference/module'
 import { pickersModule } from '../core/ui/pickers/module'
+import { analyticsModule } from '../modules/analytics/module'
 import { auctionsModule } from '../modules/auctions/module'
 import { authorizationModule } from '../modules/authorization/module'
 import { benefitsModule } from '../modules/benefits/module'
@@ -37,6 +38,7 @@ import { transactionsModule } from '../modules/transactions/module'
 import { coreModule } from './coreModule'
 
 const platform: readonly Module[] = [
+  analyticsModule,
   auctionsModule,
   authorizationModule,
   benefitsModule,

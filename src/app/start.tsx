@@ -1,4 +1,5 @@
 import { createRoot } from 'react-dom/client'
+import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
 import { AppConfig } from '../core/configuration'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { openDatabase } from '../core/database/openDatabase'
@@ -17,6 +18,8 @@ import { fetchCmsAnimations } from '../core/ui/cmsAnimation'
 import { watchCmsTheme } from '../core/ui/cmsTheme'
 import { restAfterTap } from '../core/ui/restAfterTap'
 import { followTextSize } from '../core/ui/textSize'
+import { FirebaseService } from '../modules/analytics/firebaseService'
+import { reportScreenViews } from '../modules/analytics/screenViews'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { UserSessionService } from '../modules/authorization/userSessionService'
 import { walkthrough } from '../modules/cms/routes'
@@ -33,8 +36,10 @@ export async function start(container: HTMLElement) {
   restAfterTap(document)
   followTextSize(document)
   const root = createRoot(container)
+  let startup: Promise<AnalyticsTrace> | undefined
   const fail = (error: unknown) => {
     console.error(error)
+    startup?.then((trace) => trace.stop(error))
     root.render(<StartupFailed error={error} />)
   }
   try {
@@ -52,6 +57,8 @@ export async function start(container: HTMLElement) {
     services.lazy(NavigationService, () => navigation)
     const links = registerLinks(services, modules)
     startLogging()
+    reportScreenViews(navigation, services.get(FirebaseService))
+    startup = services.get(AnalyticsService).createTrace('app_startup')
 
     // What the editors have put in place of a built-in picture is at hand when that would show.
     services
@@ -73,6 +80,7 @@ export async function start(container: HTMLElement) {
     users.opened.subscribe(() => links.handlePendingDeepLink())
     await users.start()
     root.render(<RootView navigation={navigation} />)
+    startup.then((trace) => trace.stop())
     fetchCmsAnimations()
   } catch (error) {
     fail(error)

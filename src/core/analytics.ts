@@ -19,17 +19,27 @@ export interface DisplayTrace {
   stop(): void
 }
 
-/** What the core reports of taps, screens and failures. Never fails; nobody waits for it. */
+export interface AnalyticsTrace {
+  /** With an error: what was measured has failed. */
+  stop(error?: unknown): void
+}
+
+/** What the app reports of taps, screens and failures. Never fails; nobody waits for it. */
 export abstract class AnalyticsService {
+  /** Whatever has no operation of its own, such as "database_encryption_key_reset". */
+  abstract logEvent(name: string, parameters?: Readonly<Record<string, unknown>>): Promise<void>
   abstract logClick(click: AnalyticsClickEvent): Promise<void>
   abstract logError(error: unknown): Promise<void>
   /** null: nobody is logged in. */
   abstract setUserId(id: number | null): Promise<void>
   abstract logLogin(method: 'credentials' | 'biometry' | 'social', socialChannel?: string | null): Promise<void>
+  abstract logRegistration(method: 'full' | 'quick' | 'social', socialChannel?: string | null): Promise<void>
   abstract logLogOut(reason: { sessionExpired: boolean }): Promise<void>
   abstract setUserProperty(name: string, value: string): Promise<void>
   abstract routeDidPush(screen: ScreenAnalyticsInfo): Promise<void>
   abstract routeDidPop(screen: ScreenAnalyticsInfo): Promise<void>
+  /** Measures one thing from now until it stops. */
+  abstract createTrace(name: 'app_startup'): Promise<AnalyticsTrace>
   /** Measures how long a screen takes to show its content. */
   abstract createDisplayTrace(screen: ScreenAnalyticsInfo): Promise<DisplayTrace>
 }

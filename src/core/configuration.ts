@@ -46,8 +46,10 @@ export class WebLinksConfig extends record({
 }) {}
 
 export class FirebaseSettings extends record({
-  analyticsCollectionEnabled: false,
   analyticsLoggingEnabled: false,
+  crashReportingEnabled: false,
+  /** Takes a browser's reports and has its remote configuration; a phone knows its services. */
+  webAddress: '',
   remoteConfigFetchTimeout: seconds(60),
   remoteConfigMinimumFetchInterval: seconds(12 * 3600),
 }) {}

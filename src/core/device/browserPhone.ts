@@ -1,5 +1,7 @@
 import { fromEvent, map, merge, startWith } from 'rxjs'
 import { name, version } from '../../../package.json'
+import { browserMeasuring } from './browserMeasuring'
+import { browserRemoteConfig } from './browserRemoteConfig'
 import { BrowserKeychain, BrowserPreferences } from './browserStorage'
 import { browserView } from './browserView'
 import { MissingPluginException, type Phone, type Shared, UnlockException } from './phone'
@@ -16,6 +18,8 @@ export const browserPhone: Phone = {
     map(() => [navigator.onLine ? 'other' : 'none']),
   ),
   links: browserView.links,
+  measuring: browserMeasuring,
+  remoteConfig: browserRemoteConfig,
 
   app: async () => ({
     bundleId: name,

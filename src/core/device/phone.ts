@@ -2,6 +2,8 @@ import type { Observable } from 'rxjs'
 import { AppException } from '../network/errors'
 import type { AppInfo } from './appInfo'
 import type { DeviceInfo } from './deviceInfo'
+import type { Measuring } from './measuring'
+import type { RemoteConfig } from './remoteConfig'
 
 /** Texts that stay when the app ends; null removes one. */
 export interface Entries {
@@ -46,6 +48,9 @@ export abstract class Phone {
   abstract readonly connections: Observable<readonly Connection[]>
   /** The link that opened the app, and each that comes back to it. */
   abstract readonly links: Observable<string>
+
+  abstract readonly measuring: Measuring
+  abstract readonly remoteConfig: RemoteConfig
 
   abstract app(): Promise<Omit<AppInfo, 'buildSignature'>>
   abstract device(): Promise<DeviceInfo>

@@ -10,6 +10,7 @@ import { AppLifecycle } from './lifecycle'
 import { LinkSource } from './links'
 import { Phone } from './phone'
 import { PrivacyScreenService } from './privacyScreen'
+import { RemoteConfigService } from './remoteConfig'
 import { ShareService } from './share'
 import { KeychainService, keychainIn, PreferencesService, preferencesIn } from './storage'
 import { TokenRefreshChannel } from './tokenRefreshChannel'
@@ -28,6 +29,7 @@ export function registerPhone(services: Services, phone: Phone) {
   services.lazy(DeviceScreenService, () => new DeviceScreenService(phone))
   services.lazy(PrivacyScreenService, () => new PrivacyScreenService(phone))
   services.lazy(LauncherService, () => new LauncherService(phone))
+  services.lazy(RemoteConfigService, () => new RemoteConfigService(phone))
   services.lazy(ShareService, () => new ShareService(phone))
   services.lazy(BiometricStorage, () => new BiometricStorage(phone))
   services.lazy(TokenRefreshChannel, () => new TokenRefreshChannel(phone))

@@ -22,6 +22,8 @@ import {
   UnlockException,
 } from './phone'
 import { handOver } from './shellFiles'
+import { shellMeasuring } from './shellMeasuring'
+import { shellRemoteConfig } from './shellRemoteConfig'
 
 /** The phone behind the stores' shells. */
 export const shellPhone: Phone = {
@@ -49,6 +51,8 @@ export const shellPhone: Phone = {
     events<ConnectionStatus>((take) => Network.addListener('networkStatusChange', take)),
   ).pipe(map((status) => [connection(status)])),
   links: events<{ url: string }>((take) => App.addListener('appUrlOpen', take)).pipe(map(({ url }) => url)),
+  measuring: shellMeasuring,
+  remoteConfig: shellRemoteConfig,
 
   app: async () => {
     const { id, ...info } = await App.getInfo()

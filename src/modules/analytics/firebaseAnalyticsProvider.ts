@@ -1,0 +1,58 @@
+import type { AnalyticsClickEvent, AnalyticsItem, ScreenAnalyticsInfo } from '../../core/analytics'
+import { AppException } from '../../core/network/errors'
+import type { AnalyticsProvider } from './analyticsService'
+import type { FirebaseService } from './firebaseService'
+import { toParameters } from './parameters'
+
+/** What each report becomes outside. */
+export function firebaseAnalyticsProvider(outside: FirebaseService): AnalyticsProvider {
+  const send = (name: string, parameters: object = {}) => outside.logEvent(name, toParameters({ ...parameters }))
+  return {
+    logEvent: send,
+    logClick: (click) => send('vyr_click', clickParameters(click)),
+    routeDidPush: (screen) => send('vyr_screen_show', screenParameters(screen)),
+    routeDidPop: (screen) => send('vyr_screen_hide', screenParameters(screen)),
+    logLogin: (method, social_type) => send('login', { method, social_type }),
+    logRegistration: (method, social_type) => send('sign_up', { method, social_type }),
+    logLogOut: ({ sessionExpired }) => send('logout', { session_expired: sessionExpired }),
+    setUserId: (id) => outside.setUserId(id === null ? null : String(id)),
+    setUserProperty: (name, value) => outside.setUserProperty(name, value),
+    logError: (error) => outside.recordError(reportOf(error)),
+    createTrace: async (name) => {
+      const startTime = Date.now()
+      const stop = (error?: unknown) => {
+        const attributes: Record<string, string> = error === undefined ? {} : { error: String(error).slice(0, 100) }
+        const trace = { name, startTime, duration: Date.now() - startTime, attributes }
+        outside.recordTrace(trace).catch(() => undefined)
+      }
+      return { stop }
+    },
+  }
+}
+
+const itemParameters = (about: 'click' | 'screen', item?: AnalyticsItem) => ({
+  [`vyr_${about}_context_type`]: item?.type,
+  [`vyr_${about}_context_value`]: item?.value,
+})
+
+const screenParameters = ({ screenName, item }: ScreenAnalyticsInfo) => ({
+  vyr_screen_name: screenName,
+  ...itemParameters('screen', item),
+})
+
+const clickParameters = ({ name, item, screen }: AnalyticsClickEvent) => ({
+  vyr_click_name: name,
+  ...itemParameters('click', item),
+  ...(screen && screenParameters(screen)),
+})
+
+/** An error of the app that wraps another: that one is reported, with what the app knows of it. */
+function reportOf(error: unknown) {
+  const details = error instanceof AppException ? error.details : {}
+  const cause = error instanceof AppException ? (error.cause ?? error) : error
+  return {
+    message: String(cause),
+    stack: (cause instanceof Error ? cause : (error as Error | undefined))?.stack,
+    details: Object.fromEntries(Object.entries(details).map(([name, value]) => [name, String(value)])),
+  }
+}

@@ -1,0 +1,21 @@
+import { AnalyticsService } from '../../core/analytics'
+import { Phone } from '../../core/device/phone'
+import type { Module } from '../../core/module'
+import { NetworkPerformanceService } from '../../core/network/metrics'
+import { VyrAnalyticsService } from './analyticsService'
+import { storedConsents } from './consents'
+import { firebaseAnalyticsProvider } from './firebaseAnalyticsProvider'
+import { FirebaseService } from './firebaseService'
+import { FirebaseNetworkPerformance } from './networkPerformance'
+
+export const analyticsModule: Module = {
+  name: 'analytics',
+  services(services) {
+    services.lazy(FirebaseService, () => new FirebaseService(services.get(Phone).measuring, storedConsents))
+    services.lazy(
+      AnalyticsService,
+      () => new VyrAnalyticsService([firebaseAnalyticsProvider(services.get(FirebaseService))]),
+    )
+    services.lazy(NetworkPerformanceService, () => new FirebaseNetworkPerformance(services.get(FirebaseService)))
+  },
+}
