@@ -37,7 +37,7 @@ test('a partner vouches for a member in a window of his own, for this sign-in al
 test('killed right after the log-in, the app starts for the member', async () => {
   const page = await phone()
   await logIn(page)
-  await page.getByRole('heading', { name: 'Coupons' }).waitFor()
+  await page.getByRole('navigation').waitFor()
   await page.reload()
-  await page.getByRole('heading', { name: 'Coupons' }).waitFor()
+  await page.getByRole('navigation').waitFor()
 })

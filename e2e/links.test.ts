@@ -12,5 +12,5 @@ test('a guest who follows a link logs in first, then has what he came for, and g
   await logIn(page)
   await top.getByText('Profiltiefe').waitFor()
   await page.goBack()
-  await top.getByRole('heading', { name: 'Coupons' }).waitFor()
+  await top.getByRole('heading', { name: 'Hallo Erika' }).waitFor()
 })

@@ -19,7 +19,7 @@ test('with a slow network, what was seen before shows before any answer comes', 
 test('an accepted change is a success, even when nobody can look at its result', async () => {
   const page = await phone()
   await logIn(page, 'max.mustermann@example.com')
-  await page.getByText('Eis am Stiel').click()
+  await page.getByRole('button', { name: 'Eis am Stiel' }).click()
   await page.getByText('aus der Truhe').waitFor()
   await page.route('**/b2c/me/coupons/*', (route) => route.abort())
   await page.getByRole('button', { name: 'Aktivieren', exact: true }).click()

@@ -37,6 +37,9 @@ export async function logIn(page: Page, email = 'erika.mustermann@example.com', 
   await page.getByRole('button', { name: 'Einloggen' }).click()
 }
 
+/** Opens a tab of the main menu. */
+export const showTab = (page: Page, name: string) => page.getByRole('navigation').getByRole('button', { name }).click()
+
 /** The switches of the sandbox's desk. */
 export const desk = (path: string) => fetch(`${address}desk/${path}`, { method: 'POST' })
 

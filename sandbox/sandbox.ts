@@ -10,10 +10,21 @@ import { createOutside } from './outside.ts'
 import { pictures, publicPicture } from './pictures.ts'
 import { points } from './points.ts'
 import { reference } from './reference.ts'
+import { refueling } from './refueling.ts'
 import { readSettings } from './settings.ts'
 import { Store } from './store.ts'
 
-const features: readonly Feature[] = [authorization, cms, coupons, customer, points, reference, pictures, examples]
+const features: readonly Feature[] = [
+  authorization,
+  cms,
+  coupons,
+  customer,
+  points,
+  reference,
+  refueling,
+  pictures,
+  examples,
+]
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 

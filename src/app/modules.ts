@@ -17,6 +17,7 @@ import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
 import { extOffersModule } from '../modules/ext/offers/module'
 import { extPointsModule } from '../modules/ext/points/module'
+import { extRefuelingModule } from '../modules/ext/refueling/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
 import { extWalkthroughModule } from '../modules/ext/walkthrough/module'
 import { homeModule } from '../modules/home/module'
@@ -75,6 +76,7 @@ const brand: readonly Module[] = [
   extHomeModule,
   extCouponsModule,
   extIdentifiersModule,
+  extRefuelingModule,
   extOffersModule,
   extWalkthroughModule,
 ]

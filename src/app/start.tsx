@@ -23,7 +23,7 @@ import { reportScreenViews } from '../modules/analytics/screenViews'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { UserSessionService } from '../modules/authorization/userSessionService'
 import { walkthrough } from '../modules/cms/routes'
-import { couponsList } from '../modules/coupons/routes'
+import { mainMenu } from '../modules/home/routes'
 import { configure } from './configuration'
 import { registerLinks } from './links'
 import { moduleList, viewFinder } from './modules'
@@ -51,7 +51,7 @@ export async function start(container: HTMLElement) {
     services.lazy(ModelRegistry, () => registry)
     configure(services, settings)
     const views = viewFinder(modules)
-    const users = new UserSessionService({ member: couponsList, guest: couponsList, entrance: walkthrough })
+    const users = new UserSessionService({ member: mainMenu, guest: mainMenu, entrance: walkthrough })
     services.lazy(UserSessionService, () => users)
     const navigation = new NavigationService(views, () => users.home)
     services.lazy(NavigationService, () => navigation)
@@ -70,7 +70,7 @@ export async function start(container: HTMLElement) {
     if (!services.get(AppConfig).supportedFormFactors.includes(formFactor)) throw new UnsupportedDeviceException()
 
     // Most starts are a member's: his first screen is on its way while the session is read.
-    views.screen(couponsList).catch(() => undefined)
+    views.screen(mainMenu).catch(() => undefined)
     await services.get(AuthorizationService).restoreSession()
     openDatabase().catch(fail)
     links.start()

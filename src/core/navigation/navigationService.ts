@@ -12,9 +12,10 @@ interface Opened {
   args: unknown
   /** Closes just this one, once, with an answer for whoever opened it. */
   close: (answer?: unknown) => void
-  /** Its view says what to ask before the way back leaves it. */
-  guard: (mayLeave: MayLeave) => void
+  /** Its view says what to ask before the way back leaves it, and whether it has steps of its own to go back. */
+  guard: (mayLeave: MayLeave, isDeeper?: () => boolean) => void
   mayLeave: MayLeave
+  isDeeper: () => boolean
 }
 
 type MayLeave = () => boolean | Promise<boolean>
@@ -135,9 +136,23 @@ export class NavigationService {
   async back() {
     this.#latest = 0
     const top = this.#layers.at(-1)
-    if (!top || (this.#layers.length === 1 && this.#isFirst(top))) return false
+    if (!top || (this.#layers.length === 1 && this.#isFirst(top) && !top.isDeeper())) return false
     if (await top.mayLeave()) top.close()
     return true
+  }
+
+  /** The view of a route, for a page that holds others, such as a tab. */
+  screenOf<A>(route: Route<A, unknown>) {
+    return this.#views.screen(route)
+  }
+
+  /** The first page has gone a step within itself: the phone's way back now leads there before it leaves the app. */
+  stepped() {
+    this.#history.setDepth(this.#depth)
+  }
+
+  get #depth() {
+    return this.#layers.length - 1 + (this.#layers[0]?.isDeeper() ? 1 : 0)
   }
 
   /** Back to what lies under this page. */
@@ -154,11 +169,11 @@ export class NavigationService {
   /** The browser has already gone back: where something asks first, it comes forward again. */
   async #wentBack(depth: number, moved: boolean) {
     this.#latest = 0
-    while (this.#layers.length > depth + 1) {
+    while (this.#depth > depth) {
       const top = this.#layers.at(-1)!
       const answer = top.mayLeave()
       if (answer !== true) {
-        this.#history.setDepth(this.#layers.length - 1)
+        this.#history.setDepth(this.#depth)
         if (await answer) top.close()
         return
       }
@@ -204,16 +219,18 @@ export class NavigationService {
       else this.replaceAllNamed(this.#first())
     }
     let ask: MayLeave = () => true
-    const guard = (mayLeave: MayLeave) => {
+    let deeper = () => false
+    const guard: Opened['guard'] = (mayLeave, isDeeper = deeper) => {
       ask = mayLeave
+      deeper = isDeeper
     }
-    const opened: Opened = { id, args, close, guard, mayLeave: () => ask() }
+    const opened: Opened = { id, args, close, guard, mayLeave: () => ask(), isDeeper: () => deeper() }
     return { opened, answer }
   }
 
   #show(layers: readonly Layer[]) {
     this.#set(layers)
-    this.#history.setDepth(layers.length - 1)
+    this.#history.setDepth(this.#depth)
   }
 
   #set(layers: readonly Layer[], moved = false) {

@@ -4,6 +4,7 @@ import { VyrImagesService } from '../files/stores'
 import { services } from '../services'
 import { Picture } from './Picture'
 import styles from './RemoteImage.module.css'
+import { whenNear } from './whenNear'
 
 interface Props extends Omit<ImgHTMLAttributes<HTMLImageElement>, 'src' | 'alt' | 'onError'> {
   /** The file's path at the platform. */
@@ -26,19 +27,12 @@ function Loaded({ file, fail, className = '', ...rest }: Props & { file: string;
     if (!place.current) return
     // Only what is about to be seen is worth the member's data.
     const shown = new Subscription()
-    const observer = new IntersectionObserver(
-      ([entry]) => {
-        if (!entry?.isIntersecting) return
-        observer.disconnect()
+    shown.add(
+      whenNear(place.current, () => {
         shown.add(images.watchAddress(file).subscribe({ next: setAddress, error: fail }))
-      },
-      { rootMargin: '400px' },
+      }),
     )
-    observer.observe(place.current)
-    return () => {
-      observer.disconnect()
-      shown.unsubscribe()
-    }
+    return () => shown.unsubscribe()
   }, [])
   // One that is at hand is simply there; any other comes softly.
   const [comes, setComes] = useState(address ? '' : styles.waiting)

@@ -28,7 +28,7 @@ interface Props {
   /** Something lies under this page. */
   canGoBack: boolean
   /** Tells whoever handles the way back what to ask first. */
-  guard?: (mayLeave: () => boolean | Promise<boolean>) => void
+  guard?: (mayLeave: () => boolean | Promise<boolean>, isDeeper: () => boolean) => void
   /** No other page lies over it. */
   shown?: boolean
 }
@@ -62,7 +62,10 @@ function MemberView({
   const [model] = useState(() => definition.model(args as never, close))
   useSyncExternalStore(model.subscribe, model.version)
   useLayoutEffect(() => {
-    guard?.(() => model.mayLeave())
+    guard?.(
+      () => model.mayLeave(),
+      () => model.isDeeper,
+    )
     model.reload()
     return () => model.dispose()
   }, [model, guard])
@@ -73,13 +76,14 @@ function MemberView({
   const busy = useArriving(canGoBack && model.busy) || model.busy
 
   const ready = !busy && !model.error
-  const Panel = definition.panel
+  const { panel: Panel, head: Head, foot: Foot } = definition
   return (
     <div
-      className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''}`}
+      className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''} ${Foot ? styles.footed : ''}`}
       onClickCapture={(event) => reportTap(event, route.name, model)}
     >
-      {(definition.kind !== 'detail' || !ready) && (
+      {Head && <Head model={model} />}
+      {Head === undefined && (definition.kind !== 'detail' || !ready) && (
         <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} />
       )}
       <PullToRefresh refresh={model.canRefresh ? () => model.pull() : undefined}>
@@ -90,6 +94,7 @@ function MemberView({
           <Panel model={model} />
         </BottomPanel>
       )}
+      {Foot && <Foot model={model} />}
       {model.actionInProgress && <Spinner />}
     </div>
   )

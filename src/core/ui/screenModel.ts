@@ -36,6 +36,11 @@ export abstract class VyrScreenModel {
     return true
   }
 
+  /** It has taken steps of its own, which the way back retraces before it leaves the app. */
+  get isDeeper() {
+    return false
+  }
+
   /** The screen is the one on top: it has just opened, or what covered it has gone. */
   onShown() {}
 

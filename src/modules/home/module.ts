@@ -1,9 +1,10 @@
-import { type Module, sheetPage } from '../../core/module'
+import { type Module, page, sheetPage } from '../../core/module'
 import { link, redirect } from '../../core/navigation/link'
 import { consents, languageSelection, mainMenu, mainMenuHome, mainMenuMore, settings } from './routes'
 
 export const homeModule: Module = {
   name: 'home',
+  pages: [page(mainMenu, async () => (await import('./MainMenuScreen')).MainMenuScreen)],
   sheets: [sheetPage(languageSelection, async () => (await import('./languageSelectionSheet')).languageSelectionSheet)],
   links: [
     link({ path: '/settings', opens: settings }),

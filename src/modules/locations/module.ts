@@ -1,9 +1,13 @@
 import type { Module } from '../../core/module'
 import { link, number } from '../../core/navigation/link'
+import { Location } from './location'
+import { LocationsRepository } from './locationsRepository'
 import { locationDetails, mainMenuLocations } from './routes'
 
 export const locationsModule: Module = {
   name: 'locations',
+  services: (services) => services.lazy(LocationsRepository, () => new LocationsRepository()),
+  models: [Location],
   links: [
     link({ path: '/partners/locations', opens: mainMenuLocations }),
     link({

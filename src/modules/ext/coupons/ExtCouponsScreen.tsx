@@ -1,14 +1,12 @@
-import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { StateView } from '../../../core/ui/StateView'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import { Tabs } from '../../../core/ui/Tabs'
+import { CouponCard, CouponCardSkeleton } from '../../coupons/CouponCard'
 import type { ExtCouponDatabaseModel } from '../../coupons/coupon'
 import { CouponRepository } from '../../coupons/couponRepository'
-import { couponDetails } from '../../coupons/routes'
-import { ListCouponCard, ListCouponCardSkeleton } from './CouponCard'
 import styles from './ExtCouponsScreen.module.css'
 
 const tabs = ['all', 'active', 'inactive'] as const
@@ -52,10 +50,7 @@ function CouponGrid({ model }: { model: ExtCouponsScreenModel }) {
     <ul className={styles.grid}>
       {coupons.map((coupon) => (
         <li key={coupon.couponId}>
-          <ListCouponCard
-            coupon={coupon}
-            open={() => services.get(NavigationService).pushNamed(couponDetails, { couponId: coupon.couponId })}
-          />
+          <CouponCard coupon={coupon} place="list" />
         </li>
       ))}
     </ul>
@@ -66,7 +61,7 @@ const skeletons = Array.from({ length: 10 }, (_, at) => at)
 const CouponGridSkeleton = () => (
   <div className={styles.grid}>
     {skeletons.map((at) => (
-      <ListCouponCardSkeleton key={at} />
+      <CouponCardSkeleton key={at} />
     ))}
   </div>
 )

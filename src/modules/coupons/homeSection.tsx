@@ -1,0 +1,35 @@
+import { map } from 'rxjs'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { CarouselSection } from '../home/CarouselSection'
+import { defineSection } from '../home/homeSection'
+import { useSelectTab } from '../home/selectTab'
+import { CouponCard } from './CouponCard'
+import type { ExtCouponDatabaseModel } from './coupon'
+import { CouponRepository } from './couponRepository'
+
+export const couponsSection = defineSection<readonly ExtCouponDatabaseModel[]>({
+  // The active ones first.
+  watch: () =>
+    services
+      .get(CouponRepository)
+      .watchCoupons()
+      .pipe(map((all) => all.toSorted((a, b) => Number(b.isActive) - Number(a.isActive)))),
+  refresh: () => [services.get(CouponRepository).refreshCoupons()],
+  body: ({ data: coupons }) => {
+    const selectTab = useSelectTab()
+    return coupons.length ? (
+      <CarouselSection
+        title={t('coupons.home.title')}
+        count={coupons.length}
+        items={coupons}
+        id={({ couponId }) => couponId}
+        share={coupons.length > 2 ? 0.465 : 0.485}
+        showAll={() => selectTab('coupons')}
+        name="see_all_coupons_button"
+      >
+        {(coupon) => <CouponCard coupon={coupon} place="home" />}
+      </CarouselSection>
+    ) : null
+  },
+})

@@ -1,0 +1,114 @@
+import { useEffect, useRef, useSyncExternalStore } from 'react'
+import { catchError, combineLatest, of } from 'rxjs'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { Bone } from '../../core/ui/Bone'
+import { defineScreen } from '../../core/ui/screen'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import { whenNear } from '../../core/ui/whenNear'
+import { type CmsNavigationDatabaseModel, CmsNavigationsRepository } from '../cms/navigations'
+import { CustomerService } from '../customer/customerService'
+import { GuestHeader } from './GuestHeader'
+import { Hero } from './Hero'
+import styles from './HomeScreen.module.css'
+import type { HomeSectionModel } from './homeSection'
+import { listSections, makeSections } from './homeSections'
+import { MemberHeader } from './MemberHeader'
+import { homeNavigationAlias } from './navigationAlias'
+
+const isMember = () => services.get(VyrAuthorizationService).isAuthorized
+
+export class HomeScreenModel extends VyrScreenModel {
+  sections: readonly HomeSectionModel[] = []
+  #seen = false
+
+  override load() {
+    const alias = homeNavigationAlias()
+    const navigation = alias
+      ? services
+          .get(CmsNavigationsRepository)
+          .watchNavigation(alias)
+          .pipe(catchError(() => of('failed' as const)))
+      : of(null)
+    const customer = isMember()
+      ? services
+          .get(CustomerService)
+          .watchCustomer()
+          .pipe(catchError(() => of(null)))
+      : of(null)
+    this.watch(combineLatest([navigation, customer]), ([items, who]) => {
+      // Without the editors' list the member gets the app's own, unless there is something on the screen.
+      if (items === 'failed' && this.sections.length) return
+      const listed = listSections(items as CmsNavigationDatabaseModel | null, who, isMember())
+      this.sections = makeSections(listed, this.sections)
+    })
+  }
+
+  override async refresh() {
+    const alias = homeNavigationAlias()
+    try {
+      if (alias) await services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true })
+    } finally {
+      for (const section of this.sections) section.pull()
+    }
+  }
+
+  override onShown() {
+    if (this.#seen) this.#comeBack()
+    this.#seen = true
+  }
+
+  override onResumedShown() {
+    this.#comeBack()
+  }
+
+  /** What has grown old meanwhile is fetched behind what is there. */
+  #comeBack() {
+    this.reload({ quietly: true })
+    for (const section of this.sections) section.reloadQuietly()
+  }
+}
+
+function Section({ model }: { model: HomeSectionModel }) {
+  useSyncExternalStore(model.subscribe, model.version)
+  const place = useRef<HTMLElement>(null)
+  useEffect(() => {
+    const stop = whenNear(place.current!, () => model.start())
+    return () => {
+      stop()
+      model.dispose()
+    }
+  }, [model])
+  const Body = model.section?.body
+  return (
+    <section ref={place} data-key={model.key}>
+      {model.busy ? <Bone height={124} /> : !model.error && Body && <Body data={model.data} item={model.item} />}
+    </section>
+  )
+}
+
+const Home = ({ model }: { model: HomeScreenModel }) => (
+  <div className={styles.home}>
+    {!isMember() && <GuestHeader />}
+    {model.sections.map((section) => (
+      <Section key={section.key} model={section} />
+    ))}
+  </div>
+)
+
+const HomeSkeleton = () => (
+  <div className={styles.home}>
+    {isMember() ? <Hero className={styles.hero} /> : <GuestHeader />}
+    <Bone height={124} />
+    <Bone height={124} />
+  </div>
+)
+
+export const HomeScreen = defineScreen({
+  model: () => new HomeScreenModel(),
+  title: 'ext.core.main_menu.home',
+  public: true,
+  head: () => isMember() && <MemberHeader names="customer" />,
+  loading: HomeSkeleton,
+  body: Home,
+})

@@ -1,0 +1,128 @@
+import { useEffect, useState, useSyncExternalStore } from 'react'
+import { NavigationService } from '../../core/navigation/navigationService'
+import type { Route } from '../../core/navigation/route'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { LoadFailed } from '../../core/ui/LoadFailed'
+import { ScreenView } from '../../core/ui/ScreenView'
+import { Spinner } from '../../core/ui/Spinner'
+import { defineScreen, type Screen } from '../../core/ui/screen'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import { CustomerService } from '../customer/customerService'
+import { HomeScreen } from './HomeScreen'
+import styles from './MainMenuScreen.module.css'
+import { TabBar } from './MainMenuTabBar'
+import { mainMenuTabs } from './mainMenuTabs'
+import type { MainMenuArguments } from './routes'
+import { SelectTab, tabs } from './selectTab'
+
+export class MainMenuScreenModel extends VyrScreenModel {
+  tab: number
+  /** No page lies over the menu. */
+  shown = false
+
+  constructor({ initialTab }: MainMenuArguments = { initialTab: 0 }) {
+    super()
+    this.tab = mainMenuTabs[initialTab] ? initialTab : 0
+  }
+
+  override load() {
+    services.get(NavigationService).stepped()
+    if (services.get(VyrAuthorizationService).isAuthorized)
+      this.watch(services.get(CustomerService).watchCustomer(), () => {})
+    // The tabs have their own data to show meanwhile.
+    this.busy = false
+  }
+
+  selectTab(tab: number) {
+    this.tab = tab
+    this.changed()
+    services.get(NavigationService).stepped()
+  }
+
+  /** Back leads to the first tab, and only from there out of the app. */
+  override mayLeave() {
+    if (!this.isDeeper) return true
+    this.selectTab(0)
+    return false
+  }
+
+  override get isDeeper() {
+    return this.tab !== 0
+  }
+
+  override onShown() {
+    this.#setShown(true)
+  }
+
+  override onHidden() {
+    this.#setShown(false)
+  }
+
+  #setShown(shown: boolean) {
+    this.shown = shown
+    this.changed()
+  }
+}
+
+/** Each page is made when its tab is first chosen, and stays as the member leaves it. */
+function Tabs({ model }: { model: MainMenuScreenModel }) {
+  const [visited, setVisited] = useState([model.tab])
+  if (!visited.includes(model.tab)) setVisited([...visited, model.tab])
+  return (
+    <SelectTab value={(name) => model.selectTab(tabs[name])}>
+      {visited.map((tab) => (
+        <div key={tab} className={styles.tab} inert={tab !== model.tab}>
+          <Tab tab={tab} shown={model.shown && tab === model.tab} />
+        </div>
+      ))}
+    </SelectTab>
+  )
+}
+
+/** Fetches the code of a tab's page. */
+class TabModel extends VyrScreenModel {
+  readonly #page: Route<void>
+  screen: Screen<never, never> | undefined
+
+  constructor(tab: number) {
+    super()
+    this.#page = mainMenuTabs[tab]!.page
+    // It comes with the menu: the first look waits for nothing.
+    if (!tab) this.screen = HomeScreen as unknown as Screen<never, never>
+  }
+
+  override async load() {
+    this.screen ??= await services.get(NavigationService).screenOf(this.#page)
+  }
+}
+
+function Tab({ tab, shown }: { tab: number; shown: boolean }) {
+  const [model] = useState(() => new TabModel(tab))
+  useSyncExternalStore(model.subscribe, model.version)
+  useEffect(() => {
+    model.reload()
+    return () => model.dispose()
+  }, [model])
+  if (model.error) return <LoadFailed model={model} />
+  if (!model.screen) return <Spinner />
+  return (
+    <ScreenView
+      route={mainMenuTabs[tab]!.page}
+      screen={model.screen}
+      args={undefined}
+      close={() => {}}
+      canGoBack={false}
+      shown={shown}
+    />
+  )
+}
+
+export const MainMenuScreen = defineScreen<MainMenuScreenModel, MainMenuArguments | void>({
+  model: (args) => new MainMenuScreenModel(args ?? undefined),
+  title: 'ext.core.main_menu.home',
+  public: true,
+  head: null,
+  body: Tabs,
+  foot: TabBar,
+})

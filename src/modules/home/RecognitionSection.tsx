@@ -1,0 +1,62 @@
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Icon } from '../../core/ui/Icon'
+import { IconButton } from '../../core/ui/IconButton'
+import { consent } from '../cms/routes'
+import { Hero } from './Hero'
+import { defineSection } from './homeSection'
+import { MemberCards } from './MemberCards'
+import styles from './RecognitionSection.module.css'
+import { type Recognition, refreshRecognition, watchRecognition } from './recognition'
+import { tierProgress } from './tierProgress'
+
+export const recognitionSection = defineSection<Recognition>({
+  watch: (item) => watchRecognition(item?.property('code') ?? ''),
+  refresh: (item) => refreshRecognition(item?.property('code') ?? ''),
+  body: ({ data: { customer, tracker, tier, balance }, item }) => {
+    const about = item?.property('alias')
+    const title = t('ext.core.home.recognition_info_title')
+    return (
+      <Hero className={styles.recognition}>
+        <header>
+          <h1>{t('ext.core.home.recognition_greeting', { name: customer?.firstName ?? '' })}</h1>
+          {about && (
+            <IconButton
+              icon="core/information_icon"
+              name="home_recognition_info_icon"
+              label={title}
+              onClick={() => services.get(NavigationService).pushNamed(consent, { title, alias: about })}
+            />
+          )}
+        </header>
+        {tracker && <Progress {...tierProgress(tracker)} />}
+        <MemberCards tier={tier} balance={balance} name="home_recognition_redeem_points_button" />
+      </Hero>
+    )
+  },
+})
+
+const arc = 'M22.32 109.52A62 62 0 1 1 118.68 109.52'
+
+const Progress = ({ goal, reached, remaining, ratio }: ReturnType<typeof tierProgress>) => (
+  <div className={styles.progress}>
+    <div className={styles.ring}>
+      <svg viewBox="0 0 141 120" aria-hidden="true">
+        <path d={arc} />
+        {ratio > 0 && <path d={arc} pathLength={100} strokeDasharray={`${ratio * 100} 100`} />}
+      </svg>
+      <Icon name="ext/recognition_refueling_icon" size={66} />
+    </div>
+    <p>
+      <strong>
+        {reached
+          ? t('ext.core.home.recognition_congrats')
+          : t('ext.core.home.recognition_remaining', { points: remaining })}
+      </strong>
+      {reached
+        ? t('ext.core.home.recognition_target_reached', { maxValue: goal })
+        : t('ext.core.home.recognition_bonus')}
+    </p>
+  </div>
+)

@@ -1,0 +1,77 @@
+import { same } from '../../core/database/model'
+import type { CmsNavigationDatabaseModel, CmsNavigationItem } from '../cms/navigations'
+import type { Customer } from '../customer/customer'
+import { connectivitySection } from './ConnectivitySection'
+import { HomeSectionModel, type SectionItem } from './homeSection'
+import { recognitionSection } from './RecognitionSection'
+
+interface Kind {
+  /** Guests don't see it. */
+  members?: true
+  /** Only with a loyalty card there is something to see. */
+  card?: true
+  /** Tells apart several sections of this kind. */
+  by?: 'alias' | 'code'
+  load: ConstructorParameters<typeof HomeSectionModel>[2]
+}
+
+/** What the editors can put on the home screen. What comes first loads with it, the rest when the member comes near. */
+const kinds: Readonly<Record<string, Kind>> = {
+  connectivity: { load: () => connectivitySection },
+  recognition: { members: true, load: () => recognitionSection },
+  refueling: { members: true, load: async () => (await import('../refueling/homeSection')).refuelingSection },
+  coupons: { members: true, load: async () => (await import('../coupons/homeSection')).couponsSection },
+}
+
+const standard = {
+  guest: ['connectivity', 'update', 'refueling'],
+  member: [
+    'connectivity',
+    'update',
+    'profile_completion',
+    'recognition',
+    'refueling',
+    'stamps',
+    'external_offers',
+    'transactions',
+    'surveys',
+  ],
+}
+
+interface Listed {
+  key: string
+  kind: string
+  item: SectionItem
+}
+
+/** The sections in the editors' order, or the app's own where they have none. Kinds for newer apps are left out. */
+export function listSections(
+  navigation: Pick<CmsNavigationDatabaseModel, 'items'> | null,
+  customer: Pick<Customer, 'identifierNumber'> | null,
+  isMember: boolean,
+): readonly Listed[] {
+  const listed = new Map<string, Listed>()
+  const fits = ({ alias }: CmsNavigationItem) => {
+    const kind = kinds[alias ?? '']
+    return kind && (isMember || !kind.members) && (!kind.card || customer?.identifierNumber)
+  }
+  if (!navigation?.items?.length)
+    return standard[isMember ? 'member' : 'guest']
+      .filter((kind) => kinds[kind])
+      .map((kind) => ({ key: kind, kind, item: null }))
+  for (const item of navigation.items.filter(fits).toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0))) {
+    const kind = item.alias!
+    const { by } = kinds[kind]!
+    const key = by ? `${kind}_${item.property(by)}` : kind
+    if (!listed.has(key)) listed.set(key, { key, kind, item })
+  }
+  return [...listed.values()]
+}
+
+/** Sections that stay keep what they show. */
+export const makeSections = (listed: readonly Listed[], present: readonly HomeSectionModel[]) =>
+  listed.map(
+    ({ key, kind, item }) =>
+      present.find((section) => section.key === key && same(section.item, item)) ??
+      new HomeSectionModel(key, item, kinds[kind]!.load),
+  )

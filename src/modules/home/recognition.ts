@@ -1,0 +1,46 @@
+import { catchError, combineLatest, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs'
+import { ProgressTrackersRepository, type VyrProgressTrackerDatabaseModel } from '../../core/reference/progressTrackers'
+import { services } from '../../core/services'
+import type { Customer } from '../customer/customer'
+import { CustomerService } from '../customer/customerService'
+import { currentTier, customerTiers, type VyrCustomerRecognitionSchemaTierDatabaseModel } from '../customer/tiers'
+import type { PointsBalance } from '../points/balance'
+import { PointsRepository } from '../points/pointsRepository'
+
+/** Where the member stands. */
+export interface Recognition {
+  customer: Customer | null
+  tracker: VyrProgressTrackerDatabaseModel | null
+  tier: VyrCustomerRecognitionSchemaTierDatabaseModel | null
+  /** null: none yet; undefined: nobody knows, for they couldn't be fetched. */
+  balance: PointsBalance | null | undefined
+}
+
+const trackers = () => services.get(ProgressTrackersRepository).tracker
+const or = <T, D>(stream: Observable<T>, instead: D) => stream.pipe(catchError(() => of(instead)))
+
+/** `code` names the tracker that counts towards the member's tier. What can't be fetched leaves the rest as it is. */
+export function watchRecognition(code: string): Observable<Recognition> {
+  const customers = services.get(CustomerService)
+  const tracked = (code ? or(trackers().watch(code), null) : of(null)).pipe(
+    switchMap((tracker) => {
+      const schema = tracker?.recognitionSchemaCode
+      return combineLatest({ tracker: of(tracker), held: schema ? or(customers.watchSchemaTiers(schema), []) : of([]) })
+    }),
+  )
+  return combineLatest([
+    tracked,
+    customers.watchCustomer(),
+    or(services.get(PointsRepository).watchBalance(), undefined),
+  ]).pipe(map(([{ tracker, held }, customer, balance]) => ({ tracker, customer, tier: currentTier(held), balance })))
+}
+
+export function refreshRecognition(code: string) {
+  const tiers = async () => {
+    if (!code) return
+    await trackers().refresh(code)
+    const schema = (await firstValueFrom(trackers().watch(code)))?.recognitionSchemaCode
+    if (schema) await customerTiers.refresh(schema)
+  }
+  return [tiers(), services.get(CustomerService).refreshCustomer(), services.get(PointsRepository).refreshBalance()]
+}

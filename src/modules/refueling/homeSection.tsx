@@ -1,0 +1,30 @@
+import { of } from 'rxjs'
+import { showErrorDialog } from '../../core/dialogs/dialogs'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
+import { Card } from '../../core/ui/Card'
+import { Picture } from '../../core/ui/Picture'
+import { defineSection } from '../home/homeSection'
+import styles from './homeSection.module.css'
+import { openRefueling } from './openRefueling'
+import type { PendingRefueling } from './pendingRefueling'
+import { RefuelingRepository } from './refuelingRepository'
+
+const isMember = () => services.get(VyrAuthorizationService).isAuthorized
+
+/** Pay at the pump: begin, or go back to what runs. */
+export const refuelingSection = defineSection<PendingRefueling | null>({
+  watch: () => (isMember() ? services.get(RefuelingRepository).watchPendingRefueling() : of(null)),
+  refresh: () => (isMember() ? [services.get(RefuelingRepository).refreshPendingRefueling()] : []),
+  body: ({ data: pending }) => (
+    <Card name="refueling_tap" className={styles.card} onClick={() => openRefueling(pending).catch(showErrorDialog)}>
+      <span className={styles.words}>
+        <strong>{t(pending ? 'ext.refueling.home.pending.title' : 'ext.refueling.home.title')}</strong>
+        {pending && <em>{t('ext.refueling.home.pending.progress')}</em>}
+        <span>{t(pending ? 'ext.refueling.home.pending.message' : 'ext.refueling.home.message')}</span>
+      </span>
+      <Picture name={pending ? 'refueling/home_pending_icon' : 'refueling/home_icon'} eager />
+    </Card>
+  ),
+})
