@@ -9,7 +9,7 @@ export default defineConfig({
     projects: [
       {
         extends: './vite.config.ts',
-        test: { name: 'unit', include: ['{src,sandbox,assets}/**/*.test.ts'], exclude: ['**/*.browser.test.*'] },
+        test: { name: 'unit', include: ['{src,sandbox,assets,shells}/**/*.test.ts'], exclude: ['**/*.browser.test.*'] },
       },
       {
         extends: './vite.config.ts',

@@ -2,8 +2,9 @@ import { execFileSync } from 'node:child_process'
 import { statSync } from 'node:fs'
 
 const changed = (/** @type {string} */ file) => statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0
+// Without its warnings: Capacitor's command wants a newer Node, which `npm run native` brings.
 const npm = (/** @type {string} */ command) =>
-  execFileSync('npm', [command], { stdio: 'inherit', shell: process.platform === 'win32' })
+  execFileSync('npm', [command, '--loglevel=error'], { stdio: 'inherit', shell: process.platform === 'win32' })
 
 /** Installs the packages when the lock has changed since the last time. */
 export function installPackages() {

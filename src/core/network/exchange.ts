@@ -49,7 +49,9 @@ export async function exchange(request: SentRequest, { timeout, download, signal
   signal?.addEventListener('abort', cancel)
   if (signal?.aborted) cancel()
   try {
-    const response = await fetch(request.address, { ...requestInit(request), signal: stop.signal })
+    const sent = fetch(request.address, { ...requestInit(request), signal: stop.signal })
+    // In the stores' shells the phone itself sends, and doesn't listen to the signal.
+    const response = await Promise.race([sent, aborted(stop.signal)])
     if (response.ok) checkDownload(download, response.headers)
     const chunks: Uint8Array<ArrayBuffer>[] = []
     let received = 0
@@ -79,6 +81,12 @@ export async function exchange(request: SentRequest, { timeout, download, signal
     signal?.removeEventListener('abort', cancel)
   }
 }
+
+const aborted = (signal: AbortSignal) =>
+  new Promise<never>((_, reject) => {
+    signal.addEventListener('abort', () => reject(signal.reason))
+    if (signal.aborted) reject(signal.reason)
+  })
 
 function joined(chunks: readonly Uint8Array<ArrayBuffer>[], size: number) {
   if (chunks.length === 1) return chunks[0]!

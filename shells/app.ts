@@ -1,0 +1,59 @@
+import { readFileSync } from 'node:fs'
+import type { Settings } from '../src/app/settings.ts'
+
+export const json = (file: string) => JSON.parse(readFileSync(file, 'utf8'))
+
+interface Plugin {
+  for: string
+  /** Permissions with what members read about them, as the iOS keys are. */
+  android?: Record<string, string>
+  ios?: Record<string, string>
+  iosRequiredReasons?: Record<string, string>
+  iosEntitlements?: Record<string, unknown>
+}
+
+/** What the shells need to know of the app. */
+export interface App {
+  id: string
+  version: string
+  /** The stores take no build twice: each release has a higher version, and with it a higher number. */
+  build: number
+  /** Of the app's own links, "scheme://open/path". */
+  scheme: string
+  orientation: 'portrait'
+  plugins: Record<string, Plugin>
+  /** Libraries bring these along, and the app does nothing with them. */
+  unusedPermissions: readonly string[]
+  webHosts: readonly string[]
+  pins: ReadonlyMap<string, readonly string[]>
+}
+
+export function readApp(settings: Settings): App {
+  const { version } = json('package.json')
+  return {
+    ...json('src/core/device/shell.json'),
+    id: json('capacitor.config.json').appId,
+    version,
+    build: buildNumber(version),
+    webHosts: settings.webSites.map((address) => new URL(address).host),
+    pins: pinsByHost(settings),
+  }
+}
+
+/** 1.2.3 is build 10203. */
+export function buildNumber(version: string) {
+  const [major = Number.NaN, minor = Number.NaN, patch = Number.NaN] = version.split('.').map(Number)
+  if (!(minor < 100 && patch < 100)) throw new Error(`No build number for version ${version}`)
+  return major * 10_000 + minor * 100 + patch
+}
+
+/** Of the servers that the settings pin. Two of them can be one host. */
+export function pinsByHost({ platform, cms, gateway }: Pick<Settings, 'platform' | 'cms' | 'gateway'>) {
+  const hosts = new Map<string, string[]>()
+  for (const { baseUrl, pins } of [platform, cms, gateway]) {
+    if (!pins.length) continue
+    const { hostname } = new URL(baseUrl)
+    hosts.set(hostname, [...new Set([...(hosts.get(hostname) ?? []), ...pins])])
+  }
+  return hosts
+}
