@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process'
 import { copyFileSync, rmSync } from 'node:fs'
-import { resolve } from 'node:path'
+import { dirname, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { installPackages } from './install.mjs'
 
@@ -27,7 +27,7 @@ for (const platform of ['android', 'ios']) {
 const { module } = await runnerImport('./shells/make.ts')
 await import(pathToFileURL(settings).href)
 if (!globalThis.settings) throw new Error(`${process.env.SETTINGS ?? settings} sets no settings`)
-const faults = module.complete(globalThis.settings)
+const faults = module.complete(globalThis.settings, dirname(process.env.SETTINGS ?? settings))
 if (faults.length) {
   console.error(`\n  The projects are not as the app needs them:\n\n    ${faults.join('\n    ')}\n`)
   process.exit(1)

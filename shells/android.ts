@@ -1,3 +1,4 @@
+import { appendFileSync } from 'node:fs'
 import type { App } from './app.ts'
 import { edit, write } from './edit.ts'
 
@@ -5,6 +6,12 @@ const main = 'android/app/src/main'
 const xml = (...lines: string[]) => `<?xml version="1.0" encoding="utf-8"?>\n${lines.join('\n')}\n`
 
 export function completeAndroid(app: App) {
+  const plugins = Object.values(app.plugins)
+  const gradlePlugins = plugins.flatMap(({ androidGradlePlugin = {} }) => Object.entries(androidGradlePlugin))
+  edit('android/build.gradle', {
+    "classpath 'com.google.gms:google-services": `${gradlePlugins.map(([, library]) => `classpath '${library}'\n        `).join('')}classpath 'com.google.gms:google-services`,
+  })
+  appendFileSync('android/app/build.gradle', gradlePlugins.map(([id]) => `\napply plugin: '${id}'\n`).join(''))
   edit('android/app/build.gradle', {
     'versionCode 1': `versionCode ${app.build}`,
     'versionName "1.0"': `versionName "${app.version}"`,
@@ -27,6 +34,13 @@ export function completeAndroid(app: App) {
     '</intent-filter>': `</intent-filter>
 ${intentFilter('android:scheme="@string/custom_url_scheme" android:host="open"')}
 ${app.webHosts.map((host) => intentFilter(`android:scheme="https" android:host="${host}"`, ' android:autoVerify="true"')).join('\n')}`,
+    '</application>': `${plugins
+      .flatMap(({ androidMetaData = {} }) => Object.entries(androidMetaData))
+      .map(([name, value]) => {
+        const kind = String(value).startsWith('@') ? 'resource' : 'value'
+        return `    <meta-data android:name="${name}" android:${kind}="${value}" />\n    `
+      })
+      .join('')}</application>`,
     '</manifest>': `${app.unusedPermissions
       .map((name) => `    <uses-permission android:name="${name}" tools:node="remove" />\n`)
       .join('')}</manifest>`,

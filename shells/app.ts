@@ -9,7 +9,12 @@ interface Plugin {
   android?: Record<string, string>
   ios?: Record<string, string>
   iosRequiredReasons?: Record<string, string>
-  iosEntitlements?: Record<string, unknown>
+  /** Beside the permissions: settings that the plugin's makers want in the projects. */
+  androidMetaData?: Record<string, string | boolean>
+  /** Its id, and the library that brings it. */
+  androidGradlePlugin?: Record<string, string>
+  iosInfo?: Record<string, boolean>
+  iosEntitlements?: Record<string, string>
 }
 
 /** What the shells need to know of the app. */

@@ -22,11 +22,11 @@ export function findFaults(app: App) {
     inAndroid.map(({ pkg }) => pkg),
     names,
   )
-  const inIos = read('ios/App/CapApp-SPM/Package.swift').matchAll(/path: "(?:\.\.\/)+node_modules\/([^"]+)"/g)
+  const inIos = [...read('ios/App/CapApp-SPM/Package.swift').matchAll(/\.package\(name: "([^"]+)"/g)]
   compare(
     'Plugins for iOS',
-    [...inIos].map(([, name]) => name!),
-    names,
+    inIos.map(([, name]) => name!.toLowerCase()),
+    names.map((name) => name.replace(/\W/g, '')),
   )
 
   compare('Permissions on Android', permissions(names), [

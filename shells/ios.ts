@@ -19,6 +19,7 @@ export function completeIos(app: App) {
     '\t\t\t\ten,\n': '\t\t\t\tde,\n',
   })
   addResource('PrivacyInfo.xcprivacy', 'text.xml', '7A1E5C0D2B8F4E63000000')
+  addResource('GoogleService-Info.plist', 'text.plist.xml', '7A1E5C0D2B8F4E63000001')
   const plugins = Object.values(app.plugins)
   copyFileSync('shells/AppDelegate.swift', `${root}/AppDelegate.swift`)
 
@@ -27,7 +28,7 @@ export function completeIos(app: App) {
     `${root}/Info.plist`,
     plist.build({
       ...info,
-      ...Object.assign({}, ...plugins.map(({ ios }) => ios)),
+      ...Object.assign({}, ...plugins.flatMap(({ ios, iosInfo }) => [ios, iosInfo])),
       CFBundleDevelopmentRegion: 'de',
       CFBundleURLTypes: [{ CFBundleURLName: app.id, CFBundleURLSchemes: [app.scheme] }],
       UISupportedInterfaceOrientations: [orientations[app.orientation]],
