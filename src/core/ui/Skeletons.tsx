@@ -66,3 +66,12 @@ export const FormSkeleton = ({ fields = 4 }: { fields?: number }) => (
     ))}
   </div>
 )
+
+/** A document: headings and paragraphs. */
+export const TextSkeleton = () => (
+  <div className={`${styles.page} ${styles.lines}`}>
+    {times(12, (line) => (
+      <Bone key={line} width={line % 4 ? `${100 - ((line * 7) % 30)}%` : '50%'} height={line % 4 ? 14 : 24} />
+    ))}
+  </div>
+)

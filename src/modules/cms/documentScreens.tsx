@@ -1,12 +1,11 @@
 import type { Observable } from 'rxjs'
-import { Bone } from '../../core/ui/Bone'
 import { Button } from '../../core/ui/Button'
+import { TextSkeleton } from '../../core/ui/Skeletons'
 import { defineScreen } from '../../core/ui/screen'
 import { VyrScreenModel } from '../../core/ui/screenModel'
 import type { Close } from '../../core/ui/sheet'
 import { DocumentView } from './DocumentView'
-import styles from './DocumentView.module.css'
-import { type Document, watchDocument, watchPage } from './documents'
+import { type Document, watchDocument, watchHtmlFile, watchPage } from './documents'
 
 class DocumentScreenModel extends VyrScreenModel {
   document: Document | null = null
@@ -23,20 +22,11 @@ class DocumentScreenModel extends VyrScreenModel {
   }
 }
 
-const widths = ['60%', '100%', '95%', '80%', '45%', '100%', '90%', '70%']
-const Loading = () => (
-  <div className={styles.loading}>
-    {widths.map((width, at) => (
-      <Bone key={width + String(at)} height={at % 4 ? 16 : 28} width={width} />
-    ))}
-  </div>
-)
-
 /** The screens differ in where their document comes from, and in what the member can say to it. */
 const common = {
   public: true,
   kind: 'form',
-  loading: Loading,
+  loading: TextSkeleton,
   body: ({ model }: { model: DocumentScreenModel }) => model.document && <DocumentView document={model.document} />,
 } as const
 
@@ -46,39 +36,51 @@ export const PageScreen = defineScreen({
   title: ({ document }) => document?.name ?? '',
 })
 
-class ConsentScreenModel extends DocumentScreenModel {
+class TitledDocumentModel extends DocumentScreenModel {
   constructor(
     readonly title: string,
-    alias: string,
+    source: () => Observable<Document>,
   ) {
-    super(() => watchDocument(alias))
+    super(source)
   }
 }
+const titled = { title: ({ title }: TitledDocumentModel) => title, titleAtOnce: true }
+
+export const HtmlFileScreen = defineScreen({
+  ...common,
+  ...titled,
+  model: ({ title, fileId }: { title: string; fileId: string }) =>
+    new TitledDocumentModel(title, () => watchHtmlFile(fileId)),
+})
 
 export const ConsentScreen = defineScreen({
   ...common,
-  model: ({ title, alias }: { title: string; alias: string }) => new ConsentScreenModel(title, alias),
-  title: ({ title }) => title,
-  titleAtOnce: true,
+  ...titled,
+  model: ({ title, alias }: { title: string; alias: string }) =>
+    new TitledDocumentModel(title, () => watchDocument(alias)),
 })
 
-class ConsentAcceptScreenModel extends ConsentScreenModel {
+class ConsentAcceptScreenModel extends TitledDocumentModel {
   constructor(
-    { title, alias, acceptLabel }: { title: string; alias: string; acceptLabel: string },
+    { title, alias, acceptLabel }: ConsentAcceptArguments,
     readonly close: Close<boolean>,
   ) {
-    super(title, alias)
+    super(title, () => watchDocument(alias))
     this.acceptLabel = acceptLabel
   }
   readonly acceptLabel: string
 }
 
+interface ConsentAcceptArguments {
+  title: string
+  alias: string
+  acceptLabel: string
+}
+
 export const ConsentAcceptScreen = defineScreen({
   ...common,
-  model: (args: { title: string; alias: string; acceptLabel: string }, close: Close<boolean>) =>
-    new ConsentAcceptScreenModel(args, close),
-  title: ({ title }) => title,
-  titleAtOnce: true,
+  ...titled,
+  model: (args: ConsentAcceptArguments, close: Close<boolean>) => new ConsentAcceptScreenModel(args, close),
   panel: ({ model }) => (
     <Button name="accept_button" onClick={() => model.close(true)}>
       {model.acceptLabel}

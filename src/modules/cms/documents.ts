@@ -1,13 +1,14 @@
 import { combineLatest, from, map, type Observable, of, switchMap } from 'rxjs'
 import { CmsConfiguration } from '../../core/configuration'
+import { CmsFilesService } from '../../core/files/stores'
 import { AppException, NoConnectionException } from '../../core/network/errors'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { prepareHtml } from '../../core/ui/html/HtmlContentView'
 import { CmsPagesRepository } from './pages'
 
-/** What a document screen shows: the editors' markup, or a page of some web site. */
-export type Document = { name: string; html: string; hasOwnStyle: boolean } | { name: string; address: string }
+/** What a document screen shows: the editors' markup, a page of some web site, or a PDF. */
+export type Document = { name: string } & ({ html: string; hasOwnStyle: boolean } | { address: string } | { pdf: Blob })
 
 /** The address that the editors have set for a document, such as "terms"; null where it has none. */
 export async function documentAddress(alias: string): Promise<string | null> {
@@ -38,6 +39,18 @@ export function watchDocument(alias: string): Observable<Document> {
       // A frame doesn't tell that it has nothing to show.
       if (!navigator.onLine) throw new NoConnectionException('A web page needs a network')
       return of({ name: '', address })
+    }),
+  )
+}
+
+/** A file of the editors: the last one at once, then a newer one. */
+export function watchHtmlFile(fileId: string): Observable<Document> {
+  return combineLatest([services.get(CmsFilesService).watch(fileId), prepared()]).pipe(
+    switchMap(async ([file]) => {
+      if (file.type.startsWith('application/pdf')) return { name: '', pdf: file }
+      const html = await file.text()
+      // One that brings no look gets the app's.
+      return { name: '', html, hasOwnStyle: /<style|\sstyle=/i.test(html) }
     }),
   )
 }

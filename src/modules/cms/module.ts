@@ -28,6 +28,7 @@ export const cmsModule: Module = {
   ],
   pages: [
     pageOf(page, async () => (await import('./documentScreens')).PageScreen),
+    pageOf(htmlFile, async () => (await import('./documentScreens')).HtmlFileScreen),
     pageOf(consent, async () => (await import('./documentScreens')).ConsentScreen),
     pageOf(consentAccept, async () => (await import('./documentScreens')).ConsentAcceptScreen),
     pageOf(imagePreview, async () => (await import('./ImagePreviewScreen')).ImagePreviewScreen),

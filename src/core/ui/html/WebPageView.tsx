@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Spinner } from '../Spinner'
+import { TextSkeleton } from '../Skeletons'
 import styles from './WebPageView.module.css'
 
 /** A page of a web site, in a frame of its own where no script runs. What opens a new window opens outside. */
@@ -7,15 +7,15 @@ export function WebPageView({ address, title }: { address: string; title: string
   const [loaded, setLoaded] = useState(false)
   return (
     <>
+      {!loaded && <TextSkeleton />}
       <iframe
-        className={styles.page}
+        className={loaded ? styles.page : styles.coming}
         src={address}
         title={title}
         sandbox="allow-same-origin allow-popups allow-popups-to-escape-sandbox"
         referrerPolicy="no-referrer"
         onLoad={() => setLoaded(true)}
       />
-      {!loaded && <Spinner />}
     </>
   )
 }

@@ -1,0 +1,63 @@
+import type { PDFDocumentProxy } from 'pdfjs-dist'
+import { useEffect, useRef, useState } from 'react'
+import styles from './PdfView.module.css'
+
+/** More would fill the memory of an old phone. */
+const longestSide = 4096
+
+/** A page is drawn while it is near the screen, as sharp as it is large. */
+export function PdfPage({ document, number, zoom }: { document: PDFDocumentProxy; number: number; zoom: number }) {
+  const canvas = useRef<HTMLCanvasElement>(null)
+  const [near, setNear] = useState(false)
+  const [ratio, setRatio] = useState(1 / Math.SQRT2)
+  const [words, setWords] = useState('')
+
+  useEffect(() => {
+    const observer = new IntersectionObserver(([entry]) => setNear(!!entry?.isIntersecting), { rootMargin: '100%' })
+    observer.observe(canvas.current!)
+    return () => observer.disconnect()
+  }, [])
+
+  useEffect(() => {
+    const paper = canvas.current!
+    if (!near) {
+      paper.width = 0
+      return
+    }
+    let stop = () => undefined as void
+    let gone = false
+    const draw = async () => {
+      const page = await document.getPage(number)
+      const { width, height } = page.getViewport({ scale: 1 })
+      if (gone) return
+      setRatio(width / height)
+      const sharp = (paper.clientWidth * devicePixelRatio) / width
+      const viewport = page.getViewport({ scale: Math.min(sharp, longestSide / Math.max(width, height)) })
+      // Drawn aside, so that the page doesn't go blank while it gets sharper.
+      const sheet = paper.cloneNode() as HTMLCanvasElement
+      sheet.width = viewport.width
+      sheet.height = viewport.height
+      const drawing = page.render({ canvas: sheet, viewport })
+      stop = () => drawing.cancel()
+      await drawing.promise
+      paper.width = sheet.width
+      paper.height = sheet.height
+      paper.getContext('2d')!.drawImage(sheet, 0, 0)
+      const { items } = await page.getTextContent()
+      if (!gone) setWords(items.map((item) => ('str' in item ? item.str : '')).join(' '))
+    }
+    // Once the fingers rest.
+    const timer = setTimeout(() => draw().catch(() => undefined), zoom === 1 ? 0 : 200)
+    return () => {
+      gone = true
+      clearTimeout(timer)
+      stop()
+    }
+  }, [document, number, near, zoom])
+
+  return (
+    <canvas ref={canvas} className={styles.page} style={{ aspectRatio: ratio }}>
+      {words}
+    </canvas>
+  )
+}

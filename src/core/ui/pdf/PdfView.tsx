@@ -1,0 +1,49 @@
+import type { PDFDocumentProxy } from 'pdfjs-dist'
+import { useEffect, useState } from 'react'
+import { logger } from '../../device/logger'
+import { t } from '../../translations/texts'
+import { TextSkeleton } from '../Skeletons'
+import { StateView } from '../StateView'
+import { PdfPage } from './PdfPage'
+import styles from './PdfView.module.css'
+import { usePinch } from './usePinch'
+
+const log = logger('VyrPdfViewController')
+
+/** A PDF document: one page below the other, which two fingers enlarge. */
+export function PdfView({ file }: { file: Blob }) {
+  const [document, setDocument] = useState<PDFDocumentProxy | 'failed'>()
+  const [place, zoom] = usePinch(5)
+  useEffect(() => {
+    let gone = false
+    const opened = import('./openPdf').then(async ({ openPdf }) => openPdf(await file.arrayBuffer()))
+    opened.then(
+      (pdf) => gone || setDocument(pdf),
+      (error) => {
+        log.severe('Error loading PDF document', error)
+        if (!gone) setDocument('failed')
+      },
+    )
+    return () => {
+      gone = true
+      setDocument(undefined)
+      opened.then((pdf) => pdf.loadingTask.destroy()).catch(() => undefined)
+    }
+  }, [file])
+
+  if (document === 'failed')
+    return (
+      <StateView picture="core/error_large" title={t('core.errors.title')} message={t('core.errors.pdf.general')} />
+    )
+  return (
+    <div ref={place} className={styles.place}>
+      {!document && <TextSkeleton />}
+      <div className={styles.pages} style={{ width: `${zoom * 100}%` }}>
+        {document &&
+          Array.from({ length: document.numPages }, (_, at) => at + 1).map((number) => (
+            <PdfPage key={number} document={document} number={number} zoom={zoom} />
+          ))}
+      </div>
+    </div>
+  )
+}
