@@ -37,10 +37,12 @@ async function speed() {
   const again = await opened()
   const read = await timed(() => again.getByQuery(Station))
   const byName = (a: { name: string }, b: { name: string }) => (a.name < b.name ? -1 : a.name > b.name ? 1 : 0)
-  const findPlain = await timed(() =>
-    (plain as unknown as Station[]).filter(({ status }) => status === 'O').sort(byName),
-  )
-  const find = await timed(() => again.getByQuery(Station, { filter: equalTo('status', 'O'), sort: [['name', 'asc']] }))
+  const query = { filter: equalTo('status', 'O'), sort: [['name', 'asc']] } as const
+  let [find, findPlain] = [0, 0]
+  for (let round = 0; round < 9; round++) {
+    findPlain += await timed(() => (plain as unknown as Station[]).filter(({ status }) => status === 'O').sort(byName))
+    find += await timed(() => again.getByQuery(Station, query))
+  }
   disk.close()
   await Promise.all([deleteDB('plain'), database.reset()])
   return { save: [save, savePlain], read: [read, readPlain], find: [find, findPlain] }
@@ -75,11 +77,12 @@ async function smoothness() {
   return [busy, idle]
 }
 
-/** What the disk holds after each of many saves of a list of 1 MB is for the caller to see. */
+/** Saves a list of about 1 MB again and again, always changed, and gives its size. */
 async function growth(saves: number) {
   const database = await opened()
   for (let save = 0; save < saves; save++)
     await database.write([Station], (tx) => tx.merge(Station, stations(500, save)))
+  return new Blob([JSON.stringify(stations(500))]).size
 }
 
 Object.assign(globalThis, { speed, smoothness, growth })

@@ -5,6 +5,7 @@ installPackages()
 const chromium = findChromium()
 const { build, preview } = await import('vite')
 const { start } = await import('../bench/start.mjs')
+const { database } = await import('../bench/database.mjs')
 const { list } = await import('../bench/list.mjs')
 const { texts } = await import('../bench/texts.mjs')
 
@@ -14,14 +15,19 @@ await build({
   build: {
     outDir,
     emptyOutDir: true,
-    rolldownOptions: { input: ['index.html', 'bench/word.html', 'bench/list.html'] },
+    rolldownOptions: { input: ['index.html', 'bench/word.html', 'bench/list.html', 'bench/database.html'] },
   },
 })
 const server = await preview({ build: { outDir }, preview: { port: 4400 }, logLevel: 'warn' })
 const address = server.resolvedUrls?.local[0] ?? ''
-const results = [...(await texts(chromium)), ...(await start(address, chromium)), ...(await list(address, chromium))]
+const benches = { texts: () => texts(chromium), start, list, database }
+const wanted = process.argv.slice(2)
+const results = []
+// One after another: each needs the machine for itself.
+for (const [name, bench] of Object.entries(benches))
+  if (!wanted.length || wanted.includes(name)) results.push(...(await bench(address, chromium)))
 await server.close()
 
 for (const { what, ratio, limit, detail } of results)
-  console.log(`${what.padEnd(36)} ${ratio.toFixed(2)} (at most ${limit})  ${detail}`)
+  console.log(`${what.padEnd(36)} ${ratio.toFixed(2)} (at most ${limit.toFixed(2)})  ${detail}`)
 process.exit(results.some(({ ratio, limit }) => ratio > limit) ? 1 : 0)

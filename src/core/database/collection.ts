@@ -1,4 +1,4 @@
-import { ChangedElsewhere, type CollectionChange, type EncryptedStore, type Sealed } from './encryptedStore'
+import { ChangedElsewhere, type CollectionChange, type EncryptedStore, type Writer } from './encryptedStore'
 import type { ModelClass } from './model'
 import type { Pause } from './pause'
 import { RecordBuffer } from './recordBuffer'
@@ -78,7 +78,7 @@ export class Collection {
   }
 
   /** What has to be written so that these records are on disk, and the collection as it is then. */
-  async changed(records: Collection['records'], ids: ReadonlySet<number>, store: EncryptedStore, pause: Pause) {
+  async changed(records: Collection['records'], ids: ReadonlySet<number>, writer: Writer, pause: Pause) {
     const old = new Set([...ids].map((id) => this.#batchOf.get(id)).filter((batch) => batch !== undefined))
     // Single records would each leave a batch of their own.
     for (const [batch, size] of this.#sizes) if (size < fullBatch / 2) old.add(batch)
@@ -91,15 +91,18 @@ export class Collection {
     for (const id of ids) if (records.has(id)) moved.push(id)
 
     const sizes = new Map([...this.#sizes].filter(([batch]) => !old.has(batch)))
-    const put: [number, Promise<Sealed>][] = []
+    const put: [number, ReturnType<Writer['seal']>][] = []
+    // Their numbers are taken again: an overwritten batch leaves less behind on the disk than a deleted one.
+    const free = [...old]
+    let last = Math.max(0, ...this.#sizes.keys())
     const buffer = new RecordBuffer()
-    let batch = Math.max(0, ...this.#sizes.keys())
+    let batch = 0
     for (const [at, id] of moved.entries()) {
-      if (buffer.end === 0) batch++
+      if (buffer.end === 0) batch = free.shift() ?? ++last
       batchOf.set(id, batch)
       this.#append(buffer, id, records.get(id))
       if (buffer.end >= fullBatch || at === moved.length - 1) {
-        put.push([batch, store.seal(buffer.bytes.subarray(0, buffer.end))])
+        put.push([batch, writer.seal(buffer.bytes.subarray(0, buffer.end))])
         sizes.set(batch, buffer.end)
         buffer.end = 0
       }
@@ -108,7 +111,7 @@ export class Collection {
     const change: CollectionChange = {
       collection: this.model.modelName,
       put,
-      remove: old,
+      remove: free,
       ...(this.#newLayout && { layout: this.#newLayout }),
     }
     return { change, collection: new Collection(this.model, records, this.#codec, undefined, batchOf, sizes) }

@@ -23,9 +23,16 @@ interface Batch {
 export interface CollectionChange {
   collection: string
   layout?: Layout
-  put?: readonly (readonly [batch: number, Promise<Sealed>])[]
+  put?: readonly (readonly [batch: number, sealed: ReturnType<Writer['seal']>])[]
   /** All of it, where no numbers are given. */
-  remove?: Iterable<number>
+  remove?: readonly number[]
+}
+
+export interface Writer {
+  /** Gives what `commit` finds the batch by. The bytes may change as soon as this returns. */
+  seal(bytes: Uint8Array<ArrayBuffer>): Promise<Sealed> | number
+  /** All of it lands or nothing; and nothing when another window has written since `mark`. Gives the new mark. */
+  commit(changes: readonly CollectionChange[], mark: string | null | undefined): Promise<string>
 }
 
 /** What this window knows is old: another one has written since. */
@@ -38,14 +45,14 @@ const whole = (collection: string) => IDBKeyRange.bound([collection], [collectio
 const lost = new Set(['InvalidStateError', 'UnknownError', 'AbortError'])
 
 /** Batches of records on disk, each encrypted under a nonce of its own. */
-export class EncryptedStore {
+export class EncryptedStore implements Writer {
   /** The last commit that this window knows of; undefined before the first look. */
   mark: string | null | undefined
-  readonly #key: CryptoKey
+  readonly key: CryptoKey
   #connection: Promise<Connection> | undefined
 
   private constructor(key: CryptoKey, connection: Connection) {
-    this.#key = key
+    this.key = key
     this.#connection = Promise.resolve(connection)
   }
 
@@ -58,6 +65,10 @@ export class EncryptedStore {
       connecting.then((connection) => connection.close()).catch(() => undefined)
       throw error
     }
+  }
+
+  static async withKey(key: CryptoKey) {
+    return new EncryptedStore(key, await connect())
   }
 
   static delete() {
@@ -95,21 +106,21 @@ export class EncryptedStore {
   }
 
   async #unseal({ nonce, data }: Sealed) {
-    return new Uint8Array(await crypto.subtle.decrypt({ name: 'AES-GCM', iv: nonce }, this.#key, data))
+    return new Uint8Array(await crypto.subtle.decrypt({ name: 'AES-GCM', iv: nonce }, this.key, data))
   }
 
-  /** The bytes may change as soon as this returns. */
   async seal(bytes: Uint8Array<ArrayBuffer>): Promise<Sealed> {
     const nonce = crypto.getRandomValues(new Uint8Array(12))
-    return { nonce, data: await crypto.subtle.encrypt({ name: 'AES-GCM', iv: nonce }, this.#key, bytes) }
+    return { nonce, data: await crypto.subtle.encrypt({ name: 'AES-GCM', iv: nonce }, this.key, bytes) }
   }
 
-  /** All of it lands or nothing; and nothing when another window has written since `mark`. */
-  async commit(changes: readonly CollectionChange[], mark: EncryptedStore['mark']) {
+  async commit(changes: readonly CollectionChange[], mark: string | null | undefined) {
     // Encrypted first: the browser ends its transaction while anything else is awaited.
     const batches = await Promise.all(
       changes.flatMap(({ collection, put = [] }) =>
-        put.map(async ([batch, sealed]) => [await sealed, [collection, batch] as [string, number]] as const),
+        put.map(
+          async ([batch, sealed]) => [(await sealed) as Sealed, [collection, batch] as [string, number]] as const,
+        ),
       ),
     )
     const next = crypto.randomUUID()
@@ -136,7 +147,7 @@ export class EncryptedStore {
       }
       await tx.done
     })
-    this.mark = next
+    return next
   }
 
   async #connected<R>(use: (connection: Connection) => Promise<R>) {

@@ -131,3 +131,94 @@ test('with another key the database starts empty, under a new one', async () => 
   await opening
   await expect((await reopened('renewed')).getById(Note, 1)).resolves.toBeNull()
 })
+
+test('a connection that the system has dropped opens again, unseen', async () => {
+  await put({ noteId: 1 })
+  const drop = () =>
+    vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementationOnce(function (this: IDBDatabase) {
+      this.close()
+      throw new DOMException('The database connection is closing.', 'InvalidStateError')
+    })
+  drop()
+  await put({ noteId: 2 })
+  const again = await reopened()
+  drop()
+  expect(await again.countQuery(Note)).toBe(2)
+})
+
+test('two windows write one after the other, and neither undoes the other’s', async () => {
+  await put({ noteId: 1 })
+  const other = await reopened()
+  const seen: number[] = []
+  const watch = database.watchQuery(Note).subscribe((notes) => seen.push(notes.length))
+  await other.write([Note], (tx) => tx.put(Note, [new Note({ noteId: 2 })]))
+  await put({ noteId: 3 })
+  await other.write([Note], (tx) => tx.put(Note, [new Note({ noteId: 4 })]))
+  expect(await (await reopened()).countQuery(Note)).toBe(4)
+  await expect.poll(() => seen.at(-1)).toBe(3)
+  watch.unsubscribe()
+})
+
+test('what can’t be read any more goes with its marks, to be fetched anew; the rest stays', async () => {
+  await put({ noteId: 1 })
+  await database.write([Product, DatabaseUpdateDatabaseModel], (tx) => {
+    tx.put(Product, [new Product({ productId: 5 })])
+    const marks = [modelMark(Note), modelMark(Product)]
+    tx.put(
+      DatabaseUpdateDatabaseModel,
+      marks.map((mark) => new DatabaseUpdateDatabaseModel({ modelMark: mark, date: new Date() })),
+    )
+  })
+  const disk = await openDB('vyr_instance')
+  const [key] = await disk.getAllKeys('batches', IDBKeyRange.bound(['Note'], ['Note', []]))
+  await disk.put('batches', { nonce: new Uint8Array(12), data: new ArrayBuffer(99) }, key)
+  disk.close()
+  const again = await reopened()
+  expect(await again.loadUpdateRecord(Note)).toBeNull()
+  expect(await again.getByQuery(Note)).toEqual([])
+  expect(await again.loadUpdateRecord(Product)).not.toBeNull()
+  expect(await again.getById(Product, 5)).not.toBeNull()
+})
+
+test('thousands of records lie in batches, of which a change writes one', async () => {
+  const notes = Array.from({ length: 3000 }, (_, at) => new Note({ noteId: at + 1, title: 'x'.repeat(1000) }))
+  await database.write([Note], (tx) => tx.put(Note, notes))
+  const batches = async () => {
+    const disk = await openDB('vyr_instance')
+    const keys = await disk.getAllKeys('batches', IDBKeyRange.bound(['Note'], ['Note', []]))
+    disk.close()
+    return keys.map(String)
+  }
+  const before = await batches()
+  await put({ noteId: 1500, title: 'changed' })
+  const after = await batches()
+  expect(before.length).toBeGreaterThan(4)
+  expect(after.filter((batch) => before.includes(batch)).length).toBeGreaterThanOrEqual(before.length - 2)
+  const again = await reopened()
+  expect(await again.countQuery(Note)).toBe(3000)
+  expect((await again.getById(Note, 1500))?.title).toBe('changed')
+})
+
+test('a record that a list no longer has takes its own mark along, and old marks go at the next start', async () => {
+  await put({ noteId: 1 }, { noteId: 2 })
+  const mark = (key: string, date: Date) => new DatabaseUpdateDatabaseModel({ modelMark: modelMark(Note, key), date })
+  const month = 30 * 24 * 60 * 60 * 1000
+  await database.write([DatabaseUpdateDatabaseModel], (tx) =>
+    tx.put(DatabaseUpdateDatabaseModel, [
+      mark('1', new Date()),
+      mark('2', new Date()),
+      mark('3', new Date(Date.now() - month - 1000)),
+      mark('4', new Date(Date.now() - month + 60_000)),
+    ]),
+  )
+  await database.write([Note], (tx) => tx.merge(Note, [new Note({ noteId: 1 })]))
+  const again = await reopened()
+  const left = async () => (await again.getByQuery(DatabaseUpdateDatabaseModel)).map(({ modelMark }) => modelMark)
+  await expect.poll(left).toEqual(['Note-1', 'Note-4'])
+})
+
+test('before it is opened, and after a reset, a call says so', async () => {
+  const closed = new IndexedDatabase(registry)
+  await expect(closed.getById(Note, 1)).rejects.toThrow('Database is not initialized!')
+  await expect(closed.write([Note], () => {})).rejects.toThrow('Database is not initialized!')
+})

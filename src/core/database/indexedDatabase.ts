@@ -1,5 +1,6 @@
 import { defer, distinctUntilChanged, filter, map, Subject, startWith, switchMap } from 'rxjs'
 import { logger } from '../device/logger'
+import { BackgroundWriter, WorkerMissing } from './backgroundWriter'
 import { Collection, UnreadableCollection } from './collection'
 import { type Change, DatabaseService, type Transaction } from './database'
 import { ChangedElsewhere, type CollectionChange, EncryptedStore } from './encryptedStore'
@@ -23,6 +24,9 @@ export class IndexedDatabase extends DatabaseService {
   #collections = new Map<ModelClass, Promise<Collection>>()
   /** Counts what replaces collections in memory. */
   #version = 0
+  /** Long lists would hold up the page while they are encrypted and written. */
+  #background: BackgroundWriter | undefined
+  #hasWorker = true
   /** What has changed; null for all. */
   readonly #changes = new Subject<ReadonlySet<ModelClass> | null>()
   #queue: Promise<unknown> = Promise.resolve()
@@ -54,6 +58,7 @@ export class IndexedDatabase extends DatabaseService {
       this.#inTurn(async () => {
         const store = await this.#opening?.catch(() => undefined)
         this.#opening = undefined
+        this.#stopWorker(true)
         await store?.close()
         await EncryptedStore.delete()
         this.#version++
@@ -154,18 +159,22 @@ export class IndexedDatabase extends DatabaseService {
     await stage.finish(pause)
     if (!stage.staged.size && !gone.length) return result
 
+    const isLarge = [...stage.staged.values()].some(({ ids }) => ids.size > 200)
+    if (isLarge && this.#hasWorker) this.#background ??= new BackgroundWriter(store.key)
+    const writer = (isLarge && this.#background) || store
     const changes: CollectionChange[] = gone.map(({ modelName }) => ({ collection: modelName }))
     const changed = new Map<ModelClass, Collection>()
     for (const [model, { records, ids }] of stage.staged) {
-      const { change, collection } = await loaded.get(model)!.changed(records, ids, store, pause)
+      const { change, collection } = await loaded.get(model)!.changed(records, ids, writer, pause)
       changes.push(change)
       changed.set(model, collection)
     }
     try {
-      await store.commit(changes, mark)
+      store.mark = await writer.commit(changes, mark)
     } catch (error) {
-      if (!(error instanceof ChangedElsewhere)) throw error
-      this.#forget(store)
+      if (error instanceof WorkerMissing) this.#stopWorker(false)
+      else if (error instanceof ChangedElsewhere) this.#forget(store)
+      else throw error
       return this.#transact(models, action, gone)
     }
     // Changes reach memory, and so the watchers, only when the disk has them.
@@ -174,6 +183,12 @@ export class IndexedDatabase extends DatabaseService {
     for (const model of gone) this.#collections.delete(model)
     this.#changes.next(new Set([...changed.keys(), ...gone]))
     return result
+  }
+
+  #stopWorker(hasWorker: boolean) {
+    this.#background?.stop()
+    this.#background = undefined
+    this.#hasWorker = hasWorker
   }
 
   #store() {

@@ -49,7 +49,7 @@ async function proveKey(store: EncryptedStore): Promise<void> {
       throw new OtherText()
     }
     const { change } = await tests.changed(new Map([[0, proof]]), new Set([0]), store, new Pause())
-    await store.commit([change], store.mark)
+    store.mark = await store.commit([change], store.mark)
   } catch (error) {
     // Another window was quicker with a new database.
     if (error instanceof ChangedElsewhere) return proveKey(store)
