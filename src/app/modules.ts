@@ -15,10 +15,12 @@ import { extCouponsModule } from '../modules/ext/coupons/module'
 import { extCustomerModule } from '../modules/ext/customer/module'
 import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
+import { extMessagesModule } from '../modules/ext/messages/module'
 import { extOffersModule } from '../modules/ext/offers/module'
 import { extPointsModule } from '../modules/ext/points/module'
 import { extRefuelingModule } from '../modules/ext/refueling/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
+import { extSurveysModule } from '../modules/ext/surveys/module'
 import { extWalkthroughModule } from '../modules/ext/walkthrough/module'
 import { homeModule } from '../modules/home/module'
 import { identifiersModule } from '../modules/identifiers/module'
@@ -78,6 +80,8 @@ const brand: readonly Module[] = [
   extIdentifiersModule,
   extRefuelingModule,
   extOffersModule,
+  extSurveysModule,
+  extMessagesModule,
   extWalkthroughModule,
 ]
 

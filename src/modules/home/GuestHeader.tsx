@@ -7,24 +7,31 @@ import styles from './GuestHeader.module.css'
 import { Hero } from './Hero'
 
 /** Scrolls away up to the two ways in, which stay. */
-export function GuestHeader() {
+export function GuestHeader({ place }: { place: 'home' | 'more' }) {
+  const names = place === 'home' ? 'home_guest' : 'more_menu_guest'
   const navigation = services.get(NavigationService)
   return (
-    <Hero className={styles.header}>
-      <Logo />
-      <h1>{t('ext.core.home.welcome')}</h1>
-      <div className={styles.ways}>
-        <button
-          type="button"
-          name="home_guest_register_button"
-          onClick={() => navigation.showSheet(registrationOptions)}
-        >
-          {t('ext.core.guest.home.register')}
-        </button>
-        <button type="button" name="home_guest_login_button" onClick={() => navigation.showSheet(authorizationOptions)}>
-          {t('ext.core.guest.home.login')}
-        </button>
-      </div>
-    </Hero>
+    <div className={styles.header}>
+      <Hero className={styles.ground}>
+        <Logo />
+        <h1>{t('ext.core.home.welcome')}</h1>
+        <div className={styles.ways}>
+          <button
+            type="button"
+            name={`${names}_register_button`}
+            onClick={() => navigation.showSheet(registrationOptions)}
+          >
+            {t(`ext.core.guest.${place}.register`)}
+          </button>
+          <button
+            type="button"
+            name={`${names}_login_button`}
+            onClick={() => navigation.showSheet(authorizationOptions)}
+          >
+            {t(`ext.core.guest.${place}.login`)}
+          </button>
+        </div>
+      </Hero>
+    </div>
   )
 }

@@ -1,16 +1,15 @@
-import { useEffect, useRef, useSyncExternalStore } from 'react'
 import { catchError, combineLatest, of } from 'rxjs'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { Bone } from '../../core/ui/Bone'
 import { defineScreen } from '../../core/ui/screen'
 import { VyrScreenModel } from '../../core/ui/screenModel'
-import { whenNear } from '../../core/ui/whenNear'
 import { type CmsNavigationDatabaseModel, CmsNavigationsRepository } from '../cms/navigations'
 import { CustomerService } from '../customer/customerService'
 import { GuestHeader } from './GuestHeader'
 import { Hero } from './Hero'
 import styles from './HomeScreen.module.css'
+import { HomeSectionView } from './HomeSectionView'
 import type { HomeSectionModel } from './homeSection'
 import { listSections, makeSections } from './homeSections'
 import { MemberHeader } from './MemberHeader'
@@ -69,36 +68,18 @@ export class HomeScreenModel extends VyrScreenModel {
   }
 }
 
-function Section({ model }: { model: HomeSectionModel }) {
-  useSyncExternalStore(model.subscribe, model.version)
-  const place = useRef<HTMLElement>(null)
-  useEffect(() => {
-    const stop = whenNear(place.current!, () => model.start())
-    return () => {
-      stop()
-      model.dispose()
-    }
-  }, [model])
-  const Body = model.section?.body
-  return (
-    <section ref={place} data-key={model.key}>
-      {model.busy ? <Bone height={124} /> : !model.error && Body && <Body data={model.data} item={model.item} />}
-    </section>
-  )
-}
-
 const Home = ({ model }: { model: HomeScreenModel }) => (
   <div className={styles.home}>
-    {!isMember() && <GuestHeader />}
+    {!isMember() && <GuestHeader place="home" />}
     {model.sections.map((section) => (
-      <Section key={section.key} model={section} />
+      <HomeSectionView key={section.key} model={section} />
     ))}
   </div>
 )
 
 const HomeSkeleton = () => (
   <div className={styles.home}>
-    {isMember() ? <Hero className={styles.hero} /> : <GuestHeader />}
+    {isMember() ? <Hero className={styles.hero} /> : <GuestHeader place="home" />}
     <Bone height={124} />
     <Bone height={124} />
   </div>

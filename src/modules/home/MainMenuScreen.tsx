@@ -20,6 +20,8 @@ export class MainMenuScreenModel extends VyrScreenModel {
   tab: number
   /** No page lies over the menu. */
   shown = false
+  /** Something waits behind the last tab. */
+  hasNews = false
 
   constructor({ initialTab }: MainMenuArguments = { initialTab: 0 }) {
     super()
@@ -30,8 +32,18 @@ export class MainMenuScreenModel extends VyrScreenModel {
     services.get(NavigationService).stepped()
     if (services.get(VyrAuthorizationService).isAuthorized)
       this.watch(services.get(CustomerService).watchCustomer(), () => {})
+    this.#watchNews()
     // The tabs have their own data to show meanwhile.
     this.busy = false
+  }
+
+  async #watchNews() {
+    const { watchWaiting } = await import('./moreMenuBadge')
+    const news = watchWaiting().subscribe((waiting) => {
+      this.hasNews = waiting > 0
+      this.changed()
+    })
+    this.own(() => news.unsubscribe())
   }
 
   selectTab(tab: number) {

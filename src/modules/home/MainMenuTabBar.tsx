@@ -8,6 +8,7 @@ import { identifiers } from '../identifiers/routes'
 import type { MainMenuScreenModel } from './MainMenuScreen'
 import styles from './MainMenuTabBar.module.css'
 import { mainMenuTabs, selected } from './mainMenuTabs'
+import { tabs } from './selectTab'
 
 /** The tabs, with the button of the loyalty card in their middle. */
 export const TabBar = ({ model }: { model: MainMenuScreenModel }) => (
@@ -21,7 +22,10 @@ export const TabBar = ({ model }: { model: MainMenuScreenModel }) => (
           aria-current={at === model.tab ? 'page' : undefined}
           onClick={() => model.selectTab(at)}
         >
-          <Icon name={at === model.tab ? selected(tab.icon) : tab.icon} size={28} />
+          <span className={styles.icon}>
+            <Icon name={at === model.tab ? selected(tab.icon) : tab.icon} size={28} />
+            {at === tabs.more && model.hasNews && <i />}
+          </span>
           {t(tab.label)}
         </button>
       ) : (

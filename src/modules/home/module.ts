@@ -4,7 +4,10 @@ import { consents, languageSelection, mainMenu, mainMenuHome, mainMenuMore, sett
 
 export const homeModule: Module = {
   name: 'home',
-  pages: [page(mainMenu, async () => (await import('./MainMenuScreen')).MainMenuScreen)],
+  pages: [
+    page(mainMenu, async () => (await import('./MainMenuScreen')).MainMenuScreen),
+    page(mainMenuMore, async () => (await import('./MoreMenuScreen')).MoreMenuScreen),
+  ],
   sheets: [sheetPage(languageSelection, async () => (await import('./languageSelectionSheet')).languageSelectionSheet)],
   links: [
     link({ path: '/settings', opens: settings }),

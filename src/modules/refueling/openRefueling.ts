@@ -7,7 +7,14 @@ import { t } from '../../core/translations/texts'
 import { LocationsRepository } from '../locations/locationsRepository'
 import { locationDetection } from '../locations/routes'
 import type { PendingRefueling } from './pendingRefueling'
+import { RefuelingRepository } from './refuelingRepository'
 import { refuelingAtPumpSetup, refuelingAtPumpStatus } from './routes'
+
+/** The same for who doesn't know yet whether one runs. */
+export async function openPendingOrNewRefueling() {
+  const isMember = services.get(VyrAuthorizationService).isAuthorized
+  await openRefueling(isMember ? await firstValueFrom(services.get(RefuelingRepository).watchPendingRefueling()) : null)
+}
 
 /** The way to the pump: back to the refuelling that runs, or else to the station where the member stands. */
 export async function openRefueling(pending: PendingRefueling | null) {

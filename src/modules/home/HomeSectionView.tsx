@@ -1,0 +1,23 @@
+import { useEffect, useRef, useSyncExternalStore } from 'react'
+import { Bone } from '../../core/ui/Bone'
+import { whenNear } from '../../core/ui/whenNear'
+import type { HomeSectionModel } from './homeSection'
+
+/** One that failed, or has nothing to show, leaves no trace. */
+export function HomeSectionView({ model }: { model: HomeSectionModel }) {
+  useSyncExternalStore(model.subscribe, model.version)
+  const place = useRef<HTMLElement>(null)
+  useEffect(() => {
+    const stop = whenNear(place.current!, () => model.start())
+    return () => {
+      stop()
+      model.dispose()
+    }
+  }, [model])
+  const Body = model.section?.body
+  return (
+    <section ref={place} data-key={model.key}>
+      {model.busy ? <Bone height={124} /> : !model.error && Body && <Body data={model.data} item={model.item} />}
+    </section>
+  )
+}

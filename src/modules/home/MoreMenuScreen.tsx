@@ -1,0 +1,149 @@
+import { useEffect, useState } from 'react'
+import { combineLatest, of } from 'rxjs'
+import { PreferencesService } from '../../core/device/storage'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
+import { AppVersionView } from '../../core/ui/AppVersionView'
+import { Card } from '../../core/ui/Card'
+import { ExpandablePanel } from '../../core/ui/ExpandablePanel'
+import { Icon } from '../../core/ui/Icon'
+import { ListSkeleton } from '../../core/ui/Skeletons'
+import { defineScreen } from '../../core/ui/screen'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import { CmsNavigationsRepository } from '../cms/navigations'
+import { CustomerService } from '../customer/customerService'
+import { GuestHeader } from './GuestHeader'
+import { Hero } from './Hero'
+import { HomeSectionView } from './HomeSectionView'
+import { defineSection, HomeSectionModel } from './homeSection'
+import { MemberCards } from './MemberCards'
+import { MemberHeader } from './MemberHeader'
+import styles from './MoreMenuScreen.module.css'
+import { type MoreMenuEntry, type MoreMenuGroup, moreMenuGroups } from './moreMenu'
+import { entryKinds } from './moreMenuEntries'
+import { moreMenuNavigationAlias } from './navigationAlias'
+import { type Recognition, refreshRecognition, watchRecognition } from './recognition'
+
+const isMember = () => services.get(VyrAuthorizationService).isAuthorized
+
+const memberSection = defineSection<Recognition>({
+  watch: (item) => watchRecognition(item?.property('code') ?? ''),
+  refresh: (item) => refreshRecognition(item?.property('code') ?? ''),
+  body: ({ data: { customer, tier, balance } }) => (
+    <Hero className={styles.member}>
+      <h1>{t('ext.core.home.recognition_greeting', { name: customer?.firstName ?? '' })}</h1>
+      <MemberCards tier={tier} balance={balance} name="more_menu_recognition_redeem_points_button" />
+    </Hero>
+  ),
+})
+
+class MoreMenuScreenModel extends VyrScreenModel {
+  groups: readonly MoreMenuGroup[] = []
+  member: HomeSectionModel | undefined
+  /** What waits behind an entry, by its kind. */
+  readonly counts = new Map<string, number>()
+  #seen = false
+
+  override load() {
+    const alias = moreMenuNavigationAlias()
+    const navigation = alias ? services.get(CmsNavigationsRepository).watchNavigation(alias) : of(null)
+    const customer = isMember() ? services.get(CustomerService).watchCustomer() : of(null)
+    this.watch(combineLatest([navigation, customer]), ([menu, who]) => {
+      this.groups = moreMenuGroups(menu, who, isMember())
+      const status = menu?.items?.find(({ alias }) => alias === 'recognition') ?? null
+      if (isMember()) this.member ??= new HomeSectionModel('recognition', status, () => memberSection)
+    })
+    if (isMember()) this.#watchCounts()
+  }
+
+  #watchCounts() {
+    for (const [kind, { count }] of Object.entries(entryKinds)) {
+      const take = (waiting: number) => {
+        this.counts.set(kind, waiting)
+        this.changed()
+      }
+      const counting = count?.().subscribe({ next: take, error: () => take(0) })
+      if (counting) this.own(() => counting.unsubscribe())
+    }
+  }
+
+  override async refresh() {
+    const alias = moreMenuNavigationAlias()
+    this.member?.pull()
+    if (alias) await services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true })
+  }
+
+  override onShown() {
+    if (this.#seen) {
+      this.reload({ quietly: true })
+      this.member?.reloadQuietly()
+    }
+    this.#seen = true
+  }
+
+  open({ kind, item }: MoreMenuEntry) {
+    entryKinds[kind]!.open(item, (action) => this.act(action))
+  }
+}
+
+function MenuRow({ model, entry }: { model: MoreMenuScreenModel; entry: MoreMenuEntry }) {
+  const { icon, label, name } = entryKinds[entry.kind]!
+  const picture = entry.item?.property('image')
+  const waiting = model.counts.get(entry.kind) ?? 0
+  return (
+    <button type="button" name={name} className={styles.row} onClick={() => model.open(entry)}>
+      {picture ? <img src={picture} width={24} height={24} alt="" /> : <Icon name={icon} />}
+      <span>{entry.item?.name || (label && t(label))}</span>
+      {waiting > 0 && <b>{waiting}</b>}
+    </button>
+  )
+}
+
+/** Stays as the member leaves it, also after a restart. */
+function Group({ model, group, alone }: { model: MoreMenuScreenModel; group: MoreMenuGroup; alone: boolean }) {
+  const preferences = services.get(PreferencesService)
+  const key = `MoreMenuGroup_${group.code}_Expanded` as const
+  const [expanded, setExpanded] = useState<boolean>()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: read once; from then on the panel knows
+  useEffect(() => {
+    preferences.get(key).then(
+      (kept) => setExpanded(kept ?? group.expanded),
+      () => setExpanded(true),
+    )
+  }, [key])
+  const rows = group.entries.map((entry) => <MenuRow key={entry.kind} model={model} entry={entry} />)
+  const title = group.name ?? (group.label && t(group.label))
+  if (alone || !title) return <Card className={styles.loose}>{rows}</Card>
+  if (expanded === undefined) return null
+  return (
+    <ExpandablePanel
+      title={title}
+      name="more_menu_group_expand_button"
+      initiallyExpanded={expanded}
+      onToggle={(open) => void preferences.set(key, open).catch(() => undefined)}
+    >
+      <div className={styles.rows}>{rows}</div>
+    </ExpandablePanel>
+  )
+}
+
+const Menu = ({ model }: { model: MoreMenuScreenModel }) => (
+  <div className={styles.menu}>
+    {isMember() ? model.member && <HomeSectionView model={model.member} /> : <GuestHeader place="more" />}
+    {model.groups.map((group, at) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: several groups of loose entries share a code
+      <Group key={`${group.code} ${at}`} model={model} group={group} alone={model.groups.length === 1} />
+    ))}
+    <AppVersionView />
+  </div>
+)
+
+export const MoreMenuScreen = defineScreen({
+  model: () => new MoreMenuScreenModel(),
+  title: 'ext.core.main_menu.more',
+  public: true,
+  head: () => isMember() && <MemberHeader names="more_menu_customer" />,
+  loading: () => <ListSkeleton picture={false} />,
+  body: Menu,
+})
