@@ -4,6 +4,8 @@ import { readPlist } from './ios.ts'
 
 const android = 'android/app/src/main'
 const ios = 'ios/App/App'
+/** The plugins that we wrote ourselves. */
+const own = 'ruvo-plugins'
 const read = (file: string) => readFileSync(file, 'utf8')
 
 /** Reads in the finished projects whether they hold all that the app needs, and no permission that it doesn't use. */
@@ -13,15 +15,11 @@ export function findFaults(app: App) {
     for (const name of wanted) if (!found.includes(name)) faults.push(`${what}: ${name} is missing`)
     for (const name of found) if (!wanted.includes(name)) faults.push(`${what}: the app doesn't use ${name}`)
   }
-  const names = Object.keys(app.plugins)
+  const names = [own, ...Object.keys(app.plugins)]
   const plugins = Object.values(app.plugins)
 
   const inAndroid: { pkg: string }[] = json(`${android}/assets/capacitor.plugins.json`)
-  compare(
-    'Plugins for Android',
-    inAndroid.map(({ pkg }) => pkg),
-    names,
-  )
+  compare('Plugins for Android', [...new Set(inAndroid.map(({ pkg }) => pkg))], names)
   const inIos = [...read('ios/App/CapApp-SPM/Package.swift').matchAll(/\.package\(name: "([^"]+)"/g)]
   compare(
     'Plugins for iOS',
@@ -39,7 +37,6 @@ export function findFaults(app: App) {
     Object.keys(info).filter((key) => key.endsWith('UsageDescription')),
     plugins.flatMap((plugin) => Object.keys(plugin.ios ?? {})),
   )
-
   return faults
 }
 
