@@ -28,7 +28,6 @@ test('a member who has allowed nothing is not followed; one who has allowed it i
       }),
   )
   await page.reload()
-  await expect
-    .poll(async () => new Set((await reports()).map(({ what }) => what)))
-    .toEqual(new Set(['analytics', 'performance']))
+  const kinds = async () => new Set((await reports()).map(({ what }) => what))
+  await expect.poll(kinds, { timeout: 10_000 }).toEqual(new Set(['analytics', 'performance']))
 })

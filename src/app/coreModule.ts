@@ -11,7 +11,13 @@ import { IndexedDatabase } from '../core/database/indexedDatabase'
 import { EncryptionTestDatabaseModel } from '../core/database/keyTest'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { SearchHintsDatabaseModel } from '../core/database/searchHints'
-import { CmsAnimationsService, CmsFilesService, CmsImagesService, VyrImagesService } from '../core/files/stores'
+import {
+  CmsAnimationsService,
+  CmsFilesService,
+  CmsImagesService,
+  HtmlImagesService,
+  VyrImagesService,
+} from '../core/files/stores'
 import type { Module } from '../core/module'
 import { ApiClient } from '../core/network/apiClient'
 import { RequestHeadersService } from '../core/network/requestHeaders'
@@ -25,6 +31,7 @@ export const coreModule: Module = {
     services.lazy(ApiClient, () => new ApiClient())
     services.lazy(VyrImagesService, () => new VyrImagesService())
     services.lazy(CmsImagesService, () => new CmsImagesService())
+    services.lazy(HtmlImagesService, () => new HtmlImagesService())
     services.lazy(CmsAnimationsService, () => new CmsAnimationsService())
     services.lazy(CmsFilesService, () => new CmsFilesService())
     services.lazy(RequestHeadersService, () => new RequestHeadersService())

@@ -21,6 +21,7 @@ import {
   type Phone,
   UnlockException,
 } from './phone'
+import { shellDownload } from './shellDownload'
 import { handOver } from './shellFiles'
 import { shellMeasuring } from './shellMeasuring'
 import { shellRemoteConfig } from './shellRemoteConfig'
@@ -80,6 +81,8 @@ export const shellPhone: Phone = {
       : PrivacyScreen.disable())
     return success
   },
+
+  download: shellDownload,
 
   openInAppBrowser: async (url) => {
     await Browser.open({ url })

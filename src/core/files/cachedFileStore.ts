@@ -1,9 +1,12 @@
 import { defer, from, map, type Observable } from 'rxjs'
 import { type AppLogger, logger } from '../device/logger'
 import { ApiClient, type Call } from '../network/apiClient'
-import type { DownloadLimits } from '../network/downloadLimits'
+import { type DownloadLimits, ImageRejection } from '../network/downloadLimits'
 import { BadResponseException } from '../network/errors'
 import { services } from '../services'
+import { guardImage } from './checkImage'
+import { fetchOutside } from './fetchOutside'
+import type { VyrImageSecurityPolicy } from './imagePolicies'
 
 interface Source {
   /** Of its folder on the phone. */
@@ -15,11 +18,16 @@ interface Source {
   /** So many come at a time, so that files don't keep the data waiting. */
   parallel?: number
   limits: DownloadLimits
-  call: (key: string) => Call
+  /** Where the file is: at a back end, or anywhere in the web. */
+  call: (key: string) => Call | URL
+  /** For images: what they may be. */
+  policy?: VyrImageSecurityPolicy
 }
 
 interface Kept {
   file: Blob
+  /** Of an image that is larger than any screen. */
+  smaller?: Blob
   /** Until then nobody asks for a newer one. */
   goodUntil: number
   address?: string
@@ -31,13 +39,14 @@ const longest = 90 * day
 const missingFor = 600 * seconds
 const storedAt = 'x-stored-at'
 const goodUntil = 'x-good-until'
+const isLarge = 'x-large'
 
 /**
  * Files from a back end. What is stored shows at once, without a network too, and gives way to a newer one as soon as
  * that is here. The files lie unencrypted, in the app's own storage.
  */
 export class CachedFileStore {
-  readonly #source: Required<Source>
+  readonly #source: Required<Omit<Source, 'policy'>> & Source
   readonly #log: AppLogger
   /** What this run has used, the latest last. */
   readonly #used = new Map<string, Kept>()
@@ -85,8 +94,8 @@ export class CachedFileStore {
   }
 
   /** The file can't be shown: for a while it counts as missing. */
-  refuse(key: string) {
-    this.#missing.set(key, Date.now() + missingFor)
+  refuse(key: string, time = missingFor) {
+    this.#missing.set(key, Date.now() + time)
     return this.remove(key)
   }
 
@@ -113,7 +122,10 @@ export class CachedFileStore {
   async #stored(key: string) {
     const stored = await (await this.#open())?.match(pathOf(key))
     if (!stored || Date.now() - Number(stored.headers.get(storedAt)) > longest) return undefined
-    return this.#use(key, { file: await stored.blob(), goodUntil: Number(stored.headers.get(goodUntil)) })
+    const file = await stored.blob()
+    // What was fetched has been checked; only this must be done anew.
+    const smaller = stored.headers.get(isLarge) ? await this.#guard(key, file) : undefined
+    return this.#use(key, { file, smaller, goodUntil: Number(stored.headers.get(goodUntil)) })
   }
 
   #join(key: string) {
@@ -126,8 +138,13 @@ export class CachedFileStore {
     const { limits, call } = this.#source
     if (Date.now() < (this.#missing.get(key) ?? 0)) throw new BadResponseException(`${key} is still missing`)
     try {
-      const { file, headers } = await this.#inTurn(() => services.get(ApiClient).fetchFile(call(key), limits))
-      const fetched = { file, goodUntil: Date.now() + maxAge(headers) * seconds }
+      const { file, headers } = await this.#inTurn(() => {
+        const place = call(key)
+        return place instanceof URL
+          ? fetchOutside(place.href, limits)
+          : services.get(ApiClient).fetchFile(place, limits)
+      })
+      const fetched = { file, smaller: await this.#guard(key, file), goodUntil: Date.now() + maxAge(headers) * seconds }
       this.#store(key, fetched).catch((error) => this.#log.warning(`${key} can't be stored: ${error}`))
       const kept = this.#used.get(key)
       if (!kept || !(await isSame(kept.file, file))) return this.#use(key, fetched)
@@ -135,6 +152,8 @@ export class CachedFileStore {
       return kept
     } catch (error) {
       if (error instanceof BadResponseException && error.status === 404) await this.refuse(key)
+      // It won't get better while the app runs.
+      if (error instanceof ImageRejection) await this.refuse(key, Number.POSITIVE_INFINITY)
       throw error
     }
   }
@@ -154,10 +173,22 @@ export class CachedFileStore {
     if (address) setTimeout(() => URL.revokeObjectURL(address), 60 * seconds)
   }
 
-  async #store(key: string, { file, goodUntil: until }: Kept) {
+  /** Refuses an image that could do harm; answers a smaller copy where it is too large to show as it is. */
+  async #guard(key: string, file: Blob) {
+    const { policy, folder } = this.#source
+    const shown = policy && (await guardImage(file, policy, `${folder}/${key}`))
+    return shown === file ? undefined : shown
+  }
+
+  async #store(key: string, { file, smaller, goodUntil: until }: Kept) {
     const store = await this.#open()
     if (!store) return
-    const headers = { 'content-type': file.type, [storedAt]: String(Date.now()), [goodUntil]: String(until) }
+    const headers = {
+      'content-type': file.type,
+      [storedAt]: String(Date.now()),
+      [goodUntil]: String(until),
+      ...(smaller && { [isLarge]: 'true' }),
+    }
     await store.put(pathOf(key), new Response(file, { headers }))
     const all = await store.keys()
     await Promise.all(all.slice(0, Math.max(0, all.length - this.#source.most)).map((old) => store.delete(old)))
@@ -183,7 +214,7 @@ export class CachedFileStore {
 const pathOf = (key: string) => `/${encodeURIComponent(key)}`
 
 function addressOf(kept: Kept) {
-  kept.address ??= URL.createObjectURL(kept.file)
+  kept.address ??= URL.createObjectURL(kept.smaller ?? kept.file)
   return kept.address
 }
 

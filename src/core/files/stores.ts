@@ -3,6 +3,8 @@ import { animationDownload, fileDownload, imageDownload } from '../network/downl
 import { filePath, path } from '../network/path'
 import { services } from '../services'
 import { CachedFileStore } from './cachedFileStore'
+import { guardImage } from './checkImage'
+import { html, thumbnail } from './imagePolicies'
 
 const attachment = (key: string) => ({ client: 'cms', path: path`/attachments/download/${key}` }) as const
 
@@ -13,21 +15,42 @@ export class VyrImagesService extends CachedFileStore {
       folder: 'vyr_images',
       log: 'VyrImagesService',
       limits: imageDownload,
+      policy: thumbnail,
       call: (file) => ({ client: 'platform', path: filePath(file) }),
     })
   }
 
   /** A picture that only the member may see: it is kept nowhere. */
-  loadPrivate(file: string): Promise<Blob> {
+  async loadPrivate(file: string): Promise<Blob> {
     const call = { client: 'platform', path: `/me${filePath(file)}`, member: true } as const
-    return services.get(ApiClient).download(call, imageDownload)
+    return guardImage(await services.get(ApiClient).download(call, imageDownload), thumbnail, file)
   }
 }
 
 /** The editors' pictures: those in their content, and those that they put in place of the app's own. */
 export class CmsImagesService extends CachedFileStore {
   constructor() {
-    super({ folder: 'cms_images', log: 'CmsImagesService', parallel: 4, limits: imageDownload, call: attachment })
+    super({
+      folder: 'cms_images',
+      log: 'CmsImagesService',
+      parallel: 4,
+      limits: imageDownload,
+      policy: thumbnail,
+      call: attachment,
+    })
+  }
+}
+
+/** The pictures in the editors' texts: from any server, or written into the text. */
+export class HtmlImagesService extends CachedFileStore {
+  constructor() {
+    super({
+      folder: 'html_images',
+      log: 'HtmlImagesService',
+      limits: imageDownload,
+      policy: html,
+      call: (address) => new URL(address),
+    })
   }
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { checkFilm } from './cmsAnimation'
 
 test('an animation from outside fetches nothing by itself', () => {
-  const own = { p: 'data:image/png;base64,AAAA', e: 1 }
+  const own = { p: 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', e: 1 }
   const film = checkFilm({
     layers: [],
     assets: [{ u: 'https://evil.example/', p: 'a.png?member=1', e: 0 }, own],

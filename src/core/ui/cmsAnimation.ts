@@ -2,6 +2,8 @@ import { lastValueFrom } from 'rxjs'
 import { type AnimationName, animationSizes } from '../../../assets/catalogue/animationSizes'
 import { CmsConfiguration } from '../configuration'
 import { logger } from '../device/logger'
+import { checkImageBytes } from '../files/checkImage'
+import { animationPixels, lottie } from '../files/imagePolicies'
 import { quietMoment } from '../files/quietMoment'
 import { CmsAnimationsService } from '../files/stores'
 import { ImageRejection } from '../network/downloadLimits'
@@ -14,7 +16,6 @@ interface Film {
 }
 
 const log = logger('ImageSecurity')
-const largestPicture = 1024 * 1024
 
 const aliasOf = (name: AnimationName) => name.replace('/', '_animation_')
 const store = () =>
@@ -44,14 +45,23 @@ export async function fetchCmsAnimations() {
   await Promise.allSettled(names.map((name) => lastValueFrom(animations.watch(aliasOf(name)))))
 }
 
+function dataOf(uri: string) {
+  const [head = '', content = ''] = uri.split(/,(.*)/s)
+  const text = head.endsWith(';base64') ? atob(content) : decodeURIComponent(content)
+  return Uint8Array.from(text, (letter) => letter.charCodeAt(0))
+}
+
 /** What the player would fetch by itself goes; a picture within must be small enough to be drawn. */
 export function checkFilm(film: Film) {
   if (!Array.isArray(film?.layers)) throw new ImageRejection('unsupportedType', 'no animation')
+  let pixels = 0
   for (const asset of film.assets ?? []) {
     if (asset.p === undefined) continue
     if (asset.p.startsWith('data:image/')) {
-      const size = (asset.p.length * 3) / 4
-      if (size > largestPicture) throw new ImageRejection('tooManyBytes', `${size} bytes, limit ${largestPicture}`)
+      const { width, height } = checkImageBytes(dataOf(asset.p), lottie)
+      pixels += width * height
+      if (pixels > animationPixels)
+        throw new ImageRejection('tooManyPixels', `embedded images over ${animationPixels} pixels`)
     } else {
       log.warning(`Image reference blocked: ${asset.p.split(/[?#]/, 1)[0]}`)
       Object.assign(asset, { u: '', p: 'data:,', e: 1 })

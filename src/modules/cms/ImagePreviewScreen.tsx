@@ -1,6 +1,8 @@
 import { defer, firstValueFrom } from 'rxjs'
 import { ShareService } from '../../core/device/share'
-import { VyrImagesService } from '../../core/files/stores'
+import { guardImage } from '../../core/files/checkImage'
+import { preview } from '../../core/files/imagePolicies'
+import { HtmlImagesService, VyrImagesService } from '../../core/files/stores'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { IconButton } from '../../core/ui/IconButton'
@@ -18,6 +20,7 @@ class ImagePreviewScreenModel extends VyrScreenModel {
   address = ''
   readonly title: string
   readonly #image: string | Blob
+  #picture: Blob | undefined
 
   constructor({ image, title }: ImagePreviewArguments) {
     super()
@@ -36,19 +39,24 @@ class ImagePreviewScreenModel extends VyrScreenModel {
 
   share = () =>
     this.act(async () => {
-      const picture = this.#image instanceof Blob ? this.#image : await (await fetch(this.address)).blob()
+      const picture = this.#picture!
       const name = `${this.title}.${picture.type.split('/')[1]?.replace(/\W.*/, '') || 'jpg'}`
       await services.get(ShareService).shareFile(new File([picture], name, { type: picture.type }))
     })
 
-  #find() {
-    if (typeof this.#image === 'string')
-      return /^\w+:/.test(this.#image)
-        ? this.#image
-        : firstValueFrom(services.get(VyrImagesService).watchAddress(this.#image))
-    const address = URL.createObjectURL(this.#image)
+  async #find() {
+    this.#picture = await this.#fetch()
+    const shown = await guardImage(this.#picture, preview, typeof this.#image === 'string' ? this.#image : undefined)
+    const address = URL.createObjectURL(shown)
     this.own(() => URL.revokeObjectURL(address))
     return address
+  }
+
+  #fetch() {
+    if (typeof this.#image !== 'string') return this.#image
+    if (/^(blob|data):/.test(this.#image)) return fetch(this.#image).then((answer) => answer.blob())
+    const images = /^https?:/.test(this.#image) ? HtmlImagesService : VyrImagesService
+    return firstValueFrom(services.get(images).watch(this.#image))
   }
 }
 

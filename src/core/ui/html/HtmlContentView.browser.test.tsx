@@ -2,6 +2,8 @@ import { createRoot } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { LauncherService } from '../../device/launcher'
+import { Phone } from '../../device/phone'
+import { HtmlImagesService } from '../../files/stores'
 import { services } from '../../services'
 import { HtmlContentView } from './HtmlContentView'
 
@@ -45,10 +47,23 @@ test('a page full of traps and mistakes shows its words, runs nothing and stays 
   expect(document.documentElement.scrollWidth).toBeLessThanOrEqual(window.innerWidth)
 })
 
-test('pictures come from the web, from the text and from the app, and from nowhere else', async () => {
+test('pictures come from the web, from the text and from the app, once they are checked, and from nowhere else', async () => {
+  const drawing = new Blob(['<svg width="9" height="9"/>'], { type: 'image/svg+xml' })
+  const trap = new Blob(['<svg><script>alert(1)</script></svg>'], { type: 'image/svg+xml' })
+  const files: Record<string, Blob> = { 'https://cms.example/a.svg': drawing, 'https://cms.example/trap.svg': trap }
+  services.lazy<unknown>(Phone, () => ({
+    download: async (address: string) => ({
+      status: 200,
+      headers: new Headers({ 'content-type': 'image/svg+xml' }),
+      body: new Uint8Array(await files[address]!.arrayBuffer()),
+    }),
+  }))
+  services.lazy(HtmlImagesService, () => new HtmlImagesService())
   const sources = {
-    'https://cms.example/a.png': 'https://cms.example/a.png',
+    'https://cms.example/a.svg': expect.stringMatching(/^blob:/),
+    'https://cms.example/trap.svg': null,
     [pixel]: pixel,
+    [`data:image/svg+xml,${encodeURIComponent(await trap.text())}`]: null,
     'asset:assets/images/core/empty_large.webp': expect.stringContaining('/core/empty_large.svg'),
     'asset:': null,
     'attachments/a.png': null,
@@ -63,8 +78,9 @@ test('pictures come from the web, from the text and from the app, and from nowhe
         .join('<br>')}
     />,
   )
-  await expect.poll(() => document.querySelectorAll('br').length).toBe(7)
-  expect([...document.images].map(({ src }) => src)).toEqual(Object.values(sources).filter(Boolean))
+  const shown = () => [...document.images].filter(({ hidden }) => !hidden).map(({ src }) => src)
+  await expect.poll(shown, { timeout: 10_000 }).toEqual(Object.values(sources).filter(Boolean))
+  await services.get(HtmlImagesService).removeAll()
 })
 
 test('a link within a page leads to its place', async () => {

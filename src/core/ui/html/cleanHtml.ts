@@ -1,6 +1,7 @@
 import DOMPurify, { type Config } from 'dompurify'
 import { logger } from '../../device/logger'
 import { imageSource } from './imageSource'
+import { setImage, setStyle, showOutsideImages } from './outsideImages'
 
 const log = logger('HtmlWidgetFactory')
 const purifier = DOMPurify()
@@ -8,17 +9,18 @@ const purifier = DOMPurify()
 purifier.addHook('afterSanitizeAttributes', (element) => {
   if (element instanceof HTMLImageElement) {
     const source = imageSource(element.getAttribute('src') ?? '', log)
-    if (source) element.src = source
+    if (source) setImage(element, source)
     else element.remove()
   }
   if (!(element instanceof HTMLElement) || !element.hasAttribute('style')) return
   // Out of the flow of the text it could lie over something else.
   element.style.removeProperty('position')
   // As the browser writes it, each address stands between double quotes.
-  element.style.cssText = element.style.cssText.replace(/url\("((?:[^"\\]|\\.)*)"\)/g, (_, address) => {
+  const allowed = element.style.cssText.replace(/url\("((?:[^"\\]|\\.)*)"\)/g, (_, address) => {
     const source = imageSource(address, log)
     return source ? `url("${source}")` : 'none'
   })
+  setStyle(element, allowed)
 })
 
 const rules: Config = {
@@ -32,14 +34,24 @@ const rules: Config = {
 }
 
 /** The editors' markup as views that run nothing, send nothing and stay where they are put. */
-export const cleanHtml = (html: string): Node | string =>
-  purifier.sanitize(html, {
-    ...rules,
-    FORBID_TAGS: [...rules.FORBID_TAGS!, 'style'],
-    FORBID_ATTR: [...rules.FORBID_ATTR!, 'class'],
-    RETURN_DOM_FRAGMENT: true,
-  }) ?? ''
+export const cleanHtml = (html: string): Node =>
+  showOutsideImages(
+    purifier.sanitize(html, {
+      ...rules,
+      FORBID_TAGS: [...rules.FORBID_TAGS!, 'style'],
+      FORBID_ATTR: [...rules.FORBID_ATTR!, 'class'],
+      RETURN_DOM_FRAGMENT: true,
+    }) ?? document.createDocumentFragment(),
+  )
 
 /** The same for a whole page with its style sheets. Only for a shadow root: there they reach nothing else. */
 export const cleanPage = (html: string): Node =>
-  purifier.sanitize(html, { ...rules, ADD_TAGS: ['style'], FORCE_BODY: true, WHOLE_DOCUMENT: true, RETURN_DOM: true })!
+  showOutsideImages(
+    purifier.sanitize(html, {
+      ...rules,
+      ADD_TAGS: ['style'],
+      FORCE_BODY: true,
+      WHOLE_DOCUMENT: true,
+      RETURN_DOM: true,
+    })!,
+  )
