@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cmsImageAlias, scaledImageName } from './cmsImageAlias'
+import { attachmentIdFromUrl, cmsImageAlias, scaledImageName } from './cmsImageAlias'
 
 test.each([
   [0.75, 'a'],
@@ -19,4 +19,13 @@ test('the dark theme has pictures of its own only where the editors keep some', 
     cmsImageAlias(name, { dark: true }),
   )
   expect(names).toEqual(['walkthrough_step_1', 'core_placeholder_small_dark'])
+})
+
+test.each([
+  ['https://cms.example/api/attachments/download/winter?project=mobile', 'winter'],
+  [' winter ', 'winter'],
+  ['https://cms.example/attachments/download/ ?a=1', ''],
+  [null, ''],
+])('the picture at %j is the file "%s"', (address, file) => {
+  expect(attachmentIdFromUrl(address)).toBe(file)
 })

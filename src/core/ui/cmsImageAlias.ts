@@ -26,3 +26,10 @@ export function scaledImageName(name: string, density: number) {
   const chosen = density < 2 || density > (lower + upper) / 2 ? upper : lower
   return chosen === 1 ? name : `${name}_${chosen.toFixed(1)}x`
 }
+
+/** "…/attachments/download/winter?project=mobile" is the file "winter". */
+export const attachmentIdFromUrl = (address: string | null) =>
+  (address ?? '')
+    .replace(/^.*?\/attachments\/download\//s, '')
+    .split('?', 1)[0]!
+    .trim()

@@ -1,3 +1,4 @@
+import { number, parseColor } from './colour'
 import builtIn from './theme.json'
 import { type Definition, type Theme, themeCss } from './themeCss'
 
@@ -39,23 +40,5 @@ export function overrideTheme(items: readonly ThemeItem[]): Theme {
   return theme
 }
 
-function number(text?: string | null) {
-  const value = text?.trim() ? Number(text) : Number.NaN
-  return Number.isFinite(value) ? value : null
-}
-
 const near = (size: number, text: string | null | undefined, band: number) =>
   Math.max(0, size - band, Math.min(size + band, number(text) ?? size))
-
-/** `#RRGGBB`, `#AARRGGBB` or `rgba(r,g,b,a)`, written as CSS. */
-function parseColor(text?: string | null) {
-  const [, alpha = '', rgb] = /^#([\da-f]{2})?([\da-f]{6})$/i.exec(text ?? '') ?? []
-  if (rgb) return `#${rgb}${alpha}`.toLowerCase()
-  const parts = /^rgba\((.*)\)$/
-    .exec(text ?? '')?.[1]
-    ?.split(',')
-    .map(number)
-  if (parts?.length !== 4 || parts.includes(null) || !parts.slice(0, 3).every(Number.isInteger)) return undefined
-  const [r, g, b, a] = parts as [number, number, number, number]
-  return `rgba(${r & 255},${g & 255},${b & 255},${a})`
-}
