@@ -41,6 +41,7 @@ export async function start(/** @type {string} */ address, /** @type {string} */
         }
         times[what].first.push(await open(what === 'word' ? 'p' : 'h1'))
         if (what === 'app') {
+          await page.getByRole('button', { name: 'Weiter' }).click()
           await page.getByRole('button', { name: 'Überspringen' }).click()
           await page.getByRole('button', { name: 'Einloggen' }).click()
           await page.getByRole('button', { name: 'E-Mail' }).click()

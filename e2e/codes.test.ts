@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, logIn, phones, sentTo } from './phone'
+import { address, fillLogin, logIn, openLogin, phones, sentTo } from './phone'
 
 const phone = phones()
 
@@ -33,6 +33,7 @@ test('whoever has no number gives one before the app opens, and finds himself th
 
 test('a forgotten password is set anew with the link from the mail, and the new one opens the account', async () => {
   const page = await phone()
+  await openLogin(page)
   await page.getByLabel('E-Mail').fill('eva.koch@example.com')
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByText('Link zum Zurücksetzen').waitFor()
@@ -42,6 +43,6 @@ test('a forgotten password is set anew with the link from the mail, and the new 
   await page.getByLabel('Passwort bestätigen').fill('Winter-Reifen-27')
   await page.getByRole('button', { name: 'Neues Passwort vergeben' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Einloggen' }).click()
-  await logIn(page, 'eva.koch@example.com', 'Winter-Reifen-27')
+  await fillLogin(page, 'eva.koch@example.com', 'Winter-Reifen-27')
   await page.getByRole('heading', { name: 'Coupons' }).waitFor()
 })

@@ -19,10 +19,13 @@ export function phones() {
   }
 }
 
-/** From the welcome, which has more pages for who is new. */
+/** From the welcome, which asks more of who is new. */
 export async function openLogin(page: Page) {
+  const question = page.getByRole('switch', { name: 'Mit diesen Technologien' })
   const skip = page.getByRole('button', { name: 'Überspringen' })
   const choice = page.getByRole('button', { name: 'Einloggen' })
+  await question.or(skip).or(choice).waitFor()
+  if (await question.isVisible()) await page.getByRole('button', { name: 'Weiter' }).click()
   await skip.or(choice).waitFor()
   if (await skip.isVisible()) await skip.click()
   await choice.click()
@@ -31,6 +34,11 @@ export async function openLogin(page: Page) {
 
 export async function logIn(page: Page, email = 'erika.mustermann@example.com', password = 'Ruvo-Extras-1') {
   await openLogin(page)
+  await fillLogin(page, email, password)
+}
+
+/** From the page that asks for the address. */
+export async function fillLogin(page: Page, email: string, password: string) {
   await page.getByLabel('E-Mail').fill(email)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByLabel('Passwort', { exact: true }).fill(password)

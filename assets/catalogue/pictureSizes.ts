@@ -23,6 +23,7 @@ export const pictureSizes = {
   'core/scanner_overlay': [226, 238],
   'core/search_empty_large': [241, 264],
   'core/splash_logo': [156, 107],
+  'core/tracking_large': [246, 246],
   'core/success_large': [267, 223],
   'core/success_small': [73, 72],
   'core/update_large': [343, 343],

@@ -58,6 +58,7 @@ export const pictures: Readonly<Record<PictureName, Drawing>> = {
   'core/scanner_overlay': viewfinder,
   'core/search_empty_large': onStage('magnifying-glass'),
   'core/splash_logo': splashLogo,
+  'core/tracking_large': onStage('cookie', 'chart-line-up', { tone: light.sun }),
   'core/success_large': success,
   'core/success_small': badge('seal-check', 'good'),
   'core/update_large': onStage('device-mobile', 'arrow-circle-up'),

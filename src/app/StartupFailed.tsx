@@ -1,36 +1,57 @@
-import { t } from '../core/translations/texts'
-import { Button } from '../core/ui/Button'
-import { Icon } from '../core/ui/Icon'
-import { Logo } from '../core/ui/Logo'
-import { useFeedback } from '../core/ui/phoneHooks'
-import { StateView } from '../core/ui/StateView'
+import { useState } from 'react'
+import { NetworkException, ServiceUnavailableException } from '../core/network/errors'
+import { resetApp } from './resetApp'
 import styles from './StartupFailed.module.css'
 
 export class UnsupportedDeviceException extends Error {}
 
-export function StartupFailed({ error }: { error: unknown }) {
-  useFeedback('error')
-  if (error instanceof UnsupportedDeviceException) return <UnsupportedDevice />
-  return (
-    <StateView
-      picture="core/error_large"
-      title={t('core.startup.error.title')}
-      message={t('core.startup.error.message')}
-    >
-      <Button onClick={() => location.reload()}>{t('ext.core.startup.error.retry')}</Button>
-    </StateView>
-  )
+// The app's texts may be the very thing that failed.
+const texts = {
+  title: 'Etwas ist schiefgelaufen ...',
+  message: 'Die App konnte nicht gestartet werden. Versuch es bitte noch einmal.',
+  maintenance: 'Wir warten gerade unsere Server. Versuch es bitte in ein paar Minuten noch einmal.',
+  retry: 'Erneut versuchen',
+  reset: 'App zurücksetzen',
+  resetHint: 'Hilft das nicht, setz die App zurück: Danach loggst du dich neu ein. Punkte und Coupons bleiben dir.',
+  unsupportedTitle: 'Gerät nicht unterstützt',
+  unsupported:
+    'Die Ruvo Extras App kann auf diesem Gerät leider nicht genutzt werden. Bitte logge dich über ein Smartphone ein.',
 }
 
-const UnsupportedDevice = () => (
-  <div className={styles.screen}>
-    <Logo />
-    <section>
-      <Icon name="core/information_icon" />
-      <div>
-        <h1>{t('ext.core.startup.unsupported_device.title')}</h1>
-        <p>{t('ext.core.startup.unsupported_device.message')}</p>
-      </div>
-    </section>
-  </div>
-)
+/** Stands without anything that the start brings: services, texts, pictures, navigation. */
+export function StartupFailed({ error }: { error: unknown }) {
+  const [resetting, setResetting] = useState(false)
+  if (error instanceof UnsupportedDeviceException)
+    return (
+      <main className={styles.screen}>
+        <h1>{texts.unsupportedTitle}</h1>
+        <p>{texts.unsupported}</p>
+      </main>
+    )
+  const reset = async () => {
+    setResetting(true)
+    await resetApp()
+    location.reload()
+  }
+  return (
+    <main className={styles.screen}>
+      <svg viewBox="0 0 48 48" width="96" aria-hidden="true">
+        <path d="M24 2H42a4 4 0 0 1 4 4V24A22 22 0 1 1 24 2Z" fill="#DCEBFF" />
+        <path d="M24 13v14M24 34v1" stroke="#0C479D" strokeWidth="4" strokeLinecap="round" />
+      </svg>
+      <h1>{texts.title}</h1>
+      <p>{error instanceof ServiceUnavailableException ? texts.maintenance : texts.message}</p>
+      <button type="button" name="retry_button" disabled={resetting} onClick={() => location.reload()}>
+        {texts.retry}
+      </button>
+      {!(error instanceof NetworkException) && (
+        <>
+          <p className={styles.hint}>{texts.resetHint}</p>
+          <button type="button" name="reset_app_button" disabled={resetting} onClick={reset}>
+            {texts.reset}
+          </button>
+        </>
+      )}
+    </main>
+  )
+}

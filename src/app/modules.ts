@@ -15,18 +15,21 @@ import { extCouponsModule } from '../modules/ext/coupons/module'
 import { extCustomerModule } from '../modules/ext/customer/module'
 import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
+import { extMaintenanceModule } from '../modules/ext/maintenance/module'
 import { extMessagesModule } from '../modules/ext/messages/module'
 import { extOffersModule } from '../modules/ext/offers/module'
 import { extPointsModule } from '../modules/ext/points/module'
 import { extRefuelingModule } from '../modules/ext/refueling/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
 import { extSurveysModule } from '../modules/ext/surveys/module'
+import { extTrackingModule } from '../modules/ext/tracking/module'
 import { extWalkthroughModule } from '../modules/ext/walkthrough/module'
 import { homeModule } from '../modules/home/module'
 import { identifiersModule } from '../modules/identifiers/module'
 import { invitationsModule } from '../modules/invitations/module'
 import { locationsModule } from '../modules/locations/module'
 import { lotteriesModule } from '../modules/lotteries/module'
+import { maintenanceModule } from '../modules/maintenance/module'
 import { messagesModule } from '../modules/messages/module'
 import { offersModule } from '../modules/offers/module'
 import { ordersModule } from '../modules/orders/module'
@@ -37,6 +40,7 @@ import { registrationModule } from '../modules/registration/module'
 import { rewardsModule } from '../modules/rewards/module'
 import { stampsModule } from '../modules/stamps/module'
 import { surveysModule } from '../modules/surveys/module'
+import { trackingModule } from '../modules/tracking/module'
 import { transactionsModule } from '../modules/transactions/module'
 import { coreModule } from './coreModule'
 
@@ -58,6 +62,7 @@ const platform: readonly Module[] = [
   invitationsModule,
   locationsModule,
   lotteriesModule,
+  maintenanceModule,
   messagesModule,
   offersModule,
   ordersModule,
@@ -67,6 +72,7 @@ const platform: readonly Module[] = [
   rewardsModule,
   stampsModule,
   surveysModule,
+  trackingModule,
   transactionsModule,
 ]
 const brand: readonly Module[] = [
@@ -78,8 +84,10 @@ const brand: readonly Module[] = [
   extHomeModule,
   extCouponsModule,
   extIdentifiersModule,
-  extRefuelingModule,
+  extMaintenanceModule,
   extOffersModule,
+  extTrackingModule,
+  extRefuelingModule,
   extSurveysModule,
   extMessagesModule,
   extWalkthroughModule,

@@ -52,6 +52,7 @@ export const browserPhone: Phone = {
     setTimeout(() => URL.revokeObjectURL(href), 60_000)
     return follow({ href, download: file.name })
   },
+  deleteFiles: async () => {},
   share,
 
   locks: async () => ({ biometrics: [], secured: false }),

@@ -74,6 +74,8 @@ export abstract class Phone {
   abstract openInAppBrowser(url: string): Promise<boolean>
   abstract openOutside(url: string): Promise<boolean>
   abstract openFile(file: File): Promise<boolean>
+  /** All that the app has written as files, also in an earlier generation. */
+  abstract deleteFiles(): Promise<void>
   abstract closeInAppBrowser(): Promise<void>
   /** Answers false when the member chose nobody to share with. */
   abstract share(content: Shared): Promise<boolean>

@@ -14,6 +14,16 @@ export async function handOver(file: File) {
   return uri
 }
 
+export async function deleteFiles() {
+  for (const directory of [Directory.Data, Directory.Cache]) {
+    const { files } = await Filesystem.readdir({ path: '', directory })
+    for (const { name: path, type } of files)
+      await (type === 'directory'
+        ? Filesystem.rmdir({ path, directory, recursive: true })
+        : Filesystem.deleteFile({ path, directory }))
+  }
+}
+
 /** The name comes from outside, so it must not lead to another folder. */
 const safeName = (name: string) => name.replace(/[^\p{L}\p{N}. _-]/gu, '_').replace(/^\.+/, '') || 'file'
 

@@ -22,7 +22,7 @@ import {
   UnlockException,
 } from './phone'
 import { shellDownload } from './shellDownload'
-import { handOver } from './shellFiles'
+import { deleteFiles, handOver } from './shellFiles'
 import { shellMeasuring } from './shellMeasuring'
 import { shellRemoteConfig } from './shellRemoteConfig'
 
@@ -94,6 +94,7 @@ export const shellPhone: Phone = {
     await FileViewer.openDocumentFromLocalPath({ path: await handOver(file) })
     return true
   },
+  deleteFiles,
   share: async (content) => {
     try {
       await Share.share('file' in content ? { files: [await handOver(content.file)] } : content)

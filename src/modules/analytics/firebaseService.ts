@@ -4,7 +4,7 @@ import { logger } from '../../core/device/logger'
 import type { ErrorReport, Measured, Measuring, Trace } from '../../core/device/measuring'
 import { inTurn } from '../../core/inTurn'
 import { services } from '../../core/services'
-import type { TrackingConsents } from './consents'
+import type { TrackingConsents } from '../tracking/appTrackingService'
 
 const log = logger('FirebaseService')
 

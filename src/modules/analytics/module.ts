@@ -2,8 +2,8 @@ import { AnalyticsService } from '../../core/analytics'
 import { Phone } from '../../core/device/phone'
 import type { Module } from '../../core/module'
 import { NetworkPerformanceService } from '../../core/network/metrics'
+import { AppTrackingService } from '../tracking/appTrackingService'
 import { VyrAnalyticsService } from './analyticsService'
-import { storedConsents } from './consents'
 import { firebaseAnalyticsProvider } from './firebaseAnalyticsProvider'
 import { FirebaseService } from './firebaseService'
 import { FirebaseNetworkPerformance } from './networkPerformance'
@@ -11,7 +11,10 @@ import { FirebaseNetworkPerformance } from './networkPerformance'
 export const analyticsModule: Module = {
   name: 'analytics',
   services(services) {
-    services.lazy(FirebaseService, () => new FirebaseService(services.get(Phone).measuring, storedConsents))
+    services.lazy(
+      FirebaseService,
+      () => new FirebaseService(services.get(Phone).measuring, services.get(AppTrackingService).consents),
+    )
     services.lazy(
       AnalyticsService,
       () => new VyrAnalyticsService([firebaseAnalyticsProvider(services.get(FirebaseService))]),

@@ -1,12 +1,17 @@
-import { Subject } from 'rxjs'
+import { firstValueFrom, Subject } from 'rxjs'
 import { AnalyticsService } from '../../core/analytics'
 import { AppLifecycle } from '../../core/device/lifecycle'
 import { logger } from '../../core/device/logger'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
+import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { CustomerService } from '../customer/customerService'
+import { MaintenanceService } from '../maintenance/maintenanceService'
+import { maintenance } from '../maintenance/routes'
+import { tracking } from '../registration/routes'
+import { AppTrackingService } from '../tracking/appTrackingService'
 import { AuthorizationService } from './authorizationService'
 import { keepBalanceFresh } from './balanceTimer'
 import { BiometricsService } from './biometrics'
@@ -27,6 +32,9 @@ export class UserSessionService {
   /** A first page shows to someone: links and messages that have waited can open now. */
   readonly opened = new Subject<void>()
   #phase: Phase = 'starting'
+  #home: Route<void> = authorizationLoading
+  /** The operator has closed the app for a while. */
+  #closed = false
   readonly #memberHome: Route<void>
   readonly #guestHome: Route<void>
   readonly #entrance: Entrance
@@ -49,42 +57,48 @@ export class UserSessionService {
 
   /** The page under all others. */
   get home(): Route<void> {
-    if (this.memberSessionActive) return this.#memberHome
-    return this.flowStarted ? this.#guestHome : authorizationLoading
+    return this.#closed ? maintenance : this.#home
   }
 
   /** The first page of this run. What a back end has to say about the session can wait until the member sees it. */
   async start() {
-    const session = services.get(AuthorizationService)
-    session.onExpired = () => this.#expire()
+    services.get(AuthorizationService).onExpired = () => this.#expire()
     keepBalanceFresh(() => this.memberSessionActive)
     services.get(AppLifecycle).changes.subscribe((change) => {
-      if (change === 'resumed' && this.memberSessionActive) this.checkMemberSession()
+      if (change !== 'resumed') return
+      services.get(ParametersService).refreshReferenceData()
+      if (this.memberSessionActive) this.checkMemberSession()
     })
-    if (!session.isAuthorized) return this.startGuestFlow()
-    this.#phase = 'member'
-    await services.get(NavigationService).start()
-    this.opened.next()
+    const { status } = services.get(MaintenanceService)
+    this.#closed = (await firstValueFrom(status)).active
+    await this.restart()
+    status.subscribe(({ active }) => this.#setClosed(active))
+  }
+
+  /** The first page for whoever uses the app now. */
+  async restart() {
+    if (!services.get(AuthorizationService).isAuthorized) return this.startGuestFlow()
+    this.#use('member', this.#memberHome)
+    await this.#open(() => services.get(NavigationService).start())
     this.checkMemberSession()
   }
 
   /** The way in for guests, with a word on how the last session ended. */
   async startGuestFlow(notice: Notice = {}) {
-    this.#phase = 'guest'
-    await services.get(NavigationService).replaceAllNamed(this.#entrance, notice)
-    this.opened.next()
+    this.#use('guest', this.#entrance)
+    await this.#open(() => services.get(NavigationService).replaceAllNamed(this.#entrance, notice))
   }
 
   /** The app without an account. */
   async startGuestSession() {
-    this.#phase = 'guest'
-    await services.get(NavigationService).replaceAllNamed(this.#guestHome)
-    this.opened.next()
+    this.#use('guest', this.#guestHome)
+    await this.#open(() => services.get(NavigationService).replaceAllNamed(this.#guestHome))
   }
 
   /** After a log-in: what is due comes first, then the app. */
   async continueToMainMenu() {
     const navigation = services.get(NavigationService)
+    this.#use('starting', authorizationLoading)
     await navigation.replaceAllNamed(authorizationLoading)
     try {
       const customers = services.get(CustomerService)
@@ -100,9 +114,8 @@ export class UserSessionService {
       return navigation.replaceAllNamed(activateSessionFailed, { error })
     }
     this.#offered.clear()
-    this.#phase = 'member'
-    await navigation.replaceAllNamed(this.#memberHome)
-    this.opened.next()
+    this.#use('member', this.#memberHome)
+    await this.#open(() => navigation.replaceAllNamed(this.#memberHome))
   }
 
   /** While the app is in use: what has become due opens over the present page. A failed look changes nothing. */
@@ -141,5 +154,29 @@ export class UserSessionService {
   #leave(notice?: Notice) {
     this.#offered.clear()
     return this.startGuestFlow(notice)
+  }
+
+  #use(phase: Phase, home: Route<void>) {
+    this.#phase = phase
+    this.#home = home
+  }
+
+  /** Whether the app may be measured is asked before anything else, and whoever answers is led on to his first page. */
+  async #open(show: () => Promise<unknown>) {
+    const navigation = services.get(NavigationService)
+    if (this.#closed) return navigation.replaceAllNamed(maintenance)
+    if (await services.get(AppTrackingService).isConfigured()) {
+      await show()
+      return this.opened.next()
+    }
+    const question = await navigation.openPage({ route: tracking, place: 'alone' })
+    question?.answer.then(() => this.opened.next())
+  }
+
+  #setClosed(closed: boolean) {
+    if (closed === this.#closed) return
+    this.#closed = closed
+    if (closed) services.get(NavigationService).replaceAllNamed(maintenance)
+    else this.restart()
   }
 }

@@ -1,0 +1,144 @@
+import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
+import { AppConfig } from '../core/configuration'
+import { ModelRegistry } from '../core/database/modelRegistry'
+import { openDatabase } from '../core/database/openDatabase'
+import { consoleLogOutput } from '../core/device/consoleLogOutput'
+import { DeviceInfoService } from '../core/device/deviceInfo'
+import { findPhone } from '../core/device/findPhone'
+import { addLogOutput, setLogLevel } from '../core/device/logger'
+import { logPhone } from '../core/device/logPhone'
+import { registerPhone } from '../core/device/register'
+import { CmsImagesService } from '../core/files/stores'
+import type { DeepLinkReceiver } from '../core/navigation/deepLinkReceiver'
+import { NavigationService, type Views } from '../core/navigation/navigationService'
+import { initializeFormatters } from '../core/reference/initializeFormatters'
+import { ParametersService } from '../core/reference/parametersService'
+import { services } from '../core/services'
+import { LocalizationService } from '../core/translations/localizationService'
+import { fetchCmsAnimations } from '../core/ui/cmsAnimation'
+import { watchCmsTheme } from '../core/ui/cmsTheme'
+import { FirebaseService } from '../modules/analytics/firebaseService'
+import { reportScreenViews } from '../modules/analytics/screenViews'
+import { AuthorizationService } from '../modules/authorization/authorizationService'
+import { UserSessionService } from '../modules/authorization/userSessionService'
+import { CmsProjectsRepository } from '../modules/cms/projects'
+import { walkthrough } from '../modules/cms/routes'
+import { mainMenu } from '../modules/home/routes'
+import { configure } from './configuration'
+import { registerLinks } from './links'
+import { migrateApp } from './migrateApp'
+import { moduleList, viewFinder } from './modules'
+import { UnsupportedDeviceException } from './StartupFailed'
+import { readSettings } from './settings'
+
+/** What one step of the start leaves for the next ones. */
+export interface Startup {
+  /** Shows why the app can't start, also for what fails behind the first screen. */
+  fail: (error: unknown) => void
+  views: Views
+  links: DeepLinkReceiver
+  trace: Promise<AnalyticsTrace>
+}
+
+export interface StartupStep {
+  name: string
+  run: (startup: Startup) => unknown
+}
+
+/** In this order, each when the one before is done. Whatever can wait runs behind the first screen. */
+export const startupSteps: readonly StartupStep[] = [
+  {
+    name: 'services',
+    async run(startup) {
+      const settings = readSettings()
+      const modules = moduleList(settings.edition)
+      registerPhone(services, await findPhone())
+      for (const module of modules) module.services?.(services)
+      const registry = new ModelRegistry(modules.flatMap(({ models = [] }) => models))
+      services.lazy(ModelRegistry, () => registry)
+      configure(services, settings)
+      startup.views = viewFinder(modules)
+      startup.links = registerLinks(services, modules)
+    },
+  },
+  { name: 'migration', run: migrateApp },
+  { name: 'logging', run: startLogging },
+  {
+    name: 'navigation',
+    run({ views }) {
+      const users = new UserSessionService({ member: mainMenu, guest: mainMenu, entrance: walkthrough })
+      services.lazy(UserSessionService, () => users)
+      const navigation = new NavigationService(views, () => users.home)
+      services.lazy(NavigationService, () => navigation)
+    },
+  },
+  {
+    name: 'measuring',
+    run(startup) {
+      reportScreenViews(services.get(NavigationService), services.get(FirebaseService))
+      startup.trace = services.get(AnalyticsService).createTrace('app_startup')
+    },
+  },
+  {
+    name: 'language and device',
+    async run() {
+      const [formFactor] = await Promise.all([
+        services.get(DeviceInfoService).formFactor(),
+        services.get(LocalizationService).init(),
+      ])
+      if (!services.get(AppConfig).supportedFormFactors.includes(formFactor)) throw new UnsupportedDeviceException()
+    },
+  },
+  {
+    name: 'session',
+    async run({ views, fail }) {
+      // Most starts are a member's: his first screen is on its way while the session is read.
+      views.screen(mainMenu).catch(() => undefined)
+      await Promise.all([
+        services.get(AuthorizationService).restoreSession(),
+        services.get(CmsProjectsRepository).restoreProjectAlias(),
+      ])
+      openDatabase().catch(fail)
+    },
+  },
+  { name: 'links', run: ({ links }) => links.start() },
+  {
+    name: 'what the editors say',
+    run() {
+      services.get(LocalizationService).reloadTranslations()
+      watchCmsTheme()
+      initializeFormatters()
+      // What they have put in place of a built-in picture is at hand when that would show.
+      services
+        .get(CmsImagesService)
+        .prepare()
+        .catch(() => undefined)
+    },
+  },
+  {
+    name: 'first screen',
+    async run({ links, trace }) {
+      const users = services.get(UserSessionService)
+      users.opened.subscribe(() => links.handlePendingDeepLink())
+      await users.start()
+      trace.then((running) => running.stop())
+    },
+  },
+]
+
+/** Behind the first screen: what the next ones will want to know. */
+export function prepareFurtherScreens() {
+  const parameters = services.get(ParametersService)
+  parameters
+    .preloadReferenceData()
+    .then(() => parameters.refreshReferenceData())
+    .catch(() => undefined)
+  fetchCmsAnimations()
+}
+
+function startLogging() {
+  const level = import.meta.env.DEV ? 'info' : services.get(AppConfig).logLevel
+  setLogLevel(level)
+  addLogOutput(consoleLogOutput)
+  if (level !== 'off') logPhone().catch(() => undefined)
+}
