@@ -9,8 +9,8 @@ import { fetchOutside } from './fetchOutside'
 import type { VyrImageSecurityPolicy } from './imagePolicies'
 
 interface Source {
-  /** Of its folder on the phone. */
-  folder: string
+  /** On the phone. Without one, the files go with the app: what only the member may see lies nowhere unencrypted. */
+  folder?: string
   /** Under this name it writes into the log. */
   log: string
   /** As many files stay; the oldest go first. */
@@ -43,10 +43,10 @@ const isLarge = 'x-large'
 
 /**
  * Files from a back end. What is stored shows at once, without a network too, and gives way to a newer one as soon as
- * that is here. The files lie unencrypted, in the app's own storage.
+ * that is here.
  */
 export class CachedFileStore {
-  readonly #source: Required<Omit<Source, 'policy'>> & Source
+  readonly #source: Source & { most: number; parallel: number }
   readonly #log: AppLogger
   /** What this run has used, the latest last. */
   readonly #used = new Map<string, Kept>()
@@ -102,8 +102,8 @@ export class CachedFileStore {
   async removeAll() {
     for (const key of [...this.#used.keys()]) this.#forget(key)
     this.#missing.clear()
-    await globalThis.caches?.delete(this.#source.folder)
-    this.#log.fine(`Removed all files of ${this.#source.folder}`)
+    if (this.#source.folder) await globalThis.caches?.delete(this.#source.folder)
+    this.#log.fine(`Removed all files`)
   }
 
   async *#versions(key: string) {
@@ -196,7 +196,8 @@ export class CachedFileStore {
 
   /** Without a safe connection, browsers have no store. */
   async #open() {
-    return globalThis.caches?.open(this.#source.folder).catch(() => undefined)
+    const { folder } = this.#source
+    return folder ? globalThis.caches?.open(folder).catch(() => undefined) : undefined
   }
 
   async #inTurn<T>(fetch: () => Promise<T>) {

@@ -1,11 +1,15 @@
 import type { Module } from '../../core/module'
 import { link, number } from '../../core/navigation/link'
+import { VyrMessagesFilesService } from './attachments'
 import { messageDetails, messagesList } from './routes'
 import { UnreadMessagesCount, UnreadMessagesRepository } from './unreadMessages'
 
 export const messagesModule: Module = {
   name: 'messages',
-  services: (services) => services.lazy(UnreadMessagesRepository, () => new UnreadMessagesRepository()),
+  services(services) {
+    services.lazy(UnreadMessagesRepository, () => new UnreadMessagesRepository())
+    services.lazy(VyrMessagesFilesService, () => new VyrMessagesFilesService())
+  },
   models: [UnreadMessagesCount],
   links: [
     link({ path: '/messages', opens: messagesList }),

@@ -1,0 +1,73 @@
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { LauncherService } from '../../device/launcher'
+import { services } from '../../services'
+
+interface Props {
+  title: string
+  html?: string
+  /** Runs in the page. It sends texts to the app with `tokenization.postMessage(text)`, for a channel of that name. */
+  script: string
+  channels: Readonly<Record<string, (text: string) => void>>
+}
+
+interface Message {
+  channel?: string
+  text?: string
+  link?: string
+  height?: number
+}
+
+/**
+ * A page of ours that must run a partner's script. It has no part in the app: neither its data nor its address. It is as
+ * high as its content, and its links open outside.
+ */
+export function ScriptedPageView({ title, html = '', script, channels }: Props) {
+  const frame = useRef<HTMLIFrameElement>(null)
+  const heard = useRef(channels)
+  heard.current = channels
+  const [height, setHeight] = useState<number>()
+  const names = Object.keys(channels).join()
+
+  useEffect(() => {
+    const hear = ({ source, data }: MessageEvent<Message>) => {
+      if (source !== frame.current?.contentWindow || typeof data !== 'object') return
+      if (typeof data.height === 'number') setHeight(data.height)
+      if (typeof data.link === 'string') services.get(LauncherService).launchUrl(data.link)
+      const { channel, text } = data
+      if (typeof channel === 'string' && Object.hasOwn(heard.current, channel)) heard.current[channel]!(String(text))
+    }
+    addEventListener('message', hear)
+    return () => removeEventListener('message', hear)
+  }, [])
+
+  const page = useMemo(
+    () => `<!doctype html><meta name="viewport" content="width=device-width">${tag(`(${connect})(${JSON.stringify(names)})`)}
+${html}${tag(script)}`,
+    [html, script, names],
+  )
+  return (
+    <iframe
+      ref={frame}
+      title={title}
+      srcDoc={page}
+      sandbox="allow-scripts allow-forms"
+      style={{ display: 'block', width: '100%', height, border: 0 }}
+    />
+  )
+}
+
+const tag = (script: string) => `<script>${script.replace(/<(?=\/script|!--)/gi, '\\x3c')}</script>`
+
+/** Runs in the page, as text: it can use nothing from outside itself. */
+function connect(names: string) {
+  const send = (message: object) => parent.postMessage(message, '*')
+  for (const channel of names.split(','))
+    Object.assign(window, { [channel]: { postMessage: (text: unknown) => send({ channel, text: String(text) }) } })
+  addEventListener('click', (event) => {
+    const link = (event.target as Element).closest('a')?.href
+    if (!link) return
+    event.preventDefault()
+    send({ link })
+  })
+  new ResizeObserver(() => send({ height: document.documentElement.offsetHeight })).observe(document.documentElement)
+}

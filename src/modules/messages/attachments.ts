@@ -1,0 +1,18 @@
+import { CachedFileStore } from '../../core/files/cachedFileStore'
+import { fileDownload } from '../../core/network/downloadLimits'
+import { path } from '../../core/network/path'
+
+/** What came with the member's messages, by "message;attachment". */
+export class VyrMessagesFilesService extends CachedFileStore {
+  constructor() {
+    super({
+      log: 'VyrMessagesFilesService',
+      most: 10,
+      limits: fileDownload,
+      call(key) {
+        const [message = '', attachment = ''] = key.split(';')
+        return { client: 'gateway', path: path`/me/messages/${message}/attachments/${attachment}`, member: true }
+      },
+    })
+  }
+}
