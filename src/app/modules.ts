@@ -13,15 +13,12 @@ import { customerModule } from '../modules/customer/module'
 import { extAuthorizationModule } from '../modules/ext/authorization/module'
 import { extCouponsModule } from '../modules/ext/coupons/module'
 import { extCustomerModule } from '../modules/ext/customer/module'
+import { extGatewayModule } from '../modules/ext/gateway/module'
 import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
 import { extMaintenanceModule } from '../modules/ext/maintenance/module'
-import { extMessagesModule } from '../modules/ext/messages/module'
 import { extOffersModule } from '../modules/ext/offers/module'
-import { extPointsModule } from '../modules/ext/points/module'
-import { extRefuelingModule } from '../modules/ext/refueling/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
-import { extSurveysModule } from '../modules/ext/surveys/module'
 import { extTrackingModule } from '../modules/ext/tracking/module'
 import { extWalkthroughModule } from '../modules/ext/walkthrough/module'
 import { homeModule } from '../modules/home/module'
@@ -80,16 +77,13 @@ const brand: readonly Module[] = [
   extRequestsModule,
   extAuthorizationModule,
   extCustomerModule,
-  extPointsModule,
+  extGatewayModule,
   extHomeModule,
   extCouponsModule,
   extIdentifiersModule,
   extMaintenanceModule,
   extOffersModule,
   extTrackingModule,
-  extRefuelingModule,
-  extSurveysModule,
-  extMessagesModule,
   extWalkthroughModule,
 ]
 

@@ -1,4 +1,4 @@
-import { type ImgHTMLAttributes, useState } from 'react'
+import { type ImgHTMLAttributes, type ReactNode, useState } from 'react'
 import { VyrImagesService } from '../files/stores'
 import { services } from '../services'
 import { Picture } from './Picture'
@@ -7,12 +7,18 @@ import { StoredImage } from './StoredImage'
 interface Props extends Omit<ImgHTMLAttributes<HTMLImageElement>, 'src' | 'alt' | 'onError'> {
   /** The file's path at the platform. */
   file: string | null
+  /** Stands in its place when there is none or it can't be shown. */
+  placeholder?: ReactNode
 }
 
 /** A picture from the platform; the brand's ring stands in where there is none. */
-export function RemoteImage({ file, ...rest }: Props) {
+export function RemoteImage({
+  file,
+  placeholder = <Picture name="core/placeholder_small" size={163} />,
+  ...rest
+}: Props) {
   const [failed, setFailed] = useState<string>()
-  if (!file || failed === file) return <Picture name="core/placeholder_small" size={163} />
+  if (!file || failed === file) return placeholder
   const store = services.get(VyrImagesService)
   return <StoredImage key={file} store={store} file={file} fail={() => setFailed(file)} {...rest} />
 }

@@ -1,7 +1,7 @@
 import { same } from '../../core/database/model'
 import type { CmsNavigationDatabaseModel, CmsNavigationItem } from '../cms/navigations'
 import type { Customer } from '../customer/customer'
-import { connectivitySection } from './ConnectivitySection'
+import { connectivitySection } from './connectivitySection'
 import { HomeSectionModel, type SectionItem } from './homeSection'
 import { recognitionSection } from './RecognitionSection'
 
@@ -18,9 +18,30 @@ interface Kind {
 /** What the editors can put on the home screen. What comes first loads with it, the rest when the member comes near. */
 const kinds: Readonly<Record<string, Kind>> = {
   connectivity: { load: () => connectivitySection },
+  update: { load: async () => (await import('./updateSection')).updateSection },
+  profile_completion: {
+    members: true,
+    load: async () => (await import('../customer/profileCompletionSection')).profileCompletionSection,
+  },
   recognition: { members: true, load: () => recognitionSection },
   refueling: { members: true, load: async () => (await import('../refueling/homeSection')).refuelingSection },
   coupons: { members: true, load: async () => (await import('../coupons/homeSection')).couponsSection },
+  lotteries: { load: async () => (await import('../lotteries/homeSection')).lotteriesSection },
+  stamps: { members: true, card: true, load: async () => (await import('../stamps/homeSection')).stampsSection },
+  offers: { load: async () => (await import('../offers/promotionSection')).promotionSection },
+  external_offers: {
+    members: true,
+    card: true,
+    load: async () => (await import('../offers/externalOffersSection')).externalOffersSection,
+  },
+  surveys: { members: true, load: async () => (await import('../surveys/homeSection')).surveysSection },
+  carousel: { by: 'alias', load: async () => (await import('../cms/carouselSection')).carouselSection },
+  shortcuts: { by: 'alias', load: async () => (await import('../cms/shortcutsSection')).shortcutsSection },
+  progress_tracker: {
+    members: true,
+    by: 'code',
+    load: async () => (await import('./progressTrackerSection')).progressTrackerSection,
+  },
 }
 
 const standard = {

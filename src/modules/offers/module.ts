@@ -1,9 +1,13 @@
 import type { Module } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
+import { ExternalOffer } from './externalOffer'
+import { ExternalOffersRepository } from './externalOffersRepository'
 import { offerDetails, offersList } from './routes'
 
 export const offersModule: Module = {
   name: 'offers',
+  services: (services) => services.lazy(ExternalOffersRepository, () => new ExternalOffersRepository()),
+  models: [ExternalOffer],
   links: [
     link({ path: '/offers', opens: offersList }),
     link({ path: '/offers/*', opens: offerDetails, args: text('offerCode') }),

@@ -1,9 +1,13 @@
 import type { Module } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { stampDetails, stampsList } from './routes'
+import { Stamp } from './stamp'
+import { StampsRepository } from './stampsRepository'
 
 export const stampsModule: Module = {
   name: 'stamps',
+  services: (services) => services.lazy(StampsRepository, () => new StampsRepository()),
+  models: [Stamp],
   links: [
     link({ path: '/stamps', opens: stampsList }),
     link({ path: '/stamps/*', opens: stampDetails, args: text('code') }),

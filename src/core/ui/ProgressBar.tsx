@@ -1,0 +1,15 @@
+import styles from './ProgressBar.module.css'
+
+/** How far something has come, from 0 to 1; it fills once when it appears. */
+export const ProgressBar = ({ ratio, label }: { ratio: number; label: string }) => (
+  <div
+    role="progressbar"
+    aria-label={label}
+    aria-valuenow={Math.round(ratio * 100)}
+    aria-valuemin={0}
+    aria-valuemax={100}
+    className={styles.bar}
+  >
+    <div style={{ width: `${Math.min(1, Math.max(0, ratio)) * 100}%` }} />
+  </div>
+)

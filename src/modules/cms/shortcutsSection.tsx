@@ -1,0 +1,38 @@
+import { type Observable, of } from 'rxjs'
+import { LauncherService } from '../../core/device/launcher'
+import { services } from '../../core/services'
+import { CmsImage } from '../../core/ui/CmsImage'
+import { defineSection } from '../home/homeSection'
+import { type CmsNavigationDatabaseModel, CmsNavigationsRepository } from './navigations'
+import styles from './shortcutsSection.module.css'
+
+/** Small pictures in a row, each a way to somewhere. */
+export const shortcutsSection = defineSection<CmsNavigationDatabaseModel | null>({
+  watch(item): Observable<CmsNavigationDatabaseModel | null> {
+    const alias = item?.property('alias')
+    return alias ? services.get(CmsNavigationsRepository).watchNavigation(alias) : of(null)
+  },
+  refresh(item) {
+    const alias = item?.property('alias')
+    return alias ? [services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true })] : []
+  },
+  body({ data: navigation }) {
+    const items = navigation?.items?.toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0)) ?? []
+    if (!items.length) return null
+    return (
+      <ul className={styles.row}>
+        {items.map((item) => {
+          const link = item.property('link')
+          const open = () => URL.canParse(link) && services.get(LauncherService).launchUrl(link)
+          return (
+            <li key={`${item.alias} ${item.order}`}>
+              <button type="button" name="shortcuts_item_tap" aria-label={item.name ?? ''} onClick={open}>
+                <CmsImage address={item.property('image')} width={86} height={86} />
+              </button>
+            </li>
+          )
+        })}
+      </ul>
+    )
+  },
+})

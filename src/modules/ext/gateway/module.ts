@@ -1,0 +1,26 @@
+import type { Module } from '../../../core/module'
+import { LotteriesRepository } from '../../lotteries/lotteriesRepository'
+import { UnreadMessagesRepository } from '../../messages/unreadMessages'
+import { PaymentMethodsRepository } from '../../payments/paymentMethodsRepository'
+import { PointsRepository } from '../../points/pointsRepository'
+import { RefuelingRepository } from '../../refueling/refuelingRepository'
+import { StampsRepository } from '../../stamps/stampsRepository'
+import { SurveysRepository } from '../../surveys/surveysRepository'
+
+const repositories = [
+  LotteriesRepository,
+  PaymentMethodsRepository,
+  PointsRepository,
+  RefuelingRepository,
+  StampsRepository,
+  SurveysRepository,
+  UnreadMessagesRepository,
+]
+
+/** What the brand's partner gateway knows of the members, in place of the platform. */
+export const extGatewayModule: Module = {
+  name: 'ext/gateway',
+  services(services) {
+    for (const Repository of repositories) services.lazy<object>(Repository, () => new Repository('gateway'))
+  },
+}

@@ -1,0 +1,47 @@
+import { formatDate } from '../../core/format/dates'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Card } from '../../core/ui/Card'
+import { CarouselSection } from '../home/CarouselSection'
+import { defineSection } from '../home/homeSection'
+import type { ExternalOffer } from './externalOffer'
+import { ExternalOffersRepository } from './externalOffersRepository'
+import styles from './externalOffersSection.module.css'
+import { extExternalOfferDetails, extMainMenuExternalOffers } from './routes'
+
+const open = (offerCode: string) => services.get(NavigationService).pushNamed(extExternalOfferDetails, { offerCode })
+
+const OfferCard = ({ offer }: { offer: ExternalOffer }) => (
+  <Card name="external_offers_item_tap" className={styles.card} onClick={() => open(offer.code)}>
+    <span className={styles.picture}>{offer.imageUrl && <img src={offer.imageUrl} alt="" loading="lazy" />}</span>
+    <span className={styles.words}>
+      <strong>{offer.offerMsg2}</strong>
+      {offer.offerMsg3 && <span>{offer.offerMsg3}</span>}
+      {offer.endDate && offer.showEndDate !== false && (
+        <small>{t('ext.offers.external.home.use_before_date', { date: formatDate(offer.endDate) })}</small>
+      )}
+      {offer.optedIn && <em>{offer.optedInMsg}</em>}
+    </span>
+  </Card>
+)
+
+/** What the partner offers to members with a card. */
+export const externalOffersSection = defineSection<readonly ExternalOffer[]>({
+  watch: () => services.get(ExternalOffersRepository).watchOffers(),
+  refresh: () => [services.get(ExternalOffersRepository).refreshOffers()],
+  body: ({ data: offers }) =>
+    offers.length ? (
+      <CarouselSection
+        title={t('ext.offers.external.home.title')}
+        items={offers}
+        id={({ code }) => code}
+        showAll={
+          offers.length > 1 ? () => services.get(NavigationService).pushNamed(extMainMenuExternalOffers) : undefined
+        }
+        name="see_all_external_offers_button"
+      >
+        {(offer) => <OfferCard offer={offer} />}
+      </CarouselSection>
+    ) : null,
+})

@@ -1,0 +1,44 @@
+import { showQuestion } from '../../core/dialogs/dialogs'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { Card } from '../../core/ui/Card'
+import { Picture } from '../../core/ui/Picture'
+import { defineSection } from '../home/homeSection'
+import styles from './homeSection.module.css'
+import { surveyFill, surveysList } from './routes'
+import type { Survey } from './survey'
+import { SurveysRepository } from './surveysRepository'
+
+/** One survey can begin at once, if the member agrees; several open as a list. */
+async function start([first, ...others]: readonly Survey[]) {
+  const navigation = services.get(NavigationService)
+  if (!first) return
+  if (others.length) return navigation.pushNamed(surveysList)
+  const agreed = await showQuestion({
+    title: first.name ?? '',
+    message: first.description ?? '',
+    confirmLabel: t('ext.surveys.fill.start_question.confirm'),
+    cancelLabel: t('ext.surveys.fill.start_question.cancel'),
+  })
+  if (agreed) await navigation.pushNamed(surveyFill, { surveyCode: first.code })
+}
+
+export const surveysSection = defineSection<readonly Survey[]>({
+  watch: () => services.get(SurveysRepository).watchUnfilled(),
+  refresh: () => [services.get(SurveysRepository).refreshSurveys()],
+  body: ({ data: surveys }) =>
+    surveys.length ? (
+      <Card className={styles.card}>
+        <div>
+          <strong>{t('ext.surveys.home.title')}</strong>
+          <p>{t('ext.surveys.home.message')}</p>
+        </div>
+        <Picture name="surveys/home_icon" />
+        <Button look="outlined" name="surveys_tap" onClick={() => start(surveys)}>
+          {t('ext.surveys.home.start')}
+        </Button>
+      </Card>
+    ) : null,
+})
