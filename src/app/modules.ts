@@ -28,6 +28,7 @@ import { locationsModule } from '../modules/locations/module'
 import { lotteriesModule } from '../modules/lotteries/module'
 import { maintenanceModule } from '../modules/maintenance/module'
 import { messagesModule } from '../modules/messages/module'
+import { notificationsModule } from '../modules/notifications/module'
 import { offersModule } from '../modules/offers/module'
 import { ordersModule } from '../modules/orders/module'
 import { paymentsModule } from '../modules/payments/module'
@@ -61,6 +62,7 @@ const platform: readonly Module[] = [
   lotteriesModule,
   maintenanceModule,
   messagesModule,
+  notificationsModule,
   offersModule,
   ordersModule,
   paymentsModule,

@@ -24,6 +24,7 @@ import { UserSessionService } from '../modules/authorization/userSessionService'
 import { CmsProjectsRepository } from '../modules/cms/projects'
 import { walkthrough } from '../modules/cms/routes'
 import { mainMenu } from '../modules/home/routes'
+import { startNotifications } from '../modules/notifications/startNotifications'
 import { configure } from './configuration'
 import { registerLinks } from './links'
 import { migrateApp } from './migrateApp'
@@ -102,6 +103,7 @@ export const startupSteps: readonly StartupStep[] = [
     },
   },
   { name: 'links', run: ({ links }) => links.start() },
+  { name: 'push messages', run: startNotifications },
   {
     name: 'what the editors say',
     run() {

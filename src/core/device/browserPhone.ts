@@ -2,6 +2,7 @@ import { fromEvent, map, merge, startWith } from 'rxjs'
 import { name, version } from '../../../package.json'
 import { exchange } from '../network/exchange'
 import { browserMeasuring } from './browserMeasuring'
+import { browserNotifications, browserPush } from './browserPush'
 import { browserRemoteConfig } from './browserRemoteConfig'
 import { BrowserKeychain, BrowserPreferences } from './browserStorage'
 import { browserView } from './browserView'
@@ -21,6 +22,8 @@ export const browserPhone: Phone = {
   links: browserView.links,
   measuring: browserMeasuring,
   remoteConfig: browserRemoteConfig,
+  push: browserPush,
+  notifications: browserNotifications,
 
   app: async () => ({
     bundleId: name,

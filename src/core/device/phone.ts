@@ -5,6 +5,7 @@ import type { Answer } from '../network/exchange'
 import type { AppInfo } from './appInfo'
 import type { DeviceInfo } from './deviceInfo'
 import type { Measuring } from './measuring'
+import type { LocalNotifications, PushMessages } from './push'
 import type { RemoteConfig } from './remoteConfig'
 
 /** Texts that stay when the app ends; null removes one. */
@@ -53,6 +54,8 @@ export abstract class Phone {
 
   abstract readonly measuring: Measuring
   abstract readonly remoteConfig: RemoteConfig
+  abstract readonly push: PushMessages
+  abstract readonly notifications: LocalNotifications
 
   abstract app(): Promise<Omit<AppInfo, 'buildSignature'>>
   abstract device(): Promise<DeviceInfo>

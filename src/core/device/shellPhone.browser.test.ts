@@ -7,6 +7,8 @@ const sources = import.meta.glob<string>(
     '/node_modules/@capacitor/*/android/src/main/**/*.{java,kt}',
     '/node_modules/@capacitor-community/*/android/src/main/**/*.java',
     '/node_modules/@aparajita/*/android/src/main/**/*.java',
+    '/node_modules/@capacitor-firebase/*/android/src/main/**/*Plugin.java',
+    '/node_modules/@capawesome/*/android/src/main/**/*Plugin.java',
   ],
   { query: '?raw', import: 'default', eager: true, exhaustive: true },
 )
@@ -111,6 +113,52 @@ test('a link that comes back reaches the app until it stops listening', async ()
   expect(links).toEqual(['ruvo://open/points'])
   subscription.unsubscribe()
   await expect.poll(() => listeners.has('appUrlOpen')).toBe(false)
+})
+
+test('a push message reaches the app, and what the app shows of it comes back with a tap', async () => {
+  answers.set('FirebaseMessaging.getToken', () => ({ token: '' }))
+  expect(await phone.push.token()).toBeNull()
+  const messages: unknown[] = []
+  const taps: unknown[] = []
+  const listening = [
+    phone.push.opened.subscribe((one) => messages.push(one)),
+    phone.notifications.taps.subscribe((one) => taps.push(one)),
+  ]
+  await expect.poll(() => listeners.has('localNotificationActionPerformed')).toBe(true)
+  listeners.get('notificationActionPerformed')!({ notification: { title: 'Hallo', data: { id: '7' } } })
+  expect(messages).toEqual([{ title: 'Hallo', body: null, data: { id: '7' }, clickAction: null }])
+
+  const channel = { id: 'news', name: 'Neues', description: 'Angebote' }
+  await phone.notifications.requestPermission(channel)
+  const buttons = [{ id: 'SURVEYS', title: 'Mitmachen' }]
+  await phone.notifications.show({ id: 7, title: 'Hallo', body: '', buttons, payload: '{"id":"7"}' }, channel)
+  const [scheduled] = options('LocalNotifications.schedule')[0]!.notifications as Record<string, unknown>[]
+  expect(scheduled).toMatchObject({ id: 7, actionTypeId: 'buttons_7', channelId: 'news' })
+  listeners.get('localNotificationActionPerformed')!({ actionId: 'SURVEYS', notification: scheduled })
+  listeners.get('localNotificationActionPerformed')!({ actionId: 'tap', notification: scheduled })
+  expect(taps).toEqual([
+    { button: 'SURVEYS', payload: '{"id":"7"}' },
+    { button: null, payload: '{"id":"7"}' },
+  ])
+  for (const one of listening) one.unsubscribe()
+})
+
+test('reports reach the services outside, a failure with the places that it came through', async () => {
+  const { measuring } = phone
+  for (const what of ['analytics', 'performance', 'crashes'] as const) await measuring.setEnabled(what, true)
+  await measuring.setUserId('crashes', null)
+  await measuring.logEvent('vyr_click', { vyr_click_name: 'like_button' })
+  await measuring.recordTrace({ name: 'app_startup', startTime: 1, duration: 2, attributes: {} })
+  const stack =
+    'Error: Broken\n    at show (https://localhost/assets/a.js:12:7)\nopen@https://localhost/assets/b.js:3:1'
+  await measuring.recordError({ message: 'Error: Broken', stack, details: { path: '/me' } })
+  expect(options('FirebaseCrashlytics.recordException')[0]!.stacktrace).toEqual([
+    { functionName: 'show', fileName: 'https://localhost/assets/a.js', lineNumber: 12 },
+    { functionName: 'open', fileName: 'https://localhost/assets/b.js', lineNumber: 3 },
+  ])
+  answers.set('FirebaseRemoteConfig.getAll', () => ({ values: { maintenance_mode: { value: 'true' } } }))
+  await phone.remoteConfig.fetch({ signals: { device_id: 'a' }, timeout: 60_000, minimumInterval: 0 })
+  expect(await phone.remoteConfig.values()).toEqual({ maintenance_mode: 'true' })
 })
 
 test('one of our own plugins that this phone lacks is told apart from one that fails', async () => {

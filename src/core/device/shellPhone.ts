@@ -3,7 +3,7 @@ import { KeychainAccess, SecureStorage } from '@aparajita/capacitor-secure-stora
 import { App } from '@capacitor/app'
 import { AppLauncher } from '@capacitor/app-launcher'
 import { Browser } from '@capacitor/browser'
-import { CapacitorException, ExceptionCode, type PluginListenerHandle, registerPlugin } from '@capacitor/core'
+import { CapacitorException, ExceptionCode, registerPlugin } from '@capacitor/core'
 import { Device } from '@capacitor/device'
 import { FileViewer } from '@capacitor/file-viewer'
 import { Haptics, NotificationType } from '@capacitor/haptics'
@@ -12,7 +12,7 @@ import { Preferences } from '@capacitor/preferences'
 import { PrivacyScreen } from '@capacitor/privacy-screen'
 import { Share } from '@capacitor/share'
 import { ScreenBrightness } from '@capacitor-community/screen-brightness'
-import { defer, map, merge, Observable } from 'rxjs'
+import { defer, map, merge } from 'rxjs'
 import {
   type BiometricKind,
   type Channel,
@@ -22,8 +22,10 @@ import {
   UnlockException,
 } from './phone'
 import { shellDownload } from './shellDownload'
+import { events } from './shellEvents'
 import { deleteFiles, handOver } from './shellFiles'
 import { shellMeasuring } from './shellMeasuring'
+import { shellNotifications, shellPush } from './shellPush'
 import { shellRemoteConfig } from './shellRemoteConfig'
 
 /** The phone behind the stores' shells. */
@@ -54,6 +56,8 @@ export const shellPhone: Phone = {
   links: events<{ url: string }>((take) => App.addListener('appUrlOpen', take)).pipe(map(({ url }) => url)),
   measuring: shellMeasuring,
   remoteConfig: shellRemoteConfig,
+  push: shellPush,
+  notifications: shellNotifications,
 
   app: async () => {
     const { id, ...info } = await App.getInfo()
@@ -171,12 +175,4 @@ function plugin(channel: Channel) {
   const made = plugins.get(channel) ?? registerPlugin<NativePlugin>(channel)
   plugins.set(channel, made)
   return made
-}
-
-function events<T>(listen: (take: (event: T) => void) => Promise<PluginListenerHandle>) {
-  return new Observable<T>((out) => {
-    const listening = listen((event) => out.next(event))
-    listening.catch((error) => out.error(error))
-    return () => void listening.then((handle) => handle.remove()).catch(() => undefined)
-  })
 }

@@ -1,0 +1,172 @@
+import { DeviceInfoService } from '../../core/device/deviceInfo'
+import { deviceException, guarded } from '../../core/device/guarded'
+import { AppLifecycle } from '../../core/device/lifecycle'
+import { logger } from '../../core/device/logger'
+import type { Phone } from '../../core/device/phone'
+import type { RemoteMessage } from '../../core/device/push'
+import { guardImage } from '../../core/files/checkImage'
+import { fetchOutside } from '../../core/files/fetchOutside'
+import { thumbnail } from '../../core/files/imagePolicies'
+import { inTurn } from '../../core/inTurn'
+import { DeepLinkReceiver } from '../../core/navigation/deepLinkReceiver'
+import { ApiClient } from '../../core/network/apiClient'
+import { imageDownload } from '../../core/network/downloadLimits'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
+import { htmlToPlainText, isFlat, type MessagePayload, readPayload } from './messagePayload'
+import { targetOf } from './messageTargets'
+
+const log = logger('NotificationsService')
+const hour = 3_600_000
+const escaped = /%[0-9a-f]{2}/i
+const none = { answer: undefined }
+
+export class NotificationsException extends deviceException('NotificationsError') {}
+
+type Data = RemoteMessage['data']
+
+/** Push messages: where they are sent, how they show while the app is open, and what they open. */
+export class NotificationsService {
+  readonly #phone: Pick<Phone, 'push' | 'notifications'>
+  readonly #next = inTurn()
+  #token: { value: string; time: number } | undefined
+  #inBackground = false
+  #ready = false
+  /** The last message that was tapped before the first page showed. */
+  #waiting: (() => Promise<void>) | undefined
+
+  constructor(phone: Pick<Phone, 'push' | 'notifications'>) {
+    this.#phone = phone
+  }
+
+  /** From now on messages reach the app. */
+  start() {
+    const { push, notifications } = this.#phone
+    services.get(AppLifecycle).changes.subscribe((state) => {
+      this.#inBackground = state === 'paused'
+    })
+    push.received.subscribe((message) => this.#receive(message))
+    push.opened.subscribe(({ data, clickAction }) => this.#openWhenReady(() => this.#open(data, clickAction)))
+    notifications.taps.subscribe(({ button, payload }) =>
+      this.#openWhenReady(async () => payload && this.#open(JSON.parse(payload), button)),
+    )
+    push.tokens.subscribe((value) => {
+      this.#token = { value, time: Date.now() }
+      this.#next(() => this.#sendToken(value))
+    })
+  }
+
+  requestPermissions() {
+    const ask = () => this.#phone.notifications.requestPermission(channel())
+    return guarded(log, 'Request notifications permissions error', ask, { fail: NotificationsException })
+  }
+
+  /** Tells the platform where this member's messages go. */
+  registerToken() {
+    const register = async () => this.#sendToken(await this.#currentToken())
+    // Without an answer the platform keeps what it knows: only "there is none" takes it away.
+    return this.#next(() => guarded(log, 'Get notifications token error', register, none))
+  }
+
+  /** After a log-out: no message of the member comes here any more. */
+  resetOnLogout() {
+    const revoke = async () => {
+      await this.#phone.push.deleteToken()
+      this.#token = undefined
+    }
+    return this.#next(() => guarded(log, 'Revoke notifications token error', revoke, none))
+  }
+
+  /** A first page shows: what the member tapped before can open. */
+  async handleInitialNotification() {
+    this.#ready = true
+    const open = this.#waiting
+    this.#waiting = undefined
+    await open?.()
+  }
+
+  async #currentToken() {
+    if (this.#token && Date.now() - this.#token.time < hour) return this.#token.value
+    const value = await this.#phone.push.token()
+    this.#token = value ? { value, time: Date.now() } : undefined
+    return value
+  }
+
+  /** No line of the log holds a token: whoever has it can write to the phone. */
+  async #sendToken(mobileId: string | null) {
+    if (!services.get(VyrAuthorizationService).isAuthorized) return
+    const send = async () => {
+      const mobileSystem = await services.get(DeviceInfoService).mobileSystemCode()
+      const body = { mobileId, mobileSystem }
+      await services
+        .get(ApiClient)
+        .request({ client: 'platform', method: 'PATCH', path: '/iamToken/me', member: true, body })
+      log.fine(`Handled notifications token: ${mobileId ? 'defined' : 'none'}`)
+    }
+    await guarded(log, 'Handle notifications token error', send, none)
+  }
+
+  #receive({ title, body, data }: RemoteMessage) {
+    const show = async () => {
+      if (this.#inBackground) {
+        // There the system shows a message itself, except for one with escapes, which it would show as they are.
+        if (![title, body].some((text) => text && escaped.test(text))) return
+        await this.#show(data, readPayload(data, false))
+      } else if (isFlat()) await this.#show(data, readPayload(data), { title, content: body })
+      else await this.#show(data, readPayload(data))
+    }
+    return guarded(log, `Received remote message error for ${data.id}`, show, none)
+  }
+
+  /** Without `texts` of the message, those of its payload show, which have markup. */
+  async #show(data: Data, payload: MessagePayload | null, texts?: Record<'title' | 'content', string | null>) {
+    if (!payload) return
+    const id = Number(/^[+-]?\d+$/.test(payload.id) ? payload.id : 0)
+    await this.#phone.notifications.show(
+      {
+        id,
+        title: texts ? (texts.title ?? '') : htmlToPlainText(payload.title),
+        body: texts ? (texts.content ?? '') : htmlToPlainText(payload.content),
+        picture: await picture(payload.imageUrl),
+        buttons: payload.buttons.map(({ action, title }) => ({ id: action, title })),
+        payload: JSON.stringify(data),
+      },
+      channel(),
+    )
+  }
+
+  async #openWhenReady(open: () => Promise<unknown>) {
+    const tried = () => guarded(log, 'Handle notification error', async () => void (await open()), none)
+    if (this.#ready) await tried()
+    else this.#waiting = tried
+  }
+
+  async #open(data: Data, action: string | null) {
+    const payload = readPayload(data)
+    if (!payload) return
+    if (!services.get(VyrAuthorizationService).isAuthorized)
+      return log.warning(
+        `Received notification action for message ${payload.id} but user authentication session is not valid`,
+      )
+    await services.get(DeepLinkReceiver).openTarget(targetOf(payload, action))
+    log.fine(`Handled notification for message ${payload.id}`)
+  }
+}
+
+const channel = () => ({
+  id: 'notifications_channel',
+  name: t('core.notifications.android_channel_title'),
+  description: t('core.notifications.android_channel_description'),
+})
+
+/** A message shows without its picture when that can't be had. */
+async function picture(address: string | null) {
+  if (!address) return undefined
+  try {
+    return await guardImage((await fetchOutside(address, imageDownload)).file, thumbnail, address)
+  } catch (error) {
+    log.info(`A message comes without its picture: ${error}`)
+    return undefined
+  }
+}
