@@ -70,8 +70,9 @@ function ownLink(link: string) {
   if (!URL.canParse(link, location.origin)) return null
   const url = new URL(link, location.origin)
   const { protocol, host, origin } = url
-  const web = protocol === 'http:' || protocol === 'https:'
-  if (!web) return host === 'open' ? url : null
+  // The iOS app lies at "capacitor://localhost", which has no origin.
+  if (protocol === location.protocol && host === location.host) return url
+  if (protocol !== 'http:' && protocol !== 'https:') return host === 'open' ? url : null
   const ours = services.get(WebLinksConfig).ownWebBaseUrls.map((address) => new URL(address).origin)
-  return [location.origin, ...ours].includes(origin) ? url : null
+  return ours.includes(origin) ? url : null
 }

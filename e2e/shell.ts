@@ -1,0 +1,120 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import type { BrowserContext } from 'playwright'
+import app from '../package.json' with { type: 'json' }
+
+/** Where the shell's settings say that the back ends are. Nothing on a web page of another origin may call them. */
+const backEnds = 'https://api.ruvo.example'
+
+interface Options extends Record<string, unknown> {
+  key: string
+  value: string
+  prefixedKey: string
+  data: string
+  url: string
+  method: string
+  headers: Record<string, string>
+  serverUrl: string
+  path: string
+}
+type Answer = (options: Options) => unknown
+
+/** Each plugin with the methods that its code for Android answers. */
+function pluginHeaders() {
+  const folders = Object.keys({ ...app.dependencies, ...app.devDependencies })
+    .map((name) => `node_modules/${name}/android/src/main`)
+    .filter((folder) => existsSync(folder))
+  const sources = folders.flatMap((folder) =>
+    readdirSync(folder, { recursive: true, encoding: 'utf8' })
+      .filter((file) => /\.(java|kt)$/.test(file))
+      .map((file) => readFileSync(`${folder}/${file}`, 'utf8')),
+  )
+  return sources.flatMap((source) => {
+    const name = /@CapacitorPlugin\([^"]*"([\w.]+)"/.exec(source)?.[1]
+    const methods = [...source.matchAll(/@PluginMethod[^{]*?(?:void|fun) (\w+)\(/g)].map(([, name]) => name!)
+    const promises = methods.map((name) => ({ name, rtype: 'promise' }))
+    const listening = ['addListener', 'removeListener'].map((name) => ({ name, rtype: 'callback' }))
+    return name ? [{ name, methods: [...promises, ...listening] }] : []
+  })
+}
+
+/**
+ * Makes the pages of a browser run as in the Android shell: with Capacitor's own bridge, behind which we play the phone.
+ * Answers what the app has asked the phone.
+ */
+export async function playShell(context: BrowserContext, address: string) {
+  const asked: string[] = []
+  const sandbox = (url: string) => url.replace(`${backEnds}/`, address)
+  const stored = new Map<string, string>()
+  const store = (key: string, value: string | undefined) => {
+    if (value === undefined) stored.delete(key)
+    else stored.set(key, value)
+  }
+  const send = async ({ url, method, headers, data }: Options) => {
+    const body = typeof data === 'string' ? data : JSON.stringify(data)
+    const answer = await fetch(sandbox(url), { method, headers, body })
+    const text = await answer.text()
+    const isJson = answer.headers.get('content-type')?.startsWith('application/json') && text
+    const received = { status: answer.status, headers: Object.fromEntries(answer.headers) }
+    return { ...received, data: isJson ? JSON.parse(text) : text, url }
+  }
+  const answers: Record<string, Answer> = {
+    'App.getInfo': () => ({ name: 'Ruvo Extras', id: 'de.ruvo.extras', version: '1.0.0', build: '10000' }),
+    'Device.getId': () => ({ identifier: 'a-phone' }),
+    'Device.getInfo': () => ({ platform: 'android', osVersion: '14', model: 'Phone', manufacturer: 'Maker' }),
+    'Network.getStatus': () => ({ connected: true, connectionType: 'wifi' }),
+    'Preferences.get': ({ key }) => ({ value: stored.get(`p.${key}`) ?? null }),
+    'Preferences.set': ({ key, value }) => store(`p.${key}`, value),
+    'Preferences.remove': ({ key }) => store(`p.${key}`, undefined),
+    'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: stored.get(`s.${prefixedKey}`) ?? null }),
+    'SecureStorage.internalSetItem': ({ prefixedKey, data }) => store(`s.${prefixedKey}`, data),
+    'SecureStorage.internalRemoveItem': ({ prefixedKey }) => {
+      const success = stored.delete(`s.${prefixedKey}`)
+      return { success }
+    },
+    'CapacitorHttp.request': send,
+    'com.quorvan.token_refresh.plugin.refreshToken': async (call) => {
+      const headers = { ...call.headers, 'Content-Type': 'application/json' }
+      const { status, data } = await send({ ...call, headers, url: call.serverUrl + call.path })
+      return { value: { statusCode: status, isSuccess: status === 200, body: data } }
+    },
+  }
+
+  await context.exposeFunction('askPhone', async (call: string, options: Options) => {
+    asked.push(call)
+    return (await answers[call]?.(options)) ?? {}
+  })
+  await context.route('**/settings.js', async (route) => {
+    const text = await (await route.fetch()).text()
+    await route.fulfill({
+      body: text.replaceAll("baseUrl: ''", `baseUrl: '${backEnds}'`),
+      contentType: 'text/javascript',
+    })
+  })
+  await context.route('**/_capacitor_http_interceptor_?*', async (route) => {
+    const url = sandbox(new URL(route.request().url()).searchParams.get('u')!)
+    await route.fulfill({ response: await route.fetch({ url }) })
+  })
+  await context.addInitScript(
+    ({ headers, origin }) => {
+      const page = globalThis as unknown as Record<string, never> & {
+        askPhone: (call: string, options: unknown) => Promise<unknown>
+        Capacitor: { fromNative: (answer: object) => void }
+      }
+      const postMessage = async (message: string) => {
+        const { callbackId, pluginId, methodName, options } = JSON.parse(message)
+        if (methodName === 'addListener') return
+        const data = await page.askPhone(`${pluginId}.${methodName}`, options)
+        page.Capacitor.fromNative({ callbackId, pluginId, methodName, success: true, data })
+      }
+      Object.assign(globalThis, {
+        WEBVIEW_SERVER_URL: origin,
+        androidBridge: { postMessage },
+        CapacitorHttpAndroidInterface: { isEnabled: () => true },
+        Capacitor: { isLoggingEnabled: false, Plugins: {}, PluginHeaders: headers },
+      })
+    },
+    { headers: pluginHeaders(), origin: new URL(address).origin },
+  )
+  await context.addInitScript({ path: 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js' })
+  return asked
+}
