@@ -16,12 +16,36 @@ test.each(['light', 'dark'] as const)(
     await page.setViewportSize({ width: 360, height: 740 })
     await page.emulateMedia({ colorScheme })
     await logIn(page)
-    await page.getByRole('heading', { name: 'Coupons' }).waitFor()
+    await page.getByText('Hallo Erika').waitFor()
 
     await desk('network/none')
-    await page.goto(new URL('/cards', page.url()).href)
+    await page.reload()
+    await page.getByRole('button', { name: 'Karte' }).click()
     await page.getByText('Erika Mustermann').waitFor()
+    // As the programme's tills want it.
     const found = await readBarcodes(new Uint8Array(await page.screenshot({ animations: 'disabled' })))
-    expect(found.map(({ text }) => text)).toEqual(['7046000012345678'])
+    expect(found.map(({ text }) => text)).toEqual([';7046000012345678?'])
   },
 )
+
+test("a member without a card links the partner's on the way in, and shows it at the till", async () => {
+  const page = await phone()
+  await logIn(page, 'nina.wolf@example.com')
+  const [partner] = await Promise.all([
+    page.waitForEvent('popup'),
+    page.getByRole('button', { name: 'Konto hinzufügen' }).click(),
+  ])
+  await partner.getByRole('link', { name: 'Mit Ruvo Extras verbinden' }).click()
+  await page.getByText('Deine Karte wurde hinzugefügt.').waitFor()
+  await page.getByRole('button', { name: 'Fertig' }).click()
+  await page.getByText('Ab jetzt sammelst du').waitFor()
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  await page.getByRole('button', { name: 'Fertig' }).click()
+
+  await page.goto(new URL('/cards', page.url()).href)
+  await page.getByText(/^7046 0000 9/).waitFor()
+  // The next link with a code comes from who knows where.
+  await page.goto(new URL('/cards/add/return?code=ZC-0', page.url()).href)
+  await page.getByRole('dialog').getByRole('button', { name: 'Konto hinzufügen' }).click()
+  await page.getByText('Der Code ist falsch oder schon verbraucht.').waitFor()
+})

@@ -60,6 +60,7 @@ test('an old token is renewed unseen; a refused session ends at the log-in, with
   await desk('expire/session')
   await coupon(page, 'Limo').click()
   await logIn(page, 'lena.neumann@example.com')
+  await page.getByRole('button', { name: 'Später fragen' }).click()
   await showTab(page, 'Coupons')
   await page.getByText('Keine Coupons verfügbar').waitFor()
 })
@@ -67,6 +68,7 @@ test('an old token is renewed unseen; a refused session ends at the log-in, with
 test('without a network the first look says what to do, and works once there is one', async () => {
   const page = await phone()
   await logIn(page, 'lena.neumann@example.com')
+  await page.getByRole('button', { name: 'Später fragen' }).click()
   const greeting = page.getByText('Hallo Lena')
   await greeting.waitFor()
   await desk('network/none')

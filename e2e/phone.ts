@@ -42,6 +42,8 @@ export async function fillLogin(page: Page, email: string, password: string) {
   await page.getByLabel('E-Mail').fill(email)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByLabel('Passwort', { exact: true }).fill(password)
+  // Filled in faster than any member could, the button would take the tap for the second one of a double tap.
+  await page.waitForFunction(() => !document.querySelector('[data-resting]'))
   await page.getByRole('button', { name: 'Einloggen' }).click()
 }
 

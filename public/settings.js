@@ -34,6 +34,10 @@ globalThis.settings = {
   maps: { baseUrl: '', apiKey: '' },
   appStoreLookup: { baseUrl: '' },
 
+  // The partner's page on which members link its card. It sends them back to <web site>/cards/add/return?code=…
+  // Empty: the app doesn't offer it.
+  partnerCard: { linkPage: '/partners/zurize/card' },
+
   // Takes the reports of members who use the app in a browser and allow it, and has their remote configuration. Phones
   // have services of their own for both. An empty baseUrl: nothing is reported.
   outside: { baseUrl: '/outside' },

@@ -73,6 +73,7 @@ const cases: Record<string, (record: CustomerRecord) => object> = {
     lotteryConsent: true,
   }),
   lena: () => ({ birthDate: null, identifiers: [], enrolmentDate: since(-1), termAndConditionAcceptedDate: since(-1) }),
+  nina: () => ({ identifiers: [] }),
   tim: ({ login }) => ({ address: { email: login } }),
   anna: () => ({ termAndConditionAcceptedDate: null, expiredTermsAndConditions: true }),
   ida: () => ({ attributes: [{ code: 'IDENTITY_PROVIDER', value: 'Google' }], socialsConnected: ['A'] }),

@@ -1,6 +1,8 @@
+import { randomInt } from 'node:crypto'
 import type { Context } from 'hono'
 import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
 import { customerOf } from './customer.ts'
+import { partnerPage } from './partnerPage.ts'
 import { day, type Member, type Store } from './store.ts'
 
 interface Balance {
@@ -64,7 +66,7 @@ const schemas = [
 ]
 
 /** Points, tiers and cards: they come from the same card. */
-export const points: Feature = ({ platform, gateway, store }) => {
+export const points: Feature = ({ platform, gateway, partners, store }) => {
   const balances = ({ json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
     if (!customerOf(store, member).identifiers.length)
       throw new Refusal(404, 'IDENTIFIER_NOT_ASSIGNED', 'Zu diesem Konto gehört noch keine Karte.')
@@ -152,5 +154,26 @@ export const points: Feature = ({ platform, gateway, store }) => {
       virtualAppleCard: false,
     }))
     return json(answer, 200, { 'X-Total-Count': String(answer.length) })
+  })
+
+  /** The codes that the partner has given out, each for one card. */
+  const partnerCodes = new Map<string, string>()
+  partners.get('/zurize/card', ({ html }) => {
+    const code = `ZC-${randomInt(100_000, 1_000_000)}`
+    partnerCodes.set(code, `704600009${randomInt(1_000_000, 10_000_000)}`)
+    return html(
+      partnerPage('Zurize Konto verbinden', {
+        'Mit Ruvo Extras verbinden': `/cards/add/return?code=${code}`,
+        'Mit einem verbrauchten Code zurück': '/cards/add/return?code=ZC-0',
+      }),
+    )
+  })
+  gateway.post('/app-zurize/me/add-zurize-idn', async ({ req, body, var: { member } }) => {
+    const { ZurizeCode } = await req.json()
+    const number = /^\d{16}$/.test(ZurizeCode) ? ZurizeCode : partnerCodes.get(ZurizeCode)
+    partnerCodes.delete(ZurizeCode)
+    if (!number) throw new Refusal(400, 'VALIDATION_ERROR', 'Der Code ist falsch oder schon verbraucht.')
+    customerOf(store, member).identifiers = [{ identifierNo: number }]
+    return body(null, 204)
   })
 }

@@ -31,6 +31,7 @@ const members = [
   member(100241, 'jan.becker', 'Jan', 'Becker', 'has not confirmed his address'),
   member(100242, 'eva.koch', 'Eva', 'Koch', 'has an expired password'),
   member(100243, 'ole.brandt', 'Ole', 'Brandt', 'is blocked after wrong passwords'),
+  member(100244, 'nina.wolf', 'Nina', 'Wolf', 'has no card'),
 ]
 
 interface Sent {

@@ -41,9 +41,12 @@ ${app.webHosts.map((host) => intentFilter(`android:scheme="https" android:host="
         return `    <meta-data android:name="${name}" android:${kind}="${value}" />\n    `
       })
       .join('')}</application>`,
-    '</manifest>': `${app.unusedPermissions
-      .map((name) => `    <uses-permission android:name="${name}" tools:node="remove" />\n`)
-      .join('')}</manifest>`,
+    '</manifest>': `${Object.keys(app.ownPermissions)
+      .map((name) => `    <uses-permission android:name="${name}" />\n`)
+      .join('')}    <uses-feature android:name="android.hardware.camera" android:required="false" />
+${app.unusedPermissions
+  .map((name) => `    <uses-permission android:name="${name}" tools:node="remove" />\n`)
+  .join('')}</manifest>`,
   })
   write(`${main}/res/xml/data_extraction_rules.xml`, extractionRules)
   write(`${main}/res/xml/network_security_config.xml`, networkSecurity(app.pins))

@@ -27,6 +27,8 @@ export interface App {
   scheme: string
   orientation: 'portrait'
   plugins: Record<string, Plugin>
+  /** What the app's own pages use, with what members read about it. */
+  ownPermissions: Readonly<Record<string, string>>
   /** Libraries bring these along, and the app does nothing with them. */
   unusedPermissions: readonly string[]
   webHosts: readonly string[]

@@ -9,6 +9,7 @@ import {
   FirebaseSettings,
   GoogleMapsApiConfig,
   MapDefaultsConfig,
+  PartnerCardConfig,
   PartnerGatewayConfig,
   pinnedTo,
   WebLinksConfig,
@@ -64,6 +65,7 @@ export function configure(services: Services, settings: Settings) {
     new AuthorizationConfig({ useNativeTokenRefresh: true }),
     new AppStoreLookupConfig({ baseUrl: appStoreLookup.baseUrl, country: 'de' }),
     new GoogleMapsApiConfig({ baseUrl: maps.baseUrl, apiKey: maps.apiKey }),
+    new PartnerCardConfig({ linkPage: settings.partnerCard.linkPage }),
     new CardTokenizationConfig({ mode: 'sdk' }),
     new PartnerGatewayConfig({
       baseUrl: gateway.baseUrl,

@@ -110,6 +110,11 @@ export class CmsConfiguration extends record({
   themeEnabled: false,
 }) {}
 
+export class PartnerCardConfig extends record({
+  /** The page on which a member links the partner's card; without one the app doesn't offer it. */
+  linkPage: '',
+}) {}
+
 export class AuthorizationConfig extends record({ useNativeTokenRefresh: false }) {}
 
 export class AppStoreLookupConfig extends record({

@@ -50,6 +50,7 @@ export const browserPhone: Phone = {
   openInAppBrowser: async (url) => browserView.open(url),
   closeInAppBrowser: async () => browserView.close(),
   openOutside: async (url) => follow({ href: url, target: url.startsWith('http') ? '_blank' : '', rel: 'noopener' }),
+  openAppSettings: async () => false,
   openFile: async (file) => {
     const href = URL.createObjectURL(file)
     setTimeout(() => URL.revokeObjectURL(href), 60_000)

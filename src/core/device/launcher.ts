@@ -66,6 +66,11 @@ export class LauncherService {
     return this.#phone.openInAppBrowser(href)
   }
 
+  /** Where the member allows what he has refused before. */
+  openAppSettings() {
+    return guarded(log, 'Open app settings error', () => this.#phone.openAppSettings(), failed)
+  }
+
   closeInAppBrowser() {
     const close = async () => {
       await this.#phone.closeInAppBrowser()

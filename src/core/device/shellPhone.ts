@@ -12,6 +12,7 @@ import { Preferences } from '@capacitor/preferences'
 import { PrivacyScreen } from '@capacitor/privacy-screen'
 import { Share } from '@capacitor/share'
 import { ScreenBrightness } from '@capacitor-community/screen-brightness'
+import { AndroidSettings, IOSSettings, NativeSettings } from 'capacitor-native-settings'
 import { defer, map, merge } from 'rxjs'
 import {
   type BiometricKind,
@@ -94,6 +95,10 @@ export const shellPhone: Phone = {
   },
   closeInAppBrowser: () => Browser.close(),
   openOutside: async (url) => (await AppLauncher.openUrl({ url })).completed,
+  openAppSettings: async () => {
+    const settings = { optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App }
+    return (await NativeSettings.open(settings)).status
+  },
   openFile: async (file) => {
     await FileViewer.openDocumentFromLocalPath({ path: await handOver(file) })
     return true

@@ -1,4 +1,9 @@
 import {
+  BarcodeScannerException,
+  CameraPermissionDeniedException,
+  ScannerUnsupportedException,
+} from '../barcode/scannerErrors'
+import {
   ApiException,
   BadResponseException,
   NetworkTimeoutException,
@@ -15,10 +20,13 @@ const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
   [UnauthorizedException, 'core.errors.network.unauthorized'],
   [ServiceUnavailableException, 'core.errors.network.service_unavailable'],
   [BadResponseException, 'core.errors.network.bad_response'],
+  [CameraPermissionDeniedException, 'core.errors.scanner.permission_missing'],
+  [ScannerUnsupportedException, 'core.errors.scanner.not_supported'],
+  [BarcodeScannerException, 'core.errors.scanner.general'],
 ]
 
 // Where a back end's codes have texts of their own.
-const families = ['ext.cognito.errors', 'core.errors.api', 'cms.errors.api']
+const families = ['ext.cognito.errors', 'ext.zurize.errors', 'core.errors.api', 'cms.errors.api']
 
 /** What a member reads of an error: what happened, and what to do. */
 export function errorText(error: unknown) {

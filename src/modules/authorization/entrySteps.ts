@@ -2,6 +2,7 @@ import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import type { Customer } from '../customer/customer'
+import { extIdentifiersSetup } from '../identifiers/routes'
 import { authorizationConsentsExpired, extBirthDateSetup, extOtpSetup } from './routes'
 
 /** What a member may have to do before he can use the app. */
@@ -23,4 +24,5 @@ export const entrySteps: readonly EntryStep[] = [
     isDue: (_, offered) => services.get(VyrAuthorizationService).socialChannel !== null && offered.has(extOtpSetup),
     afterLogin: true,
   },
+  { page: extIdentifiersSetup, isDue: ({ identifierNumber }) => identifierNumber === null, afterLogin: true },
 ]

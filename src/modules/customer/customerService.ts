@@ -49,6 +49,11 @@ export class CustomerService {
     return this.#customer.refresh()
   }
 
+  /** After a change that went another way, such as a new card. Never fails. */
+  rereadCustomer() {
+    return this.#customer.reread()
+  }
+
   /** A picture that can't be fetched is no error: the last one shows, or none. */
   watchAvatar() {
     return this.#avatar.watch().pipe(catchError(() => database().watchById(CustomerAvatar, 0)))

@@ -16,4 +16,9 @@ export class IdentifiersRepository {
   refreshIdentifiers() {
     return this.#identifiers.refresh()
   }
+
+  /** After a change. Never fails. */
+  rereadIdentifiers() {
+    return this.#identifiers.reread()
+  }
 }

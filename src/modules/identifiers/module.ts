@@ -1,12 +1,16 @@
-import type { Module } from '../../core/module'
-import { link } from '../../core/navigation/link'
+import { type Module, page, sheetPage } from '../../core/module'
 import { Identifier } from './identifier'
+import { IdentifiersApi } from './identifiersApi'
 import { IdentifiersRepository } from './identifiersRepository'
-import { identifiers } from './routes'
+import { identifierAdd, identifierScanner } from './routes'
 
 export const identifiersModule: Module = {
   name: 'identifiers',
-  services: (services) => services.lazy(IdentifiersRepository, () => new IdentifiersRepository()),
+  services(services) {
+    services.lazy(IdentifiersRepository, () => new IdentifiersRepository())
+    services.lazy(IdentifiersApi, () => new IdentifiersApi())
+  },
   models: [Identifier],
-  links: [link({ path: '/cards', opens: identifiers, for: 'member' })],
+  pages: [page(identifierScanner, async () => (await import('./IdentifierScannerScreen')).IdentifierScannerScreen)],
+  sheets: [sheetPage(identifierAdd, async () => (await import('./IdentifierAddSheet')).IdentifierAddSheet)],
 }

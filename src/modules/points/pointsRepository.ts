@@ -30,6 +30,11 @@ export class PointsRepository {
     return this.#balance.refresh()
   }
 
+  /** After something that has changed it. Never fails. */
+  rereadBalance() {
+    return this.#balance.reread()
+  }
+
   /** What expires by the end of next month. */
   watchForecast() {
     return this.#forecast.watch()

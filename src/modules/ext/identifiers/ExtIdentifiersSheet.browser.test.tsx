@@ -24,7 +24,7 @@ beforeEach(() => {
     },
   }
   services.lazy(DeviceScreenService, () => screen as DeviceScreenService)
-  const parameters = { watch: (name: string) => of(name === 'CARD_BARCODE_TYPE' ? 'qr' : null) }
+  const parameters = { get: async (name: string) => (name === 'CARD_BARCODE_TYPE' ? 'qr' : null) }
   services.lazy(ParametersService, () => parameters as unknown as ParametersService)
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
 })

@@ -29,8 +29,9 @@ class ExtIdentifiersSheetModel extends VyrScreenModel {
     const parameters = services.get(ParametersService)
     const all = combineLatest([
       services.get(CustomerService).watchCustomer(),
-      parameters.watch('CARD_BARCODE_TYPE'),
-      parameters.watch('IDENTIFIER_BARCODE_FORMAT'),
+      // Stored since the start; where they never came, the card waits rather than show a number that no till knows.
+      parameters.get('CARD_BARCODE_TYPE'),
+      parameters.get('IDENTIFIER_BARCODE_FORMAT'),
     ])
     this.watch(all, ([customer, type, rule]) => {
       this.name = [customer?.firstName, customer?.middleName, customer?.lastName].filter(Boolean).join(' ')

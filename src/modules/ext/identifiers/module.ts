@@ -1,14 +1,21 @@
 import { LauncherService } from '../../../core/device/launcher'
 import { showQuestion } from '../../../core/dialogs/dialogs'
-import { type Module, sheetPage } from '../../../core/module'
+import { type Module, page, sheetPage } from '../../../core/module'
 import { type LinkParts, link } from '../../../core/navigation/link'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
+import { IdentifiersApi } from '../../identifiers/identifiersApi'
 import { takePartnerReturn } from '../../identifiers/partnerReturn'
-import { extIdentifierAdd, identifiers } from '../../identifiers/routes'
+import { extIdentifierAdd, extIdentifiersSetup, identifiers } from '../../identifiers/routes'
+import { ExtIdentifiersApi } from './extIdentifiersApi'
 
 export const extIdentifiersModule: Module = {
   name: 'ext/identifiers',
+  services: (services) => services.lazy(IdentifiersApi, () => new ExtIdentifiersApi()),
+  pages: [
+    page(extIdentifierAdd, async () => (await import('./ExtIdentifierAddScreen')).ExtIdentifierAddScreen),
+    page(extIdentifiersSetup, async () => (await import('./ExtIdentifiersSetupScreen')).ExtIdentifiersSetupScreen),
+  ],
   sheets: [sheetPage(identifiers, async () => (await import('./ExtIdentifiersSheet')).ExtIdentifiersSheet)],
   links: [
     link({ path: '/cards', opens: identifiers, for: 'member' }),

@@ -1,0 +1,84 @@
+import { type ChangeEvent, useContext, useEffect, useRef, useState } from 'react'
+import { LauncherService } from '../device/launcher'
+import { AppLifecycle } from '../device/lifecycle'
+import { showErrorDialog } from '../dialogs/dialogs'
+import { services } from '../services'
+import { t } from '../translations/texts'
+import { Button } from '../ui/Button'
+import { errorText } from '../ui/errorText'
+import { Picture } from '../ui/Picture'
+import { OnTop } from '../ui/phoneHooks'
+import { StateView } from '../ui/StateView'
+import styles from './BarcodeScannerView.module.css'
+import { type Scan, VyrBarcodeScannerController } from './scannerController'
+import { CameraPermissionDeniedException } from './scannerErrors'
+
+/** Scans from the camera while nothing covers it, or from a picture. `types` must stay the same array. */
+export function BarcodeScannerView({ types, take }: Scan) {
+  const video = useRef<HTMLVideoElement>(null)
+  const latest = useRef(take)
+  latest.current = take
+  const onTop = useContext(OnTop)
+  const [running, setRunning] = useState(false)
+  const [error, setError] = useState<unknown>(null)
+
+  useEffect(() => {
+    if (!onTop || error || !video.current) return
+    const scanner = new VyrBarcodeScannerController(video.current, { types, take: (texts) => latest.current(texts) })
+    const start = () => scanner.start().then(() => setRunning(true), setError)
+    start()
+    const left = services.find(AppLifecycle)?.changes.subscribe((change) => {
+      if (change === 'resumed') start()
+      else scanner.stop()
+    })
+    return () => {
+      left?.unsubscribe()
+      scanner.stop()
+      setRunning(false)
+    }
+  }, [types, onTop, error])
+
+  const readPicture = async ({ target }: ChangeEvent<HTMLInputElement>) => {
+    const [file] = target.files ?? []
+    target.value = ''
+    if (!file) return
+    const { readBarcodes } = await import('./readBarcodes')
+    const texts = await readBarcodes(file, types).catch(() => [])
+    if (texts.length) await take(texts)
+    else showErrorDialog(t('locations.scanner.invalid_code'))
+  }
+  const fromPicture = (
+    <label className={styles.file}>
+      {t('customer.avatar.gallery')}
+      <input type="file" accept="image/*" onChange={readPicture} />
+    </label>
+  )
+
+  if (error)
+    return (
+      <StateView picture="core/error_large" message={errorText(error)}>
+        <Button name="retry_button" onClick={() => setError(null)}>
+          {t('core.common.try_again')}
+        </Button>
+        {error instanceof CameraPermissionDeniedException && (
+          <Button
+            name="camera_settings_button"
+            look="outlined"
+            onClick={() => services.get(LauncherService).openAppSettings()}
+          >
+            {t('core.errors.scanner.settings')}
+          </Button>
+        )}
+        {fromPicture}
+      </StateView>
+    )
+  return (
+    <div className={styles.scanner} aria-busy={!running}>
+      <video ref={video} muted playsInline />
+      <div className={styles.frame}>
+        <Picture name="core/scanner_overlay" eager />
+      </div>
+      {fromPicture}
+    </div>
+  )
+}

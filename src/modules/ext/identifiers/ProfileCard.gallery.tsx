@@ -1,0 +1,7 @@
+import type { Examples } from '../../../gallery/examples'
+import { ExtCustomerProfileIdentifierView } from './ProfileCard'
+
+export default {
+  'Card in the profile': <ExtCustomerProfileIdentifierView number="7046000012345678" />,
+  'Card with a short number': <ExtCustomerProfileIdentifierView number="12" />,
+} satisfies Examples

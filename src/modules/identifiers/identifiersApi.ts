@@ -1,0 +1,25 @@
+import { ApiClient } from '../../core/network/apiClient'
+import { services } from '../../core/services'
+import { CustomerService } from '../customer/customerService'
+import { PointsRepository } from '../points/pointsRepository'
+import { IdentifiersRepository } from './identifiersRepository'
+
+export class IdentifiersApi {
+  /** Adds a card to the member's account; what depends on it is fetched anew behind it. */
+  async addCard(number: string, securityCode?: string) {
+    await this.addIdentifier(number, securityCode)
+    services.get(CustomerService).rereadCustomer()
+    services.get(PointsRepository).rereadBalance()
+    services.get(IdentifiersRepository).rereadIdentifiers()
+  }
+
+  protected async addIdentifier(identifierNo: string, identifierSecretNo?: string) {
+    await services.get(ApiClient).request({
+      client: 'platform',
+      method: 'POST',
+      path: '/me/identifier-requests',
+      body: { identifierNo, ...(identifierSecretNo && { identifierSecretNo }) },
+      member: true,
+    })
+  }
+}
