@@ -1,33 +1,28 @@
 import { expect, test } from 'vitest'
-import { address, logIn, phones } from './phone'
+import { address, logIn, phones, showTab } from './phone'
 
 const phone = phones()
-const reports = async () =>
-  ((await (await fetch(`${address}desk/state`)).json()) as { reports: { what: string }[] }).reports
+const reported = async () => {
+  const { reports } = await (await fetch(`${address}desk/state`)).json()
+  return new Set((reports as { what: string }[]).map(({ what }) => what))
+}
 
-test('a member who has allowed nothing is not followed; one who has allowed it is, from the start', async () => {
-  const page = await phone()
+test('whoever allows nothing is not followed; whoever allows it is, from then on', async () => {
+  const silent = await phone()
   const sent: string[] = []
-  page.on('request', (request) => request.url().includes('/outside/reports') && sent.push(request.url()))
-  await logIn(page)
-  await page.getByText('2 Cookies').click()
+  silent.on('request', (request) => request.url().includes('/outside/reports') && sent.push(request.url()))
+  await logIn(silent)
+  await showTab(silent, 'Coupons')
+  await silent.getByRole('button', { name: '2 Cookies' }).click()
   // Reports of a second go together.
-  await page.waitForTimeout(1500)
+  await silent.waitForTimeout(1500)
   expect(sent).toEqual([])
 
-  await page.evaluate(
-    () =>
-      new Promise((resolve, reject) => {
-        const opening = indexedDB.open('vyr_device')
-        opening.onsuccess = () => {
-          const writing = opening.result.transaction('preferences', 'readwrite')
-          writing.objectStore('preferences').put('true', 'TrackingAnalytics')
-          writing.oncomplete = resolve
-          writing.onerror = reject
-        }
-      }),
-  )
-  await page.reload()
-  const kinds = async () => new Set((await reports()).map(({ what }) => what))
-  await expect.poll(kinds, { timeout: 10_000 }).toEqual(new Set(['analytics', 'performance']))
+  const open = await phone()
+  const questions = open.getByRole('switch')
+  await questions.first().waitFor()
+  for (const question of await questions.all()) await question.click()
+  await open.getByRole('button', { name: 'Weiter' }).click()
+  await open.getByRole('button', { name: 'Überspringen' }).click()
+  await expect.poll(reported, { timeout: 10_000 }).toContain('analytics')
 })

@@ -2,6 +2,7 @@ import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
 import { AppConfig } from '../core/configuration'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { openDatabase } from '../core/database/openDatabase'
+import { AppUpdateService } from '../core/device/appUpdate'
 import { consoleLogOutput } from '../core/device/consoleLogOutput'
 import { DeviceInfoService } from '../core/device/deviceInfo'
 import { findPhone } from '../core/device/findPhone'
@@ -136,6 +137,7 @@ export function prepareFurtherScreens() {
     .then(() => parameters.refreshReferenceData())
     .catch(() => undefined)
   fetchCmsAnimations()
+  services.get(AppUpdateService).start()
 }
 
 function startLogging() {

@@ -1,9 +1,79 @@
-import type { Observable } from 'rxjs'
+import { ReplaySubject } from 'rxjs'
+import { AppUpdateConfig } from '../configuration'
+import { ParametersService } from '../reference/parametersService'
+import { services } from '../services'
+import { t } from '../translations/texts'
+import { showSnackbar } from '../ui/snackbar'
+import { deviceException, guarded } from './guarded'
+import { logger } from './logger'
+import type { Phone } from './phone'
+
+const log = logger('AppUpdateService')
+
+export interface AppUpdateInfo {
+  /** The programme has no use for this build any more. */
+  required: boolean
+}
+
+export class AppUpdateException extends deviceException('AppUpdateError') {}
 
 /** Whether the store has a newer app, and the way to it. */
-export abstract class AppUpdateService {
-  /** The latest finding at once; null where there is nothing newer. */
-  abstract readonly availableUpdates: Observable<{ required: boolean } | null>
-  /** Fetches the newer app while the member goes on. */
-  abstract performOptionalUpdate(): Promise<void>
+export class AppUpdateService {
+  readonly #phone: Pick<Phone, 'store' | 'app' | 'lifecycle'>
+  readonly #updates = new ReplaySubject<AppUpdateInfo | null>(1)
+  /** The latest finding, then each new one; null where there is nothing newer. */
+  readonly availableUpdates = this.#updates.asObservable()
+  #latest: AppUpdateInfo | null = null
+
+  constructor(phone: Pick<Phone, 'store' | 'app' | 'lifecycle'>) {
+    this.#phone = phone
+  }
+
+  /** Looks now, and each time that the member comes back to the app. Nobody waits for it. */
+  start() {
+    const check = () => void this.checkForUpdate().catch(() => undefined)
+    this.#phone.lifecycle.subscribe((state) => state === 'resumed' && check())
+    check()
+  }
+
+  checkForUpdate() {
+    const check = async () => {
+      const { enabled } = services.get(AppUpdateConfig)
+      const info = enabled ? await this.#find() : null
+      this.#latest = info
+      this.#updates.next(info)
+      log.fine(
+        `App update ${!enabled ? 'check is disabled' : !info ? 'not available' : info.required ? 'required' : 'available'}`,
+      )
+      if (info?.required) await this.#phone.store.updateNow()
+    }
+    return guarded(log, 'App update check error', check, { fail: AppUpdateException })
+  }
+
+  /** Fetches the newer app while the member goes on, then offers to install it. */
+  performOptionalUpdate() {
+    const perform = async () => {
+      if (!this.#latest) throw new Error('App update info is missing!')
+      if (!(await this.#phone.store.fetchUpdate())) return
+      const run = () => void this.#install()
+      showSnackbar(t('google.update.flexible.message'), {
+        type: 'success',
+        title: t('google.update.flexible.title'),
+        button: { text: t('google.update.flexible.action'), run },
+      })
+    }
+    return guarded(log, 'Perform optional app update error', perform, { fail: AppUpdateException })
+  }
+
+  #install() {
+    return guarded(log, 'Install app update error', () => this.#phone.store.installUpdate(), { answer: undefined })
+  }
+
+  async #find(): Promise<AppUpdateInfo | null> {
+    if (!(await this.#phone.store.hasUpdate())) return null
+    // Without it the programme offers no update, whatever the store has.
+    const minimum = await services.get(ParametersService).get('MA_ANDROID_MINIMUM_VERSION')
+    if (minimum === null) return null
+    return { required: Number.parseInt((await this.#phone.app()).build, 10) < minimum }
+  }
 }

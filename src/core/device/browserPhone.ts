@@ -24,6 +24,14 @@ export const browserPhone: Phone = {
   remoteConfig: browserRemoteConfig,
   push: browserPush,
   notifications: browserNotifications,
+  // A browser has the newest app with each reload.
+  store: {
+    hasUpdate: async () => false,
+    updateNow: async () => {},
+    fetchUpdate: async () => false,
+    installUpdate: async () => {},
+    requestReview: async () => false,
+  },
 
   app: async () => ({
     bundleId: name,

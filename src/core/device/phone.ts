@@ -7,6 +7,7 @@ import type { DeviceInfo } from './deviceInfo'
 import type { Measuring } from './measuring'
 import type { LocalNotifications, PushMessages } from './push'
 import type { RemoteConfig } from './remoteConfig'
+import type { Store } from './store'
 
 /** Texts that stay when the app ends; null removes one. */
 export interface Entries {
@@ -56,6 +57,7 @@ export abstract class Phone {
   abstract readonly remoteConfig: RemoteConfig
   abstract readonly push: PushMessages
   abstract readonly notifications: LocalNotifications
+  abstract readonly store: Store
 
   abstract app(): Promise<Omit<AppInfo, 'buildSignature'>>
   abstract device(): Promise<DeviceInfo>

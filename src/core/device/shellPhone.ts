@@ -28,6 +28,7 @@ import { deleteFiles, handOver } from './shellFiles'
 import { shellMeasuring } from './shellMeasuring'
 import { shellNotifications, shellPush } from './shellPush'
 import { shellRemoteConfig } from './shellRemoteConfig'
+import { shellStore } from './shellStore'
 
 /** The phone behind the stores' shells. */
 export const shellPhone: Phone = {
@@ -59,6 +60,7 @@ export const shellPhone: Phone = {
   remoteConfig: shellRemoteConfig,
   push: shellPush,
   notifications: shellNotifications,
+  store: shellStore,
 
   app: async () => {
     const { id, ...info } = await App.getInfo()

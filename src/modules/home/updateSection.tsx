@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { of } from 'rxjs'
-import { AppUpdateService } from '../../core/device/appUpdate'
+import { startWith } from 'rxjs'
+import { type AppUpdateInfo, AppUpdateService } from '../../core/device/appUpdate'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -10,8 +10,8 @@ import { defineSection } from './homeSection'
 import styles from './updateSection.module.css'
 
 /** Offers a newer app that isn't required. */
-export const updateSection = defineSection<{ required: boolean } | null>({
-  watch: () => services.find(AppUpdateService)?.availableUpdates ?? of(null),
+export const updateSection = defineSection<AppUpdateInfo | null>({
+  watch: () => services.get(AppUpdateService).availableUpdates.pipe(startWith<AppUpdateInfo | null>(null)),
   body: ({ data: update }) => update && <UpdateCard />,
 })
 

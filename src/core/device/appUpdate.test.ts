@@ -1,0 +1,51 @@
+import { Subject } from 'rxjs'
+import { expect, test, vi } from 'vitest'
+import { AppUpdateConfig } from '../configuration'
+import { ParametersService } from '../reference/parametersService'
+import { services } from '../services'
+import { snackbars } from '../ui/snackbar'
+import { type AppUpdateInfo, AppUpdateService } from './appUpdate'
+import type { Phone } from './phone'
+
+const store = {
+  hasUpdate: vi.fn(async () => true),
+  updateNow: vi.fn(),
+  fetchUpdate: vi.fn(async () => true),
+  installUpdate: vi.fn(),
+  requestReview: vi.fn(),
+}
+
+function open(minimum: number | null, enabled = true) {
+  vi.clearAllMocks()
+  services.lazy(AppUpdateConfig, () => new AppUpdateConfig({ enabled }))
+  services.lazy<unknown>(ParametersService, () => ({ get: async () => minimum }))
+  const lifecycle = new Subject<'paused' | 'resumed'>()
+  const updates = new AppUpdateService({ store, lifecycle, app: async () => ({ build: '41' }) } as unknown as Phone)
+  const found: (AppUpdateInfo | null)[] = []
+  updates.availableUpdates.subscribe((info) => found.push(info))
+  return { updates, found, lifecycle }
+}
+
+test.each([
+  ['is too old', 42, true, [{ required: true }], 1],
+  ['is the oldest that may go on', 41, true, [{ required: false }], 0],
+  ['has no minimum to meet', null, true, [null], 0],
+  ['is not to be checked', 42, false, [null], 0],
+])('a build that %s', async (_, minimum, enabled, expected, forced) => {
+  const { updates, found } = open(minimum, enabled)
+  await updates.checkForUpdate()
+  expect(found).toEqual(expected)
+  expect(store.updateNow).toHaveBeenCalledTimes(forced)
+})
+
+test('the member fetches the newer app while he goes on, and installs it when he likes', async () => {
+  const { updates, lifecycle } = open(1)
+  await expect(updates.performOptionalUpdate()).rejects.toThrow('App update info is missing!')
+  updates.start()
+  lifecycle.next('resumed')
+  await vi.waitFor(() => expect(store.hasUpdate).toHaveBeenCalledTimes(2))
+  await vi.waitFor(() => updates.performOptionalUpdate())
+  expect(store.installUpdate).not.toHaveBeenCalled()
+  snackbars.value[0]!.button!.run()
+  expect(store.installUpdate).toHaveBeenCalledOnce()
+})

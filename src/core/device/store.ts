@@ -1,0 +1,12 @@
+/** The store that the app came from. */
+export interface Store {
+  /** Whether it has a newer app for this phone. */
+  hasUpdate(): Promise<boolean>
+  /** Its own page over the app, which installs the newer one. The member can close it. */
+  updateNow(): Promise<void>
+  /** Fetches the newer app while the member goes on. Answers whether it waits to be installed. */
+  fetchUpdate(): Promise<boolean>
+  installUpdate(): Promise<void>
+  /** Asks the member for a rating, if the store thinks it is time. Answers false where it can't. */
+  requestReview(): Promise<boolean>
+}
