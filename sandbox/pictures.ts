@@ -1,5 +1,6 @@
 import type { Context } from 'hono'
 import { cardPicture } from '../assets/draw.ts'
+import { stationPicture } from '../assets/stationPicture.ts'
 import type { Feature } from './backEnds.ts'
 
 const palettes = [
@@ -32,7 +33,6 @@ const objects: readonly [word: string, icon: string][] = [
   ['double', 'coins'],
   ['landkost', 'fork-knife'],
   ['flowers', 'flower'],
-  ['stations', 'gas-pump'],
   ['partners', 'storefront'],
   ['tiers/sport', 'trophy'],
   ['tiers', 'medal'],
@@ -42,9 +42,12 @@ const objects: readonly [word: string, icon: string][] = [
 
 function draw({ req, body }: Context) {
   const path = decodeURIComponent(req.path)
+  const send = (picture: string) =>
+    body(picture, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' })
+  if (path.includes('/stations/')) return send(stationPicture('day'))
   const icon = objects.find(([word]) => path.includes(word))?.[1] ?? 'gift'
   const palette = palettes[[...path].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % palettes.length]!
-  return body(cardPicture(icon, palette), 200, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' })
+  return send(cardPicture(icon, palette))
 }
 
 /** A picture for every file that no feature has drawn itself. */

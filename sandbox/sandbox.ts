@@ -13,6 +13,7 @@ import { reference } from './reference.ts'
 import { refueling } from './refueling.ts'
 import { readSettings } from './settings.ts'
 import { Store } from './store.ts'
+import { trackers } from './trackers.ts'
 
 const features: readonly Feature[] = [
   authorization,
@@ -22,6 +23,7 @@ const features: readonly Feature[] = [
   points,
   reference,
   refueling,
+  trackers,
   pictures,
   examples,
 ]

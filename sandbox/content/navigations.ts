@@ -27,13 +27,13 @@ export const navigations: Record<string, ReturnType<typeof navigation>> = {
     'Startseite',
     item('connectivity'),
     item('update'),
-    item('recognition', 'Mein Status', { code: 'STATUS_LITRES', alias: 'program-information' }),
+    item('recognition', 'Mein Status', { code: 'BONUS_LITRES', alias: 'program-information' }),
     item('refueling', 'Tanken und bezahlen'),
-    item('carousel', 'Aktuelles', { alias: 'home' }),
-    item('coupons', 'Coupons'),
-    item('stamps', 'Sammelpässe'),
-    item('external_offers', 'Angebote'),
     item('stations', 'Stationen in der Nähe'),
+    item('coupons', 'Coupons'),
+    item('external_offers', 'Angebote'),
+    item('carousel', 'Aktuelles', { alias: 'home' }),
+    item('stamps', 'Sammelpässe'),
     item('lotteries', 'Verlosungen'),
     item('progress_tracker', 'Dein Fortschritt', {
       code: 'STATUS_LITRES',
@@ -60,7 +60,7 @@ export const navigations: Record<string, ReturnType<typeof navigation>> = {
   ),
   more_menu: navigation(
     'Mehr',
-    item('recognition', 'Mein Status', { code: 'STATUS_LITRES' }),
+    item('recognition', 'Mein Status', { code: 'BONUS_LITRES' }),
     item('account', 'Konto', { expanded: 'true' }, [
       item('profile', 'Mein Konto'),
       item('messages', 'Nachrichten'),

@@ -6,6 +6,7 @@ import { BiometricStorage } from './biometricStorage'
 import { NetworkConnectivityService } from './connectivity'
 import { DeviceInfoService } from './deviceInfo'
 import { DeviceScreenService } from './deviceScreen'
+import { GeolocatorService } from './geolocator'
 import { HapticService } from './haptics'
 import { LauncherService } from './launcher'
 import { AppLifecycle } from './lifecycle'
@@ -27,6 +28,7 @@ export function registerPhone(services: Services, phone: Phone) {
   services.lazy(NetworkConnectivityService, () => new NetworkConnectivityService(phone))
   services.lazy(AppInfoService, () => new AppInfoService(phone))
   services.lazy(DeviceInfoService, () => new DeviceInfoService(phone))
+  services.lazy(GeolocatorService, () => new GeolocatorService())
   services.lazy(HapticService, () => new HapticService(phone))
   services.lazy(DeviceScreenService, () => new DeviceScreenService(phone))
   services.lazy(PrivacyScreenService, () => new PrivacyScreenService(phone))

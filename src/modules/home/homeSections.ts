@@ -26,6 +26,7 @@ const kinds: Readonly<Record<string, Kind>> = {
   recognition: { members: true, load: () => recognitionSection },
   refueling: { members: true, load: async () => (await import('../refueling/homeSection')).refuelingSection },
   coupons: { members: true, load: async () => (await import('../coupons/homeSection')).couponsSection },
+  stations: { load: async () => (await import('../locations/homeSection')).stationsSection },
   lotteries: { load: async () => (await import('../lotteries/homeSection')).lotteriesSection },
   stamps: { members: true, card: true, load: async () => (await import('../stamps/homeSection')).stampsSection },
   offers: { load: async () => (await import('../offers/promotionSection')).promotionSection },

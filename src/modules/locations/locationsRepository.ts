@@ -1,8 +1,86 @@
+import { combineLatest, map, type Observable, of, switchMap } from 'rxjs'
+import { AppConfig } from '../../core/configuration'
+import { distanceBetween, type Position } from '../../core/device/geolocator'
 import { path } from '../../core/network/path'
-import { itemResource } from '../../core/network/resource'
+import { itemResource, listResource } from '../../core/network/resource'
+import { ParametersService } from '../../core/reference/parametersService'
+import { PartnersRepository } from '../../core/reference/partners'
+import { services } from '../../core/services'
 import { Location } from './location'
+
+interface Circle extends Position {
+  /** In metres. */
+  radius: number
+}
+
+export interface NearbyStation {
+  station: Location
+  /** In metres. */
+  distance: number
+}
+
+const enough = 3
+
+function distanceTo({ address }: Location, from: Position) {
+  if (!address || address.latitude === null || address.longitude === null) return Number.POSITIVE_INFINITY
+  return distanceBetween(from, { latitude: address.latitude, longitude: address.longitude })
+}
 
 export class LocationsRepository {
   /** One station with all that is known of it. */
   readonly location = itemResource(Location, (id) => ({ client: 'platform', path: path`/locations/${id}` }))
+
+  readonly #around = listResource(
+    Location,
+    ({ latitude, longitude, radius }: Circle) => ({
+      client: 'platform',
+      path: '/locations/view',
+      query: {
+        'address.latitude': String(latitude),
+        'address.longitude': String(longitude),
+        radius: String(radius),
+      },
+      timeToUpdate: services.get(AppConfig).locationsRefreshInterval,
+    }),
+    {
+      key: ({ latitude, longitude, radius }) => `${latitude},${longitude},${radius}`,
+      holds: (station, circle) => distanceTo(station, circle) <= circle.radius,
+    },
+  )
+
+  /** The nearest open stations of active partners: the circle widens until there are enough. */
+  watchNearest(position: Position): Observable<readonly NearbyStation[]> {
+    // A grid of about a kilometre: who walks a few steps needs no other search.
+    const grid = (degrees: number) => Math.round(degrees * 100) / 100
+    const centre = { latitude: grid(position.latitude), longitude: grid(position.longitude) }
+    return combineLatest([
+      services.get(PartnersRepository).watchActive(),
+      services.get(ParametersService).watch('LOCATIONS_FINDER_MAX_RADIUS'),
+    ]).pipe(
+      switchMap(([partners, most]) => {
+        const codes = new Set(partners.map(({ code }) => code))
+        const radii = [...[5000, 15_000].filter((radius) => radius < most), most]
+        return this.#watchAround(centre, radii, ({ partnerCode }) => codes.has(partnerCode ?? ''))
+      }),
+      map((stations) =>
+        stations
+          .map((station) => ({ station, distance: distanceTo(station, position) }))
+          .toSorted((a, b) => a.distance - b.distance || (a.station.name ?? '').localeCompare(b.station.name ?? ''))
+          .slice(0, enough),
+      ),
+    )
+  }
+
+  #watchAround(
+    centre: Position,
+    [radius, ...wider]: readonly number[],
+    fits: (station: Location) => boolean,
+  ): Observable<readonly Location[]> {
+    return this.#around.watch({ ...centre, radius: radius! }).pipe(
+      map((found) => found.filter((station) => station.status !== 'C' && fits(station))),
+      switchMap((found) =>
+        found.length >= enough || !wider.length ? of(found) : this.#watchAround(centre, wider, fits),
+      ),
+    )
+  }
 }

@@ -1,0 +1,36 @@
+import type { Context } from 'hono'
+import type { Feature } from './backEnds.ts'
+import { readCalls } from './examples.ts'
+import type { Member } from './store.ts'
+
+type Tracker = { code: string; currentValue: number }
+
+const towardsBonus = (currentValue: number) => ({
+  code: 'BONUS_LITRES',
+  name: 'Liter bis zum Bonus',
+  currentValue,
+  maxValue: 50,
+  recognitionSchemaCode: 'RUVO_STATUS',
+  currentValueText: `${currentValue} l`,
+  startValueText: '0 l',
+  endValueText: '50 l',
+})
+
+/** How far members have come: some have collected for long, a new one begins. */
+export const trackers: Feature = ({ platform, gateway }) => {
+  const example = readCalls('features').find(
+    ({ path, client }) => path === '/me/progress-trackers' && client === 'gateway',
+  )
+  const collected = example!.answer as readonly Tracker[]
+  const mine = ({ req, json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
+    const [litres, others] = member.login.startsWith('erika') ? [36, collected] : [0, []]
+    const code = req.query('code')
+    const all = [towardsBonus(litres), ...others].filter((one) => !code || one.code === code)
+    return json(all, 200, { 'X-Total-Count': String(all.length) })
+  }
+  platform.get('/me/progress-trackers', (context, next) =>
+    // Those of the offers come from the examples.
+    context.req.query('isRecognitionProgress') === 'false' ? next() : mine(context),
+  )
+  gateway.get('/me/progress-trackers', mine)
+}
