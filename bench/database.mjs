@@ -38,7 +38,7 @@ export async function database(/** @type {string} */ address, /** @type {string}
   return [...results, await growth(address, executablePath)]
 }
 
-async function growth(/** @type {string} */ address, /** @type {string} */ executablePath) {
+export async function growth(/** @type {string} */ address, /** @type {string} */ executablePath) {
   const folder = mkdtempSync(join(tmpdir(), 'bench-'))
   const context = await chromium.launchPersistentContext(folder, { executablePath })
   const tab = await context.newPage()

@@ -1,3 +1,4 @@
+import { WorkerMissing } from './backgroundStore'
 import { ChangedElsewhere, type CollectionChange, type EncryptedStore, type Writer } from './encryptedStore'
 import type { ModelClass } from './model'
 import type { Pause } from './pause'
@@ -5,8 +6,12 @@ import { RecordBuffer } from './recordBuffer'
 import { RecordCodec } from './recordCodec'
 import { type Layout, layoutOf } from './recordLayout'
 
-/** Small enough that one record's change costs little, large enough that thousands are read quickly. */
-const fullBatch = 512 * 1024
+/** The first batch holds most lists whole: each batch leaves something behind on the disk when it is written again. */
+const firstBatch = 1024 * 1024
+/** The others are encrypted and written while the next ones are encoded. */
+const otherBatch = 512 * 1024
+/** Smaller ones are put together: single records would each leave a batch of their own. */
+const smallBatch = 128 * 1024
 /** Before each record: its id and its length. */
 const header = 12
 
@@ -51,7 +56,8 @@ export class Collection {
     try {
       return await Collection.#read(model, store, pause)
     } catch (cause) {
-      throw cause instanceof ChangedElsewhere ? cause : new UnreadableCollection(model.modelName, { cause })
+      if (cause instanceof ChangedElsewhere || cause instanceof WorkerMissing) throw cause
+      throw new UnreadableCollection(model.modelName, { cause })
     }
   }
 
@@ -80,8 +86,7 @@ export class Collection {
   /** What has to be written so that these records are on disk, and the collection as it is then. */
   async changed(records: Collection['records'], ids: ReadonlySet<number>, writer: Writer, pause: Pause) {
     const old = new Set([...ids].map((id) => this.#batchOf.get(id)).filter((batch) => batch !== undefined))
-    // Single records would each leave a batch of their own.
-    for (const [batch, size] of this.#sizes) if (size < fullBatch / 2) old.add(batch)
+    for (const [batch, size] of this.#sizes) if (size < smallBatch) old.add(batch)
     const batchOf = new Map<number, number>()
     const moved: number[] = []
     for (const [id, batch] of this.#batchOf)
@@ -101,7 +106,7 @@ export class Collection {
       if (buffer.end === 0) batch = free.shift() ?? ++last
       batchOf.set(id, batch)
       this.#append(buffer, id, records.get(id))
-      if (buffer.end >= fullBatch || at === moved.length - 1) {
+      if (buffer.end >= (put.length ? otherBatch : firstBatch) || at === moved.length - 1) {
         put.push([batch, writer.seal(buffer.bytes.subarray(0, buffer.end))])
         sizes.set(batch, buffer.end)
         buffer.end = 0

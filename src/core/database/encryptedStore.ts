@@ -1,4 +1,5 @@
 import { type DBSchema, deleteDB, type IDBPDatabase, openDB } from 'idb'
+import type { BackgroundStore } from './backgroundStore'
 import type { Layout } from './recordLayout'
 
 export interface Sealed {
@@ -7,12 +8,14 @@ export interface Sealed {
 }
 interface StoreSchema extends DBSchema {
   /** Some records each, by collection and number. */
-  batches: { key: [collection: string, batch: number]; value: Sealed }
+  batches: { key: BatchKey; value: Sealed }
   layouts: { key: string; value: Layout }
   /** Each commit leaves a mark of its own: by it a window sees that another one has written. */
   marks: { key: 'commit'; value: string }
 }
 type Connection = IDBPDatabase<StoreSchema>
+
+export type BatchKey = [collection: string, batch: number]
 
 interface Batch {
   batch: number
@@ -39,6 +42,10 @@ export interface Writer {
 export class ChangedElsewhere extends Error {}
 
 const name = 'vyr_instance'
+/** So many batches come at once: most collections have no more. */
+const few = 2
+/** So many the page reads itself, while the worker for the others starts. */
+const more = 10
 const whole = (collection: string) => IDBKeyRange.bound([collection], [collection, []])
 
 // What a browser says when it has dropped the connection, as iOS does in the background.
@@ -48,6 +55,8 @@ const lost = new Set(['InvalidStateError', 'UnknownError', 'AbortError'])
 export class EncryptedStore implements Writer {
   /** The last commit that this window knows of; undefined before the first look. */
   mark: string | null | undefined
+  /** Reads the rest of long collections. */
+  background: (() => Pick<BackgroundStore, 'read'>) | undefined
   readonly key: CryptoKey
   #connection: Promise<Connection> | undefined
 
@@ -91,17 +100,29 @@ export class EncryptedStore implements Writer {
         tx.objectStore('marks').get('commit'),
         tx.objectStore('layouts').get(collection),
         store.getAllKeys(whole(collection)),
-        store.getAll(whole(collection), 2),
+        store.getAll(whole(collection), few),
       ])
       if (this.mark === undefined) this.mark = mark
       if (this.mark !== mark) throw new ChangedElsewhere()
-      const batches = keys.map((key, at) => {
-        const sealed = first[at] ? Promise.resolve(first[at]) : store.get(key)
-        const bytes = sealed.then((batch) => this.#unseal(batch!))
-        bytes.catch(() => undefined)
-        return { batch: key[1], bytes }
-      })
-      return use(batches, layout)
+      const own = keys.slice(few, more).map((key) => store.get(key))
+      const bytes = [...first, ...own].map(async (sealed) => this.#unseal((await sealed)!))
+      const others = keys.slice(more)
+      if (others.length)
+        bytes.push(...(this.background?.().read(others, mark) ?? (await this.readBatches(others, mark))))
+      for (const one of bytes) one.catch(() => undefined)
+      return use(
+        bytes.map((one, at) => ({ batch: keys[at]![1], bytes: one })),
+        layout,
+      )
+    })
+  }
+
+  async readBatches(keys: readonly BatchKey[], mark: string | null | undefined) {
+    return this.#connected(async (connection) => {
+      const tx = connection.transaction(['batches', 'marks'])
+      const last = await tx.objectStore('marks').get('commit')
+      if ((last ?? null) !== mark) throw new ChangedElsewhere()
+      return keys.map(async (key) => this.#unseal((await tx.objectStore('batches').get(key))!))
     })
   }
 
@@ -118,9 +139,7 @@ export class EncryptedStore implements Writer {
     // Encrypted first: the browser ends its transaction while anything else is awaited.
     const batches = await Promise.all(
       changes.flatMap(({ collection, put = [] }) =>
-        put.map(
-          async ([batch, sealed]) => [(await sealed) as Sealed, [collection, batch] as [string, number]] as const,
-        ),
+        put.map(async ([batch, sealed]) => [(await sealed) as Sealed, [collection, batch] as BatchKey] as const),
       ),
     )
     const next = crypto.randomUUID()
@@ -132,19 +151,15 @@ export class EncryptedStore implements Writer {
       if (last === next) return
       if (last !== mark) throw new ChangedElsewhere()
       const store = tx.objectStore('batches')
-      const small: Promise<unknown>[] = [marks.put(next, 'commit')]
+      const work: Promise<unknown>[] = [marks.put(next, 'commit')]
       for (const { collection, layout, remove } of changes) {
-        if (layout) small.push(tx.objectStore('layouts').put(layout, collection))
-        if (remove) for (const batch of remove) small.push(store.delete([collection, batch]))
-        else small.push(store.delete(whole(collection)))
+        if (layout) work.push(tx.objectStore('layouts').put(layout, collection))
+        if (remove) for (const batch of remove) work.push(store.delete([collection, batch]))
+        else work.push(store.delete(whole(collection)))
       }
-      try {
-        // One after another: all at once would hold up the page.
-        for (const [sealed, at] of batches) await store.put(sealed, at)
-        await Promise.all(small)
-      } catch {
-        // The transaction's own error says why.
-      }
+      for (const [sealed, at] of batches) work.push(store.put(sealed, at))
+      // Of all that fails, only the transaction's own error says why.
+      for (const step of work) step.catch(() => undefined)
       await tx.done
     })
     return next

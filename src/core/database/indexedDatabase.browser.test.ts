@@ -181,21 +181,22 @@ test('what can’t be read any more goes with its marks, to be fetched anew; the
 })
 
 test('thousands of records lie in batches, of which a change writes one', async () => {
-  const notes = Array.from({ length: 3000 }, (_, at) => new Note({ noteId: at + 1, title: 'x'.repeat(1000) }))
+  const notes = Array.from({ length: 5000 }, (_, at) => new Note({ noteId: at + 1, title: 'x'.repeat(1000) }))
   await database.write([Note], (tx) => tx.put(Note, notes))
-  const batches = async () => {
+  // Each batch has a nonce of its own.
+  const nonces = async () => {
     const disk = await openDB('vyr_instance')
-    const keys = await disk.getAllKeys('batches', IDBKeyRange.bound(['Note'], ['Note', []]))
+    const batches = await disk.getAll('batches', IDBKeyRange.bound(['Note'], ['Note', []]))
     disk.close()
-    return keys.map(String)
+    return batches.map(({ nonce }) => String(nonce))
   }
-  const before = await batches()
+  const before = await nonces()
   await put({ noteId: 1500, title: 'changed' })
-  const after = await batches()
-  expect(before.length).toBeGreaterThan(4)
-  expect(after.filter((batch) => before.includes(batch)).length).toBeGreaterThanOrEqual(before.length - 2)
+  const after = await nonces()
+  expect(before.length).toBeGreaterThan(5)
+  expect(after.filter((nonce) => !before.includes(nonce)).length).toBeLessThanOrEqual(2)
   const again = await reopened()
-  expect(await again.countQuery(Note)).toBe(3000)
+  expect(await again.countQuery(Note)).toBe(5000)
   expect((await again.getById(Note, 1500))?.title).toBe('changed')
 })
 

@@ -1,6 +1,6 @@
 import { defer, distinctUntilChanged, filter, map, Subject, startWith, switchMap } from 'rxjs'
 import { logger } from '../device/logger'
-import { BackgroundWriter, WorkerMissing } from './backgroundWriter'
+import { BackgroundStore, WorkerMissing } from './backgroundStore'
 import { Collection, UnreadableCollection } from './collection'
 import { type Change, DatabaseService, type Transaction } from './database'
 import { ChangedElsewhere, type CollectionChange, EncryptedStore } from './encryptedStore'
@@ -24,9 +24,7 @@ export class IndexedDatabase extends DatabaseService {
   #collections = new Map<ModelClass, Promise<Collection>>()
   /** Counts what replaces collections in memory. */
   #version = 0
-  /** Long lists would hold up the page while they are encrypted and written. */
-  #background: BackgroundWriter | undefined
-  #hasWorker = true
+  #background: BackgroundStore | undefined
   /** What has changed; null for all. */
   readonly #changes = new Subject<ReadonlySet<ModelClass> | null>()
   #queue: Promise<unknown> = Promise.resolve()
@@ -41,7 +39,8 @@ export class IndexedDatabase extends DatabaseService {
     const opening = openStore(key, renewKey)
     this.#opening = opening
     try {
-      await opening
+      const store = await opening
+      store.background = () => this.#worker(store)
     } catch (error) {
       // The next call opens anew: a failed opening must not last until the app is ended.
       if (this.#opening === opening) this.#opening = undefined
@@ -58,7 +57,7 @@ export class IndexedDatabase extends DatabaseService {
       this.#inTurn(async () => {
         const store = await this.#opening?.catch(() => undefined)
         this.#opening = undefined
-        this.#stopWorker(true)
+        this.#stopWorker(store)
         await store?.close()
         await EncryptedStore.delete()
         this.#version++
@@ -159,9 +158,9 @@ export class IndexedDatabase extends DatabaseService {
     await stage.finish(pause)
     if (!stage.staged.size && !gone.length) return result
 
-    const isLarge = [...stage.staged.values()].some(({ ids }) => ids.size > 200)
-    if (isLarge && this.#hasWorker) this.#background ??= new BackgroundWriter(store.key)
-    const writer = (isLarge && this.#background) || store
+    // Single changes to a long list can reach many of its batches.
+    const isLarge = [...stage.staged.values()].some(({ ids, records }) => ids.size > 200 || records.size > 1000)
+    const writer = isLarge && store.background ? this.#worker(store) : store
     const changes: CollectionChange[] = gone.map(({ modelName }) => ({ collection: modelName }))
     const changed = new Map<ModelClass, Collection>()
     for (const [model, { records, ids }] of stage.staged) {
@@ -172,7 +171,7 @@ export class IndexedDatabase extends DatabaseService {
     try {
       store.mark = await writer.commit(changes, mark)
     } catch (error) {
-      if (error instanceof WorkerMissing) this.#stopWorker(false)
+      if (error instanceof WorkerMissing) this.#stopWorker(store)
       else if (error instanceof ChangedElsewhere) this.#forget(store)
       else throw error
       return this.#transact(models, action, gone)
@@ -185,10 +184,15 @@ export class IndexedDatabase extends DatabaseService {
     return result
   }
 
-  #stopWorker(hasWorker: boolean) {
+  #worker(store: EncryptedStore) {
+    this.#background ??= new BackgroundStore(store.key)
+    return this.#background
+  }
+
+  #stopWorker(store: EncryptedStore | undefined) {
     this.#background?.stop()
     this.#background = undefined
-    this.#hasWorker = hasWorker
+    if (store) store.background = undefined
   }
 
   #store() {
@@ -215,7 +219,8 @@ export class IndexedDatabase extends DatabaseService {
     } catch (error) {
       const isFirst = this.#collections.get(model) === loading
       if (isFirst) this.#collections.delete(model)
-      if (error instanceof ChangedElsewhere) this.#forget(store)
+      if (error instanceof WorkerMissing) this.#stopWorker(store)
+      else if (error instanceof ChangedElsewhere) this.#forget(store)
       else if (!(error instanceof UnreadableCollection)) throw error
       else if (isFirst) await this.#drop(model, error)
     }

@@ -5,7 +5,7 @@ const noLong = -(2 ** 31)
 
 const decoder = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true })
 
-/** Most texts are short and plain: those cost less here than a call of the decoder. */
+/** Most texts are short: those cost less here than a call of the decoder, and sort faster. */
 const short = 64
 const codesOf = Array.from({ length: short }, (_, length) => new Array<number>(length).fill(0))
 
@@ -100,13 +100,20 @@ export class RecordBuffer {
     const { bytes } = this
     if (length < short) {
       const codes = codesOf[length]!
-      let index = 0
-      for (; index < length; index++) {
-        const code = bytes[at + index]!
-        if (code > 127) break
-        codes[index] = code
+      const end = at + length
+      let count = 0
+      let index = at
+      while (index < end) {
+        const byte = bytes[index]!
+        const next = bytes[index + 1]!
+        if (byte < 0x80) codes[count] = byte
+        // An accented letter has two bytes.
+        else if (byte > 0xc1 && byte < 0xe0 && next >> 6 === 2) codes[count] = ((byte & 0x1f) << 6) | (next & 0x3f)
+        else break
+        count++
+        index += byte < 0x80 ? 1 : 2
       }
-      if (index === length) return String.fromCharCode.apply(null, codes)
+      if (index === end) return String.fromCharCode.apply(null, count === length ? codes : codes.slice(0, count))
     }
     return decoder.decode(bytes.subarray(at, at + length))
   }
