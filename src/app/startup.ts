@@ -12,6 +12,7 @@ import { registerPhone } from '../core/device/register'
 import { CmsImagesService } from '../core/files/stores'
 import type { DeepLinkReceiver } from '../core/navigation/deepLinkReceiver'
 import { NavigationService, type Views } from '../core/navigation/navigationService'
+import { PendingActionsService } from '../core/navigation/pendingActions'
 import { initializeFormatters } from '../core/reference/initializeFormatters'
 import { ParametersService } from '../core/reference/parametersService'
 import { services } from '../core/services'
@@ -61,6 +62,8 @@ export const startupSteps: readonly StartupStep[] = [
       configure(services, settings)
       startup.views = viewFinder(modules)
       startup.links = registerLinks(services, modules)
+      const pending = new PendingActionsService(modules.flatMap(({ pendingActions = [] }) => pendingActions))
+      services.lazy(PendingActionsService, () => pending)
     },
   },
   { name: 'migration', run: migrateApp },
@@ -123,6 +126,9 @@ export const startupSteps: readonly StartupStep[] = [
     async run({ links, trace }) {
       const users = services.get(UserSessionService)
       users.opened.subscribe(() => links.handlePendingDeepLink())
+      const pending = services.get(PendingActionsService)
+      pending.start()
+      users.opened.subscribe(() => users.memberSessionActive && pending.restore())
       await users.start()
       trace.then((running) => running.stop())
     },

@@ -1,5 +1,6 @@
 import type { ModelClass } from './database/model'
 import type { Link, Redirect } from './navigation/link'
+import type { PendingAction } from './navigation/pendingActions'
 import type { Route, Sheet } from './navigation/route'
 import type { Services } from './services'
 import type { Screen } from './ui/screen'
@@ -15,6 +16,8 @@ export interface Module {
   /** Tried in the order of the modules; the first that matches opens. */
   links?: readonly Link[]
   redirects?: readonly Redirect[]
+  /** Resumed in the order of the modules, one at most. */
+  pendingActions?: readonly PendingAction[]
 }
 
 export interface Page {

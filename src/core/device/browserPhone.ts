@@ -2,6 +2,7 @@ import { fromEvent, map, merge, startWith } from 'rxjs'
 import { name, version } from '../../../package.json'
 import { exchange } from '../network/exchange'
 import { browserMeasuring } from './browserMeasuring'
+import { browserPhotos } from './browserPhotos'
 import { browserNotifications, browserPush } from './browserPush'
 import { browserRemoteConfig } from './browserRemoteConfig'
 import { BrowserKeychain, BrowserPreferences } from './browserStorage'
@@ -24,6 +25,7 @@ export const browserPhone: Phone = {
   remoteConfig: browserRemoteConfig,
   push: browserPush,
   notifications: browserNotifications,
+  photos: browserPhotos,
   // A browser has the newest app with each reload.
   store: {
     hasUpdate: async () => false,

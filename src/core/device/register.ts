@@ -11,6 +11,7 @@ import { HapticService } from './haptics'
 import { LauncherService } from './launcher'
 import { AppLifecycle } from './lifecycle'
 import { LinkSource } from './links'
+import { MediaPickerService } from './mediaPicker'
 import { Phone } from './phone'
 import { PrivacyScreenService } from './privacyScreen'
 import { RemoteConfigService } from './remoteConfig'
@@ -35,6 +36,7 @@ export function registerPhone(services: Services, phone: Phone) {
   services.lazy(LauncherService, () => new LauncherService(phone))
   services.lazy(AppUpdateService, () => new AppUpdateService(phone))
   services.lazy(AppReviewService, () => new AppReviewService(phone))
+  services.lazy(MediaPickerService, () => new MediaPickerService(phone))
   services.lazy(RemoteConfigService, () => new RemoteConfigService(phone))
   services.lazy(ShareService, () => new ShareService(phone))
   services.lazy(BiometricStorage, () => new BiometricStorage(phone))

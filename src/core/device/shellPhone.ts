@@ -26,6 +26,7 @@ import { shellDownload } from './shellDownload'
 import { events } from './shellEvents'
 import { deleteFiles, handOver } from './shellFiles'
 import { shellMeasuring } from './shellMeasuring'
+import { shellPhotos } from './shellPhotos'
 import { shellNotifications, shellPush } from './shellPush'
 import { shellRemoteConfig } from './shellRemoteConfig'
 import { shellStore } from './shellStore'
@@ -61,6 +62,7 @@ export const shellPhone: Phone = {
   push: shellPush,
   notifications: shellNotifications,
   store: shellStore,
+  photos: shellPhotos,
 
   app: async () => {
     const { id, ...info } = await App.getInfo()

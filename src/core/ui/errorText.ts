@@ -4,6 +4,13 @@ import {
   ScannerUnsupportedException,
 } from '../barcode/scannerErrors'
 import {
+  CameraPermissionError,
+  CameraUnavailableError,
+  GalleryPermissionError,
+  GalleryUnavailableError,
+  MediaPickerError,
+} from '../device/pickPhoto'
+import {
   ApiException,
   BadResponseException,
   NetworkTimeoutException,
@@ -15,6 +22,11 @@ import { lookup, type TextKey, t } from '../translations/texts'
 
 // The first kind that fits counts, so the narrower ones come first.
 const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
+  [CameraPermissionError, 'core.errors.media_picker.camera_permission_missing'],
+  [GalleryPermissionError, 'core.errors.media_picker.gallery_permission_missing'],
+  [CameraUnavailableError, 'core.errors.media_picker.camera_not_supported'],
+  [GalleryUnavailableError, 'core.errors.media_picker.gallery_not_supported'],
+  [MediaPickerError, 'core.errors.media_picker.general'],
   [NoConnectionException, 'core.errors.network.connection'],
   [NetworkTimeoutException, 'core.errors.network.timeout'],
   [UnauthorizedException, 'core.errors.network.unauthorized'],

@@ -1,5 +1,7 @@
+import { MediaPickerService } from '../../core/device/mediaPicker'
 import type { Module } from '../../core/module'
-import { link } from '../../core/navigation/link'
+import { link, type Target } from '../../core/navigation/link'
+import { services } from '../../core/services'
 import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend } from './customerBackend'
 import { CustomerService } from './customerService'
@@ -14,4 +16,13 @@ export const customerModule: Module = {
   },
   models: [Customer, CustomerAvatar, VyrCustomerRecognitionSchemaTierDatabaseModel],
   links: [link({ path: '/member-profile', opens: customerProfile })],
+  pendingActions: [
+    {
+      key: 'MediaPickerActionKey',
+      async resume() {
+        const photo = await services.get(MediaPickerService).restorePendingPick('customer_avatar')
+        return photo && { opens: customerProfile as Target['opens'], args: { photo } }
+      },
+    },
+  ],
 }

@@ -1,6 +1,7 @@
 import { route, sheet } from '../../core/navigation/route'
 
-export const customerProfile = route('customerProfile')
+/** `photo`: the member was about to make it his picture when the system ended the app. */
+export const customerProfile = route<{ photo: File } | void>('customerProfile')
 export const customerProfileCompletion = route('customerProfileCompletion')
 export const customerAttributes = route('customerAttributes')
 export const customerRecognitionSchemaTier = route('customerRecognitionSchemaTier')

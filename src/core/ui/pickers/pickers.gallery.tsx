@@ -7,6 +7,7 @@ import { PickerField } from '../fields/PickerField'
 import { SheetView } from '../SheetView'
 import type { SheetScreen } from '../sheet'
 import { commentsPickerSheet } from './commentsSheet'
+import { cropPhotoSheet } from './cropPhotoSheet'
 import { dateTimePickerSheet } from './dateSheet'
 import { type PickerArguments, pickerSheet } from './pickerSheet'
 
@@ -23,6 +24,10 @@ const search = pickerSheet({
   ...town,
   search: async (text) => towns.filter(({ name }) => name.toLowerCase().includes(text.toLowerCase())),
 })
+
+const face = '<circle cx="300" cy="180" r="90" fill="#f8c9ab"/><path d="M120 450a180 160 0 0 1 360 0z" fill="#0c479d"/>'
+const drawn = `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="450"><path fill="#b1d3ff" d="M0 0h600v450H0z"/>${face}</svg>`
+const photo = new Blob([drawn], { type: 'image/svg+xml' })
 
 const Shown = <A, R>({ of: { sheet: view }, args }: { of: SheetScreen<A, R>; args: A }) => (
   <div style={{ position: 'relative', height: 560, margin: '0 -16px' }}>
@@ -46,6 +51,7 @@ export default {
     <Shown of={dateTimePickerSheet} args={{ clearable: true, initialDate: new Date(2026, 2, 14, 9, 30) }} />
   ),
   'Comments sheet': <Shown of={commentsPickerSheet} args={{ initialText: 'Sehr freundlich' }} />,
+  'Photo, to be cut': <Shown of={cropPhotoSheet} args={{ photo, side: 160 }} />,
   'Date with its calendar': (
     <InlineDateField
       label="Geburtsdatum"

@@ -14,6 +14,15 @@ export interface CommentsPickerSheetArguments {
   initialText?: string
 }
 
+export interface CropPhotoArguments {
+  photo: Blob
+  /** Of the answer, in pixels at most. */
+  side: number
+}
+
+/** Answers the part of the photo that the member has chosen. */
+export const cropPhoto = sheet<CropPhotoArguments, File>('cropPhoto', { draggable: false })
+
 // All answer null when the member took the choice back, and nothing when he left it as it was.
 export const datePicker = sheet<DatePickerSheetArgs, Date | null>('datePicker', { draggable: false })
 export const dateTimePicker = sheet<DatePickerSheetArgs, Date | null>('dateTimePicker', { draggable: false })

@@ -1,0 +1,81 @@
+import { NavigationService } from '../navigation/navigationService'
+import { services } from '../services'
+import { cropPhoto } from '../ui/pickers/sheets'
+import { logger } from './logger'
+import type { Phone } from './phone'
+import {
+  CameraPermissionError,
+  CameraUnavailableError,
+  GalleryPermissionError,
+  GalleryUnavailableError,
+  MediaPickerError,
+  type PhotoSource,
+  PickPhotoException,
+} from './pickPhoto'
+import { PreferencesService } from './storage'
+
+const log = logger('MediaPickerService')
+const key = 'MediaPickerActionKey'
+const side = 160
+
+const errors = {
+  camera: { refused: CameraPermissionError, missing: CameraUnavailableError, other: MediaPickerError },
+  gallery: { refused: GalleryPermissionError, missing: GalleryUnavailableError, other: MediaPickerError },
+}
+
+/** A photo of the member's choice, cut to a circle as he likes it. */
+export class MediaPickerService {
+  readonly #phone: Pick<Phone, 'photos' | 'invoke'>
+  constructor(phone: Pick<Phone, 'photos' | 'invoke'>) {
+    this.#phone = phone
+  }
+
+  /** `id` says what the photo is for, such as "customer_avatar". null: the member took his choice back. */
+  pickImageFromCamera = (id: string) => this.#pick('camera', id)
+  pickImageFromGallery = (id: string) => this.#pick('gallery', id)
+
+  /** The photo for `id` that was chosen while the system had ended the app. */
+  async restorePendingPick(id: string): Promise<File | null> {
+    try {
+      const pending = JSON.parse((await services.get(PreferencesService).get(key)) ?? 'null')
+      if (pending?.id !== id) return null
+      const photo = await this.#phone.photos.lost()
+      await this.#remember(null)
+      return photo && (await this.#crop(photo))
+    } catch (error) {
+      log.severe('Restore Pick media action error', error)
+      return null
+    }
+  }
+
+  /** Where the member can allow what he has refused. */
+  async openAppSettings() {
+    await this.#phone.invoke('com.quorvan.app_info.plugin', 'openSettings')
+  }
+
+  async #pick(source: PhotoSource, id: string) {
+    // The phone may end the app while its camera is open.
+    await this.#remember({ id, data: null, maxWidth: side, maxHeight: side, cropStyle: 'circle' })
+    try {
+      const photo = await this.#phone.photos.pick(source)
+      return photo && (await this.#crop(photo))
+    } catch (error) {
+      const reason = error instanceof PickPhotoException ? error.reason : 'other'
+      if (reason === 'other') log.severe(`Pick image from ${source} error`, error)
+      throw new errors[source][reason]('No photo', { cause: error, reportable: true })
+    } finally {
+      await this.#remember(null)
+    }
+  }
+
+  async #crop(photo: Blob) {
+    return (await services.get(NavigationService).showSheet(cropPhoto, { photo, side })) ?? null
+  }
+
+  async #remember(action: object | null) {
+    await services
+      .get(PreferencesService)
+      .set(key, action && JSON.stringify(action))
+      .catch((error) => log.severe('Save Pick media action error', error))
+  }
+}

@@ -1,0 +1,83 @@
+import Cropper, { type Area } from 'react-easy-crop'
+import { t } from '../../translations/texts'
+import { VyrScreenModel } from '../screenModel'
+import { defineSheet } from '../sheet'
+import styles from './cropPhotoSheet.module.css'
+import type { CropPhotoArguments } from './sheets'
+
+class CropPhotoModel extends VyrScreenModel {
+  readonly address: string
+  readonly #args: CropPhotoArguments
+  crop = { x: 0, y: 0 }
+  zoom = 1
+  #area: Area | undefined
+
+  constructor(args: CropPhotoArguments) {
+    super()
+    this.#args = args
+    this.address = URL.createObjectURL(args.photo)
+  }
+
+  override dispose() {
+    super.dispose()
+    URL.revokeObjectURL(this.address)
+  }
+
+  move = (crop: { x: number; y: number }) => {
+    this.crop = crop
+    this.changed()
+  }
+
+  scale = (zoom: number) => {
+    this.zoom = zoom
+    this.changed()
+  }
+
+  choose = (_: Area, area: Area) => {
+    this.#area = area
+    this.changed()
+  }
+
+  get isReady() {
+    return !!this.#area && !this.actionInProgress
+  }
+
+  /** The chosen part alone goes on: no place and no time, which a photo can hold too. */
+  finish = (close: (photo: File) => void) =>
+    this.act(async () => {
+      const { x, y, width, height } = this.#area!
+      const { photo, side } = this.#args
+      const longest = Math.min(side, Math.round(width))
+      const canvas = new OffscreenCanvas(longest, longest)
+      const image = await createImageBitmap(photo)
+      canvas.getContext('2d')!.drawImage(image, x, y, width, height, 0, 0, longest, longest)
+      image.close()
+      const cut = await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.9 })
+      close(new File([cut], 'photo.jpg', { type: cut.type }))
+    })
+}
+
+export const cropPhotoSheet = defineSheet<CropPhotoArguments, File, CropPhotoModel>({
+  model: (args) => new CropPhotoModel(args),
+  title: () => t('core.media_picker.cropper.title'),
+  done: (model, close) => ({
+    label: t('core.media_picker.cropper.done'),
+    enabled: model.isReady,
+    run: () => model.finish(close),
+  }),
+  body: ({ model }) => (
+    <div className={styles.place}>
+      <Cropper
+        image={model.address}
+        crop={model.crop}
+        zoom={model.zoom}
+        aspect={1}
+        cropShape="round"
+        showGrid={false}
+        onCropChange={model.move}
+        onZoomChange={model.scale}
+        onCropComplete={model.choose}
+      />
+    </div>
+  ),
+})
