@@ -4,16 +4,25 @@ import { playShell } from './shell'
 
 const newPhone = phones()
 
-test('in the shell a member logs in, though the back ends allow no other web page, and the phone renews the session', async () => {
+test('in the shell the phone sends the requests, renews the session, brings links and leads back and out', async () => {
   const page = await newPhone()
-  const asked = await playShell(page.context(), address)
+  const { asked, tell } = await playShell(page.context(), address)
   await page.goto(address)
   await logIn(page)
-  await page.getByText('Hallo Erika').waitFor()
+  await page.getByRole('navigation').waitFor()
 
   await desk('expire/token')
   await page.reload()
   await showTab(page, 'Coupons')
   await page.getByRole('button', { name: '2 Cookies' }).waitFor()
   await expect.poll(() => asked).toContain('com.quorvan.token_refresh.plugin.refreshToken')
-})
+
+  await tell(page, 'appUrlOpen', { url: 'https://www.ruvo.example/coupons-and-vouchers/1002341' })
+  const coupon = page.locator(':not([inert]) > main').getByText('Profiltiefe')
+  await coupon.waitFor()
+  await tell(page, 'backButton', { canGoBack: true })
+  await coupon.waitFor({ state: 'detached' })
+  expect(asked).not.toContain('App.minimizeApp')
+  await tell(page, 'backButton', { canGoBack: false })
+  await expect.poll(() => asked).toContain('App.minimizeApp')
+}, 60_000)

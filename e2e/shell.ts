@@ -1,5 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
-import type { BrowserContext } from 'playwright'
+import type { BrowserContext, Page } from 'playwright'
 import app from '../package.json' with { type: 'json' }
 
 /** Where the shell's settings say that the back ends are. Nothing on a web page of another origin may call them. */
@@ -16,6 +16,13 @@ interface Options extends Record<string, unknown> {
   serverUrl: string
   path: string
 }
+/** What the shell puts into the page. */
+interface Shell {
+  askPhone: (call: string, options: unknown) => Promise<unknown>
+  Capacitor: { fromNative: (answer: object) => void }
+  listeners: Record<string, object>
+}
+
 type Answer = (options: Options) => unknown
 
 /** Each plugin with the methods that its code for Android answers. */
@@ -39,7 +46,7 @@ function pluginHeaders() {
 
 /**
  * Makes the pages of a browser run as in the Android shell: with Capacitor's own bridge, behind which we play the phone.
- * Answers what the app has asked the phone.
+ * `asked` grows with each call of the app to the phone.
  */
 export async function playShell(context: BrowserContext, address: string) {
   const asked: string[] = []
@@ -61,6 +68,7 @@ export async function playShell(context: BrowserContext, address: string) {
     'App.getInfo': () => ({ name: 'Ruvo Extras', id: 'de.ruvo.extras', version: '1.0.0', build: '10000' }),
     'Device.getId': () => ({ identifier: 'a-phone' }),
     'Device.getInfo': () => ({ platform: 'android', osVersion: '14', model: 'Phone', manufacturer: 'Maker' }),
+    'Filesystem.readdir': () => ({ files: [] }),
     'Network.getStatus': () => ({ connected: true, connectionType: 'wifi' }),
     'Preferences.get': ({ key }) => ({ value: stored.get(`p.${key}`) ?? null }),
     'Preferences.set': ({ key, value }) => store(`p.${key}`, value),
@@ -96,13 +104,14 @@ export async function playShell(context: BrowserContext, address: string) {
   })
   await context.addInitScript(
     ({ headers, origin }) => {
-      const page = globalThis as unknown as Record<string, never> & {
-        askPhone: (call: string, options: unknown) => Promise<unknown>
-        Capacitor: { fromNative: (answer: object) => void }
-      }
+      const page = globalThis as unknown as Shell
+      page.listeners = {}
       const postMessage = async (message: string) => {
         const { callbackId, pluginId, methodName, options } = JSON.parse(message)
-        if (methodName === 'addListener') return
+        if (methodName === 'addListener') {
+          page.listeners[options.eventName] = { callbackId, pluginId, methodName }
+          return
+        }
         const data = await page.askPhone(`${pluginId}.${methodName}`, options)
         page.Capacitor.fromNative({ callbackId, pluginId, methodName, success: true, data })
       }
@@ -116,5 +125,14 @@ export async function playShell(context: BrowserContext, address: string) {
     { headers: pluginHeaders(), origin: new URL(address).origin },
   )
   await context.addInitScript({ path: 'node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js' })
-  return asked
+  /** Something happens on the phone, of which the app wants to hear. */
+  const tell = (page: Page, event: string, data: object) =>
+    page.evaluate(
+      ([event, data]) => {
+        const { Capacitor, listeners } = globalThis as unknown as Shell
+        Capacitor.fromNative({ ...listeners[event], success: true, save: true, data })
+      },
+      [event, data] as const,
+    )
+  return { asked, tell }
 }

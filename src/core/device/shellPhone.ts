@@ -31,6 +31,9 @@ import { shellNotifications, shellPush } from './shellPush'
 import { shellRemoteConfig } from './shellRemoteConfig'
 import { shellStore } from './shellStore'
 
+// Android leaves it to the app what its back gesture does. On the first page it leads out, as everywhere.
+App.addListener('backButton', ({ canGoBack }) => (canGoBack ? history.back() : App.minimizeApp()))
+
 /** The phone behind the stores' shells. */
 export const shellPhone: Phone = {
   preferences: {
