@@ -48,7 +48,8 @@ export async function start(/** @type {string} */ address, /** @type {string} */
           await page.getByLabel('E-Mail').fill('erika.mustermann@example.com')
           await page.getByRole('button', { name: 'Weiter' }).click()
           await page.getByLabel('Passwort', { exact: true }).fill('Ruvo-Extras-1')
-          await page.getByRole('button', { name: 'Einloggen' }).click()
+          // No finger is as quick: a second tap at the same place would count as one of a double tap.
+          await page.getByLabel('Passwort', { exact: true }).press('Enter')
           await page.getByText('Reifencheck').waitFor()
         }
         times[what].second.push(await open(what === 'word' ? 'p' : 'li strong'))
