@@ -2,9 +2,10 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { artwork } from './assets/plugin.ts'
 import { sandbox } from './sandbox/plugin.ts'
+import { licenses } from './scripts/licenses.ts'
 
 export default defineConfig({
-  plugins: [artwork(), react(), sandbox()],
+  plugins: [artwork(), licenses(), react(), sandbox()],
   // The last web view for Android 7, and iOS 16.4.
   build: { target: ['chrome119', 'safari16.4'], assetsInlineLimit: 0 },
 })

@@ -67,6 +67,7 @@ export function createBackEnds(store: Store, settings: Settings): Sandbox {
   gateway.use(program, apiKey)
   gateway.use('/me/*', member)
   gateway.use('/iamToken/*', member)
+  gateway.use('/customer-transactions/*', member)
   gateway.use('/app-zurize/*', member)
   gateway.use('/iamKey/changepassword', member)
   cms.use((context, next) => (context.req.path.startsWith('/ccms-api/attachments/') ? next() : cmsKey(context, next)))

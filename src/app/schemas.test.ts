@@ -72,8 +72,9 @@ function sample(schema: Schema, whole: boolean, depth = 0) {
   const values: Record<string, unknown> = {}
   for (const property of fieldsOf(schema)) {
     const { name, type, nullable, default: standard, embedded, from = '', json = name } = property
+    // Of records that exist only as JSON, the schemas know no fields; some need a code.
     const inner =
-      embedded && depth < 3 ? sample(embeddedTypes[embedded]!, whole, depth + 1) : { answer: {}, values: {} }
+      embedded && depth < 3 ? sample(embeddedTypes[embedded]!, whole, depth + 1) : { answer: { code: 'A' }, values: {} }
     const wrap = { tagCode: 'code', plainValue: 'value' }[from]
     const samples: Record<string, [given: unknown, read: unknown]> = {
       String: from === 'jsonText' ? [{ a: 1 }, '{"a":1}'] : [`Ä ${name}`, `Ä ${name}`],

@@ -7,7 +7,6 @@ import { t } from '../../core/translations/texts'
 import { AppVersionView } from '../../core/ui/AppVersionView'
 import { Card } from '../../core/ui/Card'
 import { ExpandablePanel } from '../../core/ui/ExpandablePanel'
-import { Icon } from '../../core/ui/Icon'
 import { ListSkeleton } from '../../core/ui/Skeletons'
 import { defineScreen } from '../../core/ui/screen'
 import { VyrScreenModel } from '../../core/ui/screenModel'
@@ -19,6 +18,7 @@ import { HomeSectionView } from './HomeSectionView'
 import { defineSection, HomeSectionModel } from './homeSection'
 import { MemberCards } from './MemberCards'
 import { MemberHeader } from './MemberHeader'
+import { MoreMenuRow } from './MoreMenuRow'
 import styles from './MoreMenuScreen.module.css'
 import { type MoreMenuEntry, type MoreMenuGroup, moreMenuGroups } from './moreMenu'
 import { entryKinds } from './moreMenuEntries'
@@ -87,19 +87,6 @@ class MoreMenuScreenModel extends VyrScreenModel {
   }
 }
 
-function MenuRow({ model, entry }: { model: MoreMenuScreenModel; entry: MoreMenuEntry }) {
-  const { icon, label, name } = entryKinds[entry.kind]!
-  const picture = entry.item?.property('image')
-  const waiting = model.counts.get(entry.kind) ?? 0
-  return (
-    <button type="button" name={name} className={styles.row} onClick={() => model.open(entry)}>
-      {picture ? <img src={picture} width={24} height={24} alt="" /> : <Icon name={icon} />}
-      <span>{entry.item?.name || (label && t(label))}</span>
-      {waiting > 0 && <b>{waiting}</b>}
-    </button>
-  )
-}
-
 /** Stays as the member leaves it, also after a restart. */
 function Group({ model, group, alone }: { model: MoreMenuScreenModel; group: MoreMenuGroup; alone: boolean }) {
   const preferences = services.get(PreferencesService)
@@ -112,7 +99,9 @@ function Group({ model, group, alone }: { model: MoreMenuScreenModel; group: Mor
       () => setExpanded(true),
     )
   }, [key])
-  const rows = group.entries.map((entry) => <MenuRow key={entry.kind} model={model} entry={entry} />)
+  const rows = group.entries.map((entry) => (
+    <MoreMenuRow key={entry.kind} entry={entry} count={model.counts.get(entry.kind)} open={() => model.open(entry)} />
+  ))
   const title = group.name ?? (group.label && t(group.label))
   if (alone || !title) return <Card className={styles.loose}>{rows}</Card>
   if (expanded === undefined) return null

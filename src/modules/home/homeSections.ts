@@ -35,6 +35,10 @@ const kinds: Readonly<Record<string, Kind>> = {
     card: true,
     load: async () => (await import('../offers/externalOffersSection')).externalOffersSection,
   },
+  transactions: {
+    members: true,
+    load: async () => (await import('../transactions/homeSection')).transactionsSection,
+  },
   surveys: { members: true, load: async () => (await import('../surveys/homeSection')).surveysSection },
   carousel: { by: 'alias', load: async () => (await import('../cms/carouselSection')).carouselSection },
   shortcuts: { by: 'alias', load: async () => (await import('../cms/shortcutsSection')).shortcutsSection },

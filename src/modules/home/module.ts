@@ -1,14 +1,27 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, redirect } from '../../core/navigation/link'
-import { consents, languageSelection, mainMenu, mainMenuHome, mainMenuMore, settings } from './routes'
+import {
+  consents,
+  getHelp,
+  languageSelection,
+  licenses,
+  mainMenu,
+  mainMenuHome,
+  mainMenuMore,
+  settings,
+} from './routes'
 
 export const homeModule: Module = {
   name: 'home',
   pages: [
     page(mainMenu, async () => (await import('./MainMenuScreen')).MainMenuScreen),
+    page(licenses, async () => (await import('./LicensesScreen')).LicensesScreen),
     page(mainMenuMore, async () => (await import('./MoreMenuScreen')).MoreMenuScreen),
   ],
-  sheets: [sheetPage(languageSelection, async () => (await import('./languageSelectionSheet')).languageSelectionSheet)],
+  sheets: [
+    sheetPage(getHelp, async () => (await import('./getHelpSheet')).getHelpSheet),
+    sheetPage(languageSelection, async () => (await import('./languageSelectionSheet')).languageSelectionSheet),
+  ],
   links: [
     link({ path: '/settings', opens: settings }),
     link({ path: '/consents', opens: consents }),

@@ -1,9 +1,13 @@
 import type { Module } from '../../core/module'
 import { link, number, wholeNumber } from '../../core/navigation/link'
 import { transactionDetails, transactionsList } from './routes'
+import { Transaction } from './transaction'
+import { TransactionsRepository } from './transactionsRepository'
 
 export const transactionsModule: Module = {
   name: 'transactions',
+  services: (services) => services.lazy(TransactionsRepository, () => new TransactionsRepository()),
+  models: [Transaction],
   links: [
     link({
       path: '/transactions',

@@ -6,6 +6,7 @@ import { PointsRepository } from '../../points/pointsRepository'
 import { RefuelingRepository } from '../../refueling/refuelingRepository'
 import { StampsRepository } from '../../stamps/stampsRepository'
 import { SurveysRepository } from '../../surveys/surveysRepository'
+import { TransactionsRepository } from '../../transactions/transactionsRepository'
 
 const repositories = [
   LotteriesRepository,
@@ -14,6 +15,7 @@ const repositories = [
   RefuelingRepository,
   StampsRepository,
   SurveysRepository,
+  TransactionsRepository,
   UnreadMessagesRepository,
 ]
 

@@ -1,0 +1,25 @@
+import { t } from '../../core/translations/texts'
+import { CmsImage } from '../../core/ui/CmsImage'
+import { Icon } from '../../core/ui/Icon'
+import styles from './MoreMenuRow.module.css'
+import type { MoreMenuEntry } from './moreMenu'
+import { entryKinds } from './moreMenuEntries'
+
+interface Props {
+  entry: MoreMenuEntry
+  /** How many things wait behind it. */
+  count?: number
+  open: () => void
+}
+
+export function MoreMenuRow({ entry: { kind, item }, count = 0, open }: Props) {
+  const { icon, label, name } = entryKinds[kind]!
+  const picture = item?.property('image')
+  return (
+    <button type="button" name={name} className={styles.row} onClick={open}>
+      {picture ? <CmsImage address={picture} width={24} height={24} /> : <Icon name={icon} />}
+      <span>{item?.name || (label && t(label))}</span>
+      {count > 0 && <b>{count}</b>}
+    </button>
+  )
+}

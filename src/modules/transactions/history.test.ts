@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { RefuelingTransaction } from '../refueling/refuelingTransaction'
+import { amountOf, historyOf, itemId } from './history'
+import { Transaction } from './transaction'
+
+const booked = (transactionId: number, date: string, values = {}) =>
+  new Transaction({ transactionId, date: new Date(date), ...values })
+const fuelled = (transactionId: number, date: string, values = {}) =>
+  new RefuelingTransaction({ transactionId, date: new Date(date), ...values })
+
+test('a booking stands with the fuel that earned it, the newest first', () => {
+  const items = historyOf(
+    [booked(1, '2026-12-01'), booked(2, '2026-12-20')],
+    [fuelled(70, '2026-12-28'), fuelled(71, '2026-12-20', { loyaltyTransactionId: 2 }), fuelled(72, '2026-11-01')],
+  )
+  expect(items.map(itemId)).toEqual(['0-70', '2-71', '1-0', '0-72'])
+})
+
+test.each([
+  ['what the pump says, before the discount', {}, { finalAmount: 4959, moneyDiscount: 97 }, 50.56],
+  ['without the pump what was booked', { totalValue: 12.5, discountValue: 0.5 }, null, 13],
+  ['a reward is paid in points', { type: 'BR', totalValue: 9 }, null, 0],
+])('the amount: %s', (_, transaction, refueling, amount) => {
+  const item = {
+    transaction: booked(1, '2026-12-01', transaction),
+    refueling: refueling && fuelled(2, '2026-12-01', refueling),
+  }
+  expect(amountOf(item)).toBeCloseTo(amount)
+})

@@ -1,0 +1,55 @@
+import { catchError, combineLatest, map, type Observable, of } from 'rxjs'
+import type { Client } from '../../core/network/apiClient'
+import { listResource } from '../../core/network/resource'
+import { DictionariesRepository } from '../../core/reference/dictionaries'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { RefuelingRepository } from '../refueling/refuelingRepository'
+import { type HistoryItem, historyOf } from './history'
+import { Transaction } from './transaction'
+
+type Named = { type?: string; typeName?: string }
+
+export class TransactionsRepository {
+  readonly #transactions
+
+  constructor(client: Client = 'platform') {
+    this.#transactions = listResource(Transaction, () => ({
+      client,
+      path: '/me/transactions',
+      member: true,
+      async complete(answer) {
+        // Without the dictionary the platform's own names do.
+        const names = await services
+          .get(DictionariesRepository)
+          .dictionary.fresh('TRANSACTION_TYPES')
+          .catch(() => null)
+        return (answer as readonly Named[]).map((one) => ({
+          ...one,
+          typeName: names?.nameOf(one.type ?? null) ?? one.typeName,
+        }))
+      },
+    }))
+  }
+
+  /** What the member has bought, earned and spent, the newest first: bookings together with the fuel paid in the app. */
+  watchHistory(): Observable<readonly HistoryItem[]> {
+    return combineLatest([
+      this.#transactions.watch(),
+      services
+        .get(RefuelingRepository)
+        .watchEnded()
+        .pipe(catchError(() => of([]))),
+      services.get(ParametersService).watch('VYR_DISPLAYED_TRANSACTION_TYPES'),
+    ]).pipe(
+      map(([booked, fuelled, types]) => {
+        const shown = types.length ? booked.filter(({ type }) => types.includes(type ?? '')) : booked
+        return historyOf(shown, fuelled)
+      }),
+    )
+  }
+
+  refreshHistory() {
+    return Promise.all([this.#transactions.refresh(), services.get(RefuelingRepository).refreshTransactions()])
+  }
+}
