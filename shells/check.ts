@@ -29,6 +29,7 @@ export function findFaults(app: App) {
 
   compare('Permissions on Android', permissions(names), [
     'android.permission.INTERNET',
+    ...Object.keys(app.ownPermissions),
     ...plugins.flatMap((plugin) => Object.keys(plugin.android ?? {})),
   ])
   const info = readPlist(`${ios}/Info.plist`)

@@ -25,8 +25,8 @@ const errors = {
 
 /** A photo of the member's choice, cut to a circle as he likes it. */
 export class MediaPickerService {
-  readonly #phone: Pick<Phone, 'photos' | 'invoke'>
-  constructor(phone: Pick<Phone, 'photos' | 'invoke'>) {
+  readonly #phone: Pick<Phone, 'photos' | 'openAppSettings'>
+  constructor(phone: Pick<Phone, 'photos' | 'openAppSettings'>) {
     this.#phone = phone
   }
 
@@ -49,9 +49,7 @@ export class MediaPickerService {
   }
 
   /** Where the member can allow what he has refused. */
-  async openAppSettings() {
-    await this.#phone.invoke('com.quorvan.app_info.plugin', 'openSettings')
-  }
+  openAppSettings = () => this.#phone.openAppSettings()
 
   async #pick(source: PhotoSource, id: string) {
     // The phone may end the app while its camera is open.

@@ -1,7 +1,6 @@
 import Capacitor
-import UIKit
 
-/// Most of what is asked here exists on Android alone: the answers are "none" and "no".
+/// What is asked here exists on Android alone: the answers are "none" and "no".
 @objc(AppInfoPlugin)
 public class AppInfoPlugin: CAPPlugin, CAPBridgedPlugin {
     public let identifier = "AppInfoPlugin"
@@ -9,8 +8,7 @@ public class AppInfoPlugin: CAPPlugin, CAPBridgedPlugin {
     public let pluginMethods: [CAPPluginMethod] = [
         CAPPluginMethod(name: "getBuildSignature", returnType: CAPPluginReturnPromise),
         CAPPluginMethod(name: "hasSystemFeature", returnType: CAPPluginReturnPromise),
-        CAPPluginMethod(name: "hasHuaweiServices", returnType: CAPPluginReturnPromise),
-        CAPPluginMethod(name: "openSettings", returnType: CAPPluginReturnPromise)
+        CAPPluginMethod(name: "hasHuaweiServices", returnType: CAPPluginReturnPromise)
     ]
 
     @objc func getBuildSignature(_ call: CAPPluginCall) {
@@ -23,15 +21,5 @@ public class AppInfoPlugin: CAPPlugin, CAPBridgedPlugin {
 
     @objc func hasHuaweiServices(_ call: CAPPluginCall) {
         call.resolve(["value": false])
-    }
-
-    /// The system's page for this app, where the member can allow what he has refused.
-    @objc func openSettings(_ call: CAPPluginCall) {
-        DispatchQueue.main.async {
-            if let page = URL(string: UIApplication.openSettingsURLString) {
-                UIApplication.shared.open(page)
-            }
-            call.resolve()
-        }
     }
 }

@@ -1,10 +1,7 @@
 package de.ruvo.extras.plugins;
 
-import android.content.Intent;
 import android.content.pm.PackageManager;
 import android.content.pm.Signature;
-import android.net.Uri;
-import android.provider.Settings;
 import androidx.core.content.pm.PackageInfoCompat;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
@@ -45,14 +42,6 @@ public class AppInfoPlugin extends Plugin {
     @PluginMethod
     public void hasHuaweiServices(PluginCall call) {
         call.resolve(Answer.of(isEnabled("com.huawei.hwid") && !isEnabled("com.google.android.gms")));
-    }
-
-    /** The system's page for this app, where the member can allow what he has refused. */
-    @PluginMethod
-    public void openSettings(PluginCall call) {
-        Uri app = Uri.fromParts("package", getContext().getPackageName(), null);
-        getActivity().startActivity(new Intent(Settings.ACTION_APPLICATION_DETAILS_SETTINGS, app));
-        call.resolve();
     }
 
     private boolean isEnabled(String name) {
