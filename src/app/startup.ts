@@ -9,6 +9,7 @@ import { findPhone } from '../core/device/findPhone'
 import { addLogOutput, setLogLevel } from '../core/device/logger'
 import { logPhone } from '../core/device/logPhone'
 import { registerPhone } from '../core/device/register'
+import { quietMoment } from '../core/files/quietMoment'
 import { CmsImagesService } from '../core/files/stores'
 import type { DeepLinkReceiver } from '../core/navigation/deepLinkReceiver'
 import { NavigationService, type Views } from '../core/navigation/navigationService'
@@ -26,6 +27,7 @@ import { UserSessionService } from '../modules/authorization/userSessionService'
 import { CmsProjectsRepository } from '../modules/cms/projects'
 import { walkthrough } from '../modules/cms/routes'
 import { mainMenu } from '../modules/home/routes'
+import { identifiers } from '../modules/identifiers/routes'
 import { startNotifications } from '../modules/notifications/startNotifications'
 import { configure } from './configuration'
 import { registerLinks } from './links'
@@ -144,6 +146,8 @@ export function prepareFurtherScreens() {
     .catch(() => undefined)
   fetchCmsAnimations()
   services.get(AppUpdateService).start()
+  // At the till the network is too slow to fetch it first.
+  quietMoment().then(() => services.get(NavigationService).prepare(identifiers))
 }
 
 function startLogging() {

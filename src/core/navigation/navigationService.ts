@@ -109,6 +109,11 @@ export class NavigationService {
     return answer as Promise<R | undefined>
   }
 
+  /** Fetches a sheet's view, so that it opens at once, whatever the network is like then. */
+  prepare(sheet: Sheet<never, unknown>) {
+    this.#views.sheet(sheet).catch((error) => log.info(`${sheet.path} comes when it opens: ${error}`))
+  }
+
   async openPage({ route, args, place = 'onTop', transition = route.transition ?? 'platform' }: Request) {
     const request = ++this.#requests
     this.#latest = request

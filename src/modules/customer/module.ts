@@ -1,11 +1,11 @@
 import { MediaPickerService } from '../../core/device/mediaPicker'
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link, type Target } from '../../core/navigation/link'
 import { services } from '../../core/services'
 import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend } from './customerBackend'
 import { CustomerService } from './customerService'
-import { customerProfile } from './routes'
+import { customerProfile, customerRecognitionSchemaTier } from './routes'
 import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers'
 
 export const customerModule: Module = {
@@ -15,6 +15,12 @@ export const customerModule: Module = {
     services.lazy(CustomerService, () => new CustomerService())
   },
   models: [Customer, CustomerAvatar, VyrCustomerRecognitionSchemaTierDatabaseModel],
+  pages: [
+    page(
+      customerRecognitionSchemaTier,
+      async () => (await import('./RecognitionSchemaTierScreen')).RecognitionSchemaTierScreen,
+    ),
+  ],
   links: [link({ path: '/member-profile', opens: customerProfile })],
   pendingActions: [
     {

@@ -1,12 +1,12 @@
-import type { Module } from '../../core/module'
-import { link } from '../../core/navigation/link'
+import { type Module, page } from '../../core/module'
 import { PointsBalance, PointsExpirationForecast } from './balance'
+import { PointsOperationPackage } from './operationPackage'
 import { PointsRepository } from './pointsRepository'
 import { points } from './routes'
 
 export const pointsModule: Module = {
   name: 'points',
   services: (services) => services.lazy(PointsRepository, () => new PointsRepository()),
-  models: [PointsBalance, PointsExpirationForecast],
-  links: [link({ path: '/points', opens: points })],
+  models: [PointsBalance, PointsExpirationForecast, PointsOperationPackage],
+  pages: [page(points, async () => (await import('./PointsScreen')).PointsScreen)],
 }

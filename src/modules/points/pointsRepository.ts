@@ -1,7 +1,9 @@
+import { map } from 'rxjs'
 import type { Client } from '../../core/network/apiClient'
 import { itemResource, listResource } from '../../core/network/resource'
 import { PointsBalance, PointsExpirationForecast } from './balance'
 import { endOfMonth } from './months'
+import { isOffered, PointsOperationPackage } from './operationPackage'
 
 export class PointsRepository {
   readonly #balance
@@ -9,6 +11,12 @@ export class PointsRepository {
     client: 'platform',
     path: '/me/points-expiration-forecast',
     query: { expirationDateTo: endOfMonth(1).toISOString() },
+    member: true,
+  }))
+
+  readonly #packages = listResource(PointsOperationPackage, () => ({
+    client: 'platform',
+    path: '/me/point-operation-packages',
     member: true,
   }))
 
@@ -33,6 +41,15 @@ export class PointsRepository {
   /** After something that has changed it. Never fails. */
   rereadBalance() {
     return this.#balance.reread()
+  }
+
+  /** What the member can do with points now. */
+  watchPackages() {
+    return this.#packages.watch().pipe(map((packages) => packages.filter((one) => isOffered(one))))
+  }
+
+  refreshPackages() {
+    return this.#packages.refresh()
   }
 
   /** What expires by the end of next month. */

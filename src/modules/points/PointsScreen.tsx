@@ -1,0 +1,142 @@
+import { useState } from 'react'
+import { formatDate } from '../../core/format/dates'
+import { formatPoints } from '../../core/format/points'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { type TextKey, t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { Card } from '../../core/ui/Card'
+import { ExpandArrow } from '../../core/ui/ExpandArrow'
+import { LabelRow } from '../../core/ui/lists/LabelRow'
+import { Price } from '../../core/ui/Price'
+import { defineScreen } from '../../core/ui/screen'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import type { PointsBalance, PointsExpirationForecast, VyrCustomerPointsBalanceDatabaseModel } from './balance'
+import { expiringPoints, sortBalances } from './expiringPoints'
+import type { PointsOperationPackage } from './operationPackage'
+import styles from './PointsScreen.module.css'
+import { PointsRepository } from './pointsRepository'
+import { pointsOperation } from './routes'
+
+/** In the order in which they are offered. */
+const operations: readonly { type: string; text: TextKey; name: string }[] = [
+  { type: 'P', text: 'points.balances.operation.purchase', name: 'point_operation_purchase_button' },
+  { type: 'T', text: 'points.balances.operation.transfer', name: 'point_operation_transfer_button' },
+  { type: 'L', text: 'points.balances.operation.prolongation', name: 'point_operation_prolongation_button' },
+  {
+    type: 'Q',
+    text: 'points.balances.operation.purchase_qualifying',
+    name: 'point_operation_purchase_qualifying_button',
+  },
+  { type: 'R', text: 'points.balances.operation.reinstatement', name: 'point_operation_reinstatement_button' },
+  { type: 'C', text: 'points.balances.operation.donation', name: 'point_operation_charity_donation_button' },
+]
+
+class PointsScreenModel extends VyrScreenModel {
+  /** null: the member has no card yet, and so no points. */
+  balance: PointsBalance | null = null
+  forecast: readonly PointsExpirationForecast[] = []
+  packages: readonly PointsOperationPackage[] = []
+
+  override load() {
+    const points = services.get(PointsRepository)
+    this.watch(points.watchBalance(), (balance) => {
+      this.balance = balance
+    })
+    this.watch(points.watchForecast(), (forecast) => {
+      this.forecast = forecast
+    })
+    this.watch(points.watchPackages(), (packages) => {
+      this.packages = packages
+    })
+  }
+
+  override async refresh() {
+    const points = services.get(PointsRepository)
+    await Promise.all([points.refreshBalance(), points.refreshForecast(), points.refreshPackages()])
+  }
+}
+
+type Balance = VyrCustomerPointsBalanceDatabaseModel
+
+function BalanceTile({ balance, forecast }: { balance: Balance; forecast: PointsScreenModel['forecast'] }) {
+  const unit = t('core.formatters.points_unit')
+  return (
+    <li>
+      <h3>{t('points.balances.balance.balance_title', { pointsType: balance.pointTypeName || unit })}</h3>
+      <p className={styles.points}>
+        <Price parts={[{ points: balance.points ?? 0 }]} />
+      </p>
+      {expiringPoints(balance, forecast).map(({ points, typeName, date }) => (
+        <p key={date.getTime()}>
+          {formatPoints(points, { typeName })}{' '}
+          <small>
+            {t('points.balances.balance.expiring')} {formatDate(date)}
+          </small>
+        </p>
+      ))}
+    </li>
+  )
+}
+
+function Balances({ balances, forecast }: { balances: readonly Balance[]; forecast: PointsScreenModel['forecast'] }) {
+  const [expanded, setExpanded] = useState(false)
+  return (
+    <>
+      {expanded && (
+        <ul className={styles.balances}>
+          {balances.map((balance) => (
+            <BalanceTile key={`${balance.pointType} ${balance.mainBalance}`} balance={balance} forecast={forecast} />
+          ))}
+        </ul>
+      )}
+      <Button
+        look="text"
+        name="point_balances_expand_button"
+        aria-expanded={expanded}
+        onClick={() => setExpanded(!expanded)}
+      >
+        {t(expanded ? 'points.balances.see_less' : 'points.balances.see_more')}
+        <ExpandArrow expanded={expanded} size={16} />
+      </Button>
+    </>
+  )
+}
+
+function Points({ model }: { model: PointsScreenModel }) {
+  const balances = sortBalances(model.balance?.pointBalances ?? [])
+  const offered = operations.filter(({ type }) => model.packages.some(({ operationType }) => operationType === type))
+  return (
+    <div className={styles.cards}>
+      <Card className={styles.card}>
+        <h2>{t('points.balances.balance.title')}</h2>
+        <p>{t('points.balances.balance.message')}</p>
+        <p className={styles.total}>
+          <Price parts={[{ points: model.balance?.totalPointsBalance ?? 0 }]} />
+        </p>
+        {balances.length > 0 && <Balances balances={balances} forecast={model.forecast} />}
+      </Card>
+      <Card className={styles.card}>
+        <h2>{t('points.balances.operation.title')}</h2>
+        <p>{t('points.balances.operation.message')}</p>
+        <div className={styles.operations}>
+          {offered.map(({ type, text, name }) => (
+            <LabelRow
+              key={type}
+              label={t(text)}
+              name={name}
+              onClick={() => services.get(NavigationService).pushNamed(pointsOperation, { operationType: type })}
+            />
+          ))}
+        </div>
+      </Card>
+    </div>
+  )
+}
+
+export const PointsScreen = defineScreen({
+  model: () => new PointsScreenModel(),
+  title: 'points.balances.title',
+  guest: { text: 'points.balances.guest', picture: 'points/empty_large' },
+  body: Points,
+})
