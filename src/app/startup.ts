@@ -1,4 +1,4 @@
-import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
+import type { AnalyticsTrace } from '../core/analytics'
 import { AppConfig } from '../core/configuration'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { openDatabase } from '../core/database/openDatabase'
@@ -20,8 +20,7 @@ import { services } from '../core/services'
 import { LocalizationService } from '../core/translations/localizationService'
 import { fetchCmsAnimations } from '../core/ui/cmsAnimation'
 import { watchCmsTheme } from '../core/ui/cmsTheme'
-import { FirebaseService } from '../modules/analytics/firebaseService'
-import { reportScreenViews } from '../modules/analytics/screenViews'
+import { startMeasuring } from '../modules/analytics/startMeasuring'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { UserSessionService } from '../modules/authorization/userSessionService'
 import { CmsProjectsRepository } from '../modules/cms/projects'
@@ -82,8 +81,7 @@ export const startupSteps: readonly StartupStep[] = [
   {
     name: 'measuring',
     run(startup) {
-      reportScreenViews(services.get(NavigationService), services.get(FirebaseService))
-      startup.trace = services.get(AnalyticsService).createTrace('app_startup')
+      startup.trace = startMeasuring()
     },
   },
   {

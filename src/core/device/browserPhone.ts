@@ -1,6 +1,5 @@
 import { fromEvent, map, merge, startWith } from 'rxjs'
 import { name, version } from '../../../package.json'
-import { exchange } from '../network/exchange'
 import { browserMeasuring } from './browserMeasuring'
 import { browserPhotos } from './browserPhotos'
 import { browserNotifications, browserPush } from './browserPush'
@@ -52,10 +51,6 @@ export const browserPhone: Phone = {
   brightness: async () => 1,
   setBrightness: async () => {},
   hideContent: async () => false,
-
-  // The server must allow it, and the browser follows its redirects.
-  download: (address, limits) =>
-    exchange({ address, method: 'GET', headers: {} }, { timeout: 30_000, download: limits }),
 
   openInAppBrowser: async (url) => browserView.open(url),
   closeInAppBrowser: async () => browserView.close(),

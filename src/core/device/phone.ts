@@ -1,7 +1,5 @@
 import type { Observable } from 'rxjs'
-import type { DownloadLimits } from '../network/downloadLimits'
 import { AppException } from '../network/errors'
-import type { Answer } from '../network/exchange'
 import type { AppInfo } from './appInfo'
 import type { DeviceInfo } from './deviceInfo'
 import type { Measuring } from './measuring'
@@ -73,9 +71,6 @@ export abstract class Phone {
   abstract setBrightness(value: number | null): Promise<void>
   /** Hides the app's content in the task switcher and from screenshots. Answers whether it could. */
   abstract hideContent(hidden: boolean): Promise<boolean>
-
-  /** A file from a server that knows nothing of the app. */
-  abstract download(address: string, limits: DownloadLimits): Promise<Answer>
 
   /** These answer whether something opened. */
   abstract openInAppBrowser(url: string): Promise<boolean>

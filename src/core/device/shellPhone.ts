@@ -22,7 +22,6 @@ import {
   type Phone,
   UnlockException,
 } from './phone'
-import { shellDownload } from './shellDownload'
 import { events } from './shellEvents'
 import { deleteFiles, handOver } from './shellFiles'
 import { shellMeasuring } from './shellMeasuring'
@@ -93,8 +92,6 @@ export const shellPhone: Phone = {
       : PrivacyScreen.disable())
     return success
   },
-
-  download: shellDownload,
 
   openInAppBrowser: async (url) => {
     await Browser.open({ url })

@@ -1,11 +1,13 @@
-import { Phone } from '../device/phone'
 import type { DownloadLimits } from '../network/downloadLimits'
 import { BadResponseException } from '../network/errors'
-import { services } from '../services'
+import { exchange } from '../network/exchange'
 
-/** A file from anywhere in the web, without a word on who asks for it. */
+const patience = 30_000
+
+/** A file from anywhere in the web, without a word on who asks. In a browser, its server must allow the app to read it. */
 export async function fetchOutside(address: string, limits: DownloadLimits): Promise<{ file: Blob; headers: Headers }> {
-  const { status, headers, body } = await services.get(Phone).download(address, limits)
+  const request = { address, method: 'GET', headers: {} }
+  const { status, headers, body } = await exchange(request, { timeout: patience, download: limits })
   if (status !== 200 || !body.length) throw new BadResponseException('No file', { details: { status } })
   return { file: new Blob([body], { type: headers.get('content-type') ?? '' }), headers }
 }

@@ -4,7 +4,6 @@ import { ApiConfig } from '../../core/configuration'
 import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { AppLifecycle } from '../../core/device/lifecycle'
 import { addLogOutput, setLogLevel } from '../../core/device/logger'
-import { Phone } from '../../core/device/phone'
 import type { LocalNotification, RemoteMessage, Tap } from '../../core/device/push'
 import { DeepLinkReceiver } from '../../core/navigation/deepLinkReceiver'
 import type { Target } from '../../core/navigation/link'
@@ -31,13 +30,10 @@ services.lazy<unknown>(VyrAuthorizationService, () => session)
 services.lazy<unknown>(DeepLinkReceiver, () => ({
   openTarget: (target: Target | null) => target && targets.push([target.opens.name, target.args]),
 }))
-services.lazy<unknown>(Phone, () => ({
-  download: async (address: string) => {
-    if (address.includes('missing')) throw new NoConnectionException('')
-    const body = new TextEncoder().encode(address.includes('svg') ? '<svg/>' : '<!doctype html>')
-    return { status: 200, headers: new Headers(), body }
-  },
-}))
+vi.stubGlobal('fetch', async (address: string) => {
+  if (address.includes('missing')) return new Response('', { status: 404 })
+  return new Response(address.includes('svg') ? '<svg/>' : '<!doctype html>', { headers: { 'content-type': '' } })
+})
 
 function start({ apiVersion = '5.14.0' } = {}) {
   services.lazy(ApiConfig, () => new ApiConfig({ apiVersion }))

@@ -2,7 +2,6 @@ import { createRoot } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { LauncherService } from '../../device/launcher'
-import { Phone } from '../../device/phone'
 import { HtmlImagesService } from '../../files/stores'
 import { services } from '../../services'
 import { HtmlContentView } from './HtmlContentView'
@@ -48,16 +47,13 @@ test('a page full of traps and mistakes shows its words, runs nothing and stays 
 })
 
 test('pictures come from the web, from the text and from the app, once they are checked, and from nowhere else', async () => {
-  const drawing = new Blob(['<svg width="9" height="9"/>'], { type: 'image/svg+xml' })
+  const drawing = new Blob(['<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'], {
+    type: 'image/svg+xml',
+  })
   const trap = new Blob(['<svg><script>alert(1)</script></svg>'], { type: 'image/svg+xml' })
   const files: Record<string, Blob> = { 'https://cms.example/a.svg': drawing, 'https://cms.example/trap.svg': trap }
-  services.lazy<unknown>(Phone, () => ({
-    download: async (address: string) => ({
-      status: 200,
-      headers: new Headers({ 'content-type': 'image/svg+xml' }),
-      body: new Uint8Array(await files[address]!.arrayBuffer()),
-    }),
-  }))
+  const real = globalThis.fetch
+  vi.stubGlobal('fetch', async (address: string) => (files[address] ? new Response(files[address]) : real(address)))
   services.lazy(HtmlImagesService, () => new HtmlImagesService())
   const sources = {
     'https://cms.example/a.svg': expect.stringMatching(/^blob:/),
@@ -81,6 +77,7 @@ test('pictures come from the web, from the text and from the app, once they are 
   const shown = () => [...document.images].filter(({ hidden }) => !hidden).map(({ src }) => src)
   await expect.poll(shown, { timeout: 10_000 }).toEqual(Object.values(sources).filter(Boolean))
   await services.get(HtmlImagesService).removeAll()
+  vi.unstubAllGlobals()
 })
 
 test('a link within a page leads to its place', async () => {
