@@ -63,7 +63,7 @@ async function smoothness() {
     }
     return most
   }
-  const lists = [stations(5000), stations(5000, 1)]
+  const lists = [stations(5000), stations(5000)]
   let left = frames
   const idle = await longest(() => left-- === 0)
   let saved = false
@@ -80,8 +80,7 @@ async function smoothness() {
 /** Saves a list of about 1 MB again and again, always changed, and gives its size. */
 async function growth(saves: number) {
   const database = await opened()
-  for (let save = 0; save < saves; save++)
-    await database.write([Station], (tx) => tx.merge(Station, stations(500, save)))
+  for (let save = 0; save < saves; save++) await database.write([Station], (tx) => tx.merge(Station, stations(500)))
   return new Blob([JSON.stringify(stations(500))]).size
 }
 

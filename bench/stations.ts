@@ -38,20 +38,24 @@ export class Station extends defineModel(
   { id: 'locationId', boundTo: 'programme' },
 ) {}
 
-const words = 'Waschanlage Bistro Getränke Öffnungszeiten täglich für Mitglieder mit Karte Punkte an jeder Säule'.split(
-  ' ',
-)
-const phrase = (seed: number, length: number) =>
-  Array.from({ length }, (_, at) => words[(seed * (at + 3) + (seed >> 3)) % words.length]).join(' ')
+const syllables =
+  'wasch an la ge bis tro ge trän ke öff nungs zei ten täg lich mit glie der kar te punk säu le rei fen'.split(' ')
+let state = 1
+const random = (below: number) => {
+  state = (state * 48_271) % 2_147_483_647
+  return state % below
+}
+const word = () => Array.from({ length: 1 + random(4) }, () => syllables[random(syllables.length)]).join('')
+const phrase = (length: number) => Array.from({ length }, word).join(' ')
 
 /** About 2 KB each. */
-export const stations = (count: number, version = 0) =>
+export const stations = (count: number) =>
   Array.from({ length: count }, (_, at) =>
     Station.fromJson({
       id: at + 1,
       code: `DE${at}`,
-      name: `Ruvo ${phrase(at * 7919, 2)} ${at}`,
-      description: phrase(at + version, 130),
+      name: `Ruvo ${phrase(2)} ${at}`,
+      description: phrase(130),
       status: at % 3 ? 'O' : 'C',
       partnerCode: 'RUVO',
       partnerName: 'Ruvo Deutschland',
@@ -59,8 +63,8 @@ export const stations = (count: number, version = 0) =>
       mobilePaymentEnabled: at % 2 === 0,
       issuancePointsLimit: 1000,
       address: {
-        city: phrase(at, 1),
-        street: `${phrase(at, 1)}weg ${at % 100}`,
+        city: word(),
+        street: `${word()}weg ${at % 100}`,
         postalCode: String(10_000 + at),
         latitude: 47 + (at % 700) / 100,
         longitude: 6 + (at % 800) / 100,
