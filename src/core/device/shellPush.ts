@@ -8,6 +8,9 @@ import { events } from './shellEvents'
 import { handOver } from './shellFiles'
 
 const messaging = registerPlugin<FirebaseMessagingPlugin>('FirebaseMessaging')
+const ownPlugin = registerPlugin<{ setPicture: (picture: { id: number; uri: string }) => Promise<void> }>(
+  'com.quorvan.notifications.plugin',
+)
 const isAndroid = () => Capacitor.getPlatform() === 'android'
 
 const messageOf = ({ title, body, data, clickAction }: Notification): RemoteMessage => ({
@@ -47,12 +50,14 @@ export const shellNotifications: LocalNotifications = {
     const actionTypeId = buttons.length ? `buttons_${id}` : undefined
     const actions = buttons.map((button) => ({ ...button, foreground: true }))
     if (actionTypeId) await Plugin.registerActionTypes({ types: [{ id: actionTypeId, actions }] })
-    const url = picture && (await handOver(new File([picture], `${id}.jpg`)))
-    const attachments = url ? [{ id: 'picture', url }] : undefined
     const extra = { payload }
     await Plugin.schedule({
-      notifications: [{ id, title, body, actionTypeId, attachments, extra, channelId: channel.id, autoCancel: true }],
+      notifications: [{ id, title, body, actionTypeId, extra, channelId: channel.id, autoCancel: true }],
     })
+    if (!picture) return
+    const uri = await handOver(new File([picture], `${id}.jpg`))
+    // By now the system has it among those that show.
+    await ownPlugin.setPicture({ id, uri })
   },
   taps: events<{ actionId: string; notification: { extra?: { payload?: string } } }>((take) =>
     Plugin.addListener('localNotificationActionPerformed', take),

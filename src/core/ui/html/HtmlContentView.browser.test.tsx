@@ -5,6 +5,7 @@ import { LauncherService } from '../../device/launcher'
 import { HtmlImagesService } from '../../files/stores'
 import { services } from '../../services'
 import { HtmlContentView } from './HtmlContentView'
+import { OwnStyleView } from './OwnStyleView'
 
 const root = createRoot(document.body.appendChild(document.createElement('div')))
 const launchUrl = vi.fn()
@@ -76,6 +77,27 @@ test('pictures come from the web, from the text and from the app, once they are 
   )
   const shown = () => [...document.images].filter(({ hidden }) => !hidden).map(({ src }) => src)
   await expect.poll(shown, { timeout: 10_000 }).toEqual(Object.values(sources).filter(Boolean))
+  await services.get(HtmlImagesService).removeAll()
+  vi.unstubAllGlobals()
+})
+
+test('the pictures of a page with a look of its own are checked too, and its fonts stay', async () => {
+  const files: Record<string, string> = {
+    'https://cms.example/b.svg': '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>',
+    'https://cms.example/trap.svg': '<svg onload="alert(1)"/>',
+  }
+  vi.stubGlobal(
+    'fetch',
+    async (address: string) => new Response(new Blob([files[address]!], { type: 'image/svg+xml' })),
+  )
+  services.lazy(HtmlImagesService, () => new HtmlImagesService())
+  const font = `@font-face { font-family: A; src: url("https://cms.example/a.woff2") }`
+  const sheet = `${font} b { background: url(https://cms.example/b.svg) } i { background: url('https://cms.example/trap.svg') }`
+  root.render(<OwnStyleView html={`<style>${sheet}</style><b>Hallo</b>`} />)
+  const shown = () => document.querySelector('div > div')?.shadowRoot?.querySelector('style')?.textContent
+  await expect
+    .poll(shown, { timeout: 10_000 })
+    .toMatch(/a\.woff2.* b \{ background: url\("blob:.* i \{ background: none/)
   await services.get(HtmlImagesService).removeAll()
   vi.unstubAllGlobals()
 })

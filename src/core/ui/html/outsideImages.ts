@@ -1,4 +1,3 @@
-import type { Subscription } from 'rxjs'
 import { from, switchMap } from 'rxjs'
 import { guardImage } from '../../files/checkImage'
 import { html } from '../../files/imagePolicies'
@@ -6,7 +5,9 @@ import { HtmlImagesService } from '../../files/stores'
 import { services } from '../../services'
 
 const outside = /^(https?|data):/i
-const addresses = /url\("((?:https?|data):(?:[^"\\]|\\.)*)"\)/gi
+/** What a style refers to; its fonts and further sheets are no pictures. */
+const references =
+  /(@import[^;]*;|@font-face\s*\{[^}]*\})|url\(\s*(?:"((?:[^"\\]|\\.)*)"|'((?:[^'\\]|\\.)*)'|([^"')\s]+))\s*\)/gi
 
 /** Sets a picture aside when it comes from outside: the browser would fetch and decode whatever is there. */
 export function setImage(image: HTMLImageElement, source: string) {
@@ -19,18 +20,18 @@ export function setImage(image: HTMLImageElement, source: string) {
 }
 
 export function setStyle(element: HTMLElement, css: string) {
-  element.style.cssText = css.replace(addresses, 'none')
-  if (css.search(addresses) >= 0) element.dataset.style = css
+  element.style.cssText = withPictures(css, new Map())
+  if (picturesOf(css).length) element.dataset.style = css
 }
 
 /** Shows the pictures that were set aside, each once it has been checked; one that is refused never shows. */
 export function showOutsideImages<N extends Node>(root: N): N {
   if (!(root instanceof Element || root instanceof DocumentFragment)) return root
   for (const image of root.querySelectorAll<HTMLImageElement>('img[data-source]')) {
-    const { source } = image.dataset
+    const { source = '' } = image.dataset
     delete image.dataset.source
     image.hidden = true
-    watchChecked(source!, (address) => {
+    watchChecked(source, (address) => {
       image.src = address
       image.hidden = false
     })
@@ -38,24 +39,47 @@ export function showOutsideImages<N extends Node>(root: N): N {
   for (const element of root.querySelectorAll<HTMLElement>('[data-style]')) {
     const { style = '' } = element.dataset
     delete element.dataset.style
-    const checked = new Map<string, string>()
-    for (const [, address] of style.matchAll(addresses))
-      watchChecked(address!, (here) => {
-        checked.set(address!, here)
-        const css = style.replace(addresses, (_, one) => (checked.has(one) ? `url("${checked.get(one)}")` : 'none'))
-        element.style.cssText = css
-      })
+    showPictures(style, (css) => {
+      element.style.cssText = css
+    })
   }
+  for (const sheet of root.querySelectorAll('style'))
+    showPictures(sheet.textContent, (css) => {
+      sheet.textContent = css
+    })
   return root
 }
 
-function watchChecked(source: string, show: (address: string) => void): Subscription {
-  const stream = source.startsWith('http')
-    ? services.get(HtmlImagesService).watchAddress(source)
-    : from(fetch(source)).pipe(
+function showPictures(css: string, write: (css: string) => void) {
+  const checked = new Map<string, string>()
+  const pictures = picturesOf(css)
+  if (pictures.length) write(withPictures(css, checked))
+  for (const address of pictures)
+    watchChecked(address, (here) => {
+      checked.set(address, here)
+      write(withPictures(css, checked))
+    })
+}
+
+const picturesOf = (css: string) =>
+  [...css.matchAll(references)]
+    .map(([, , double, single, bare]) => double ?? single ?? bare ?? '')
+    .filter((address) => outside.test(address))
+
+const withPictures = (css: string, checked: ReadonlyMap<string, string>) =>
+  css.replace(references, (all, _, double?: string, single?: string, bare?: string) => {
+    const address = double ?? single ?? bare ?? ''
+    if (!outside.test(address)) return all
+    return checked.has(address) ? `url("${checked.get(address)}")` : 'none'
+  })
+
+function watchChecked(source: string, show: (address: string) => void) {
+  const stream = source.startsWith('data:')
+    ? from(fetch(source)).pipe(
         switchMap((response) => response.blob()),
         switchMap((image) => guardImage(image, html)),
         switchMap(async () => source),
       )
-  return stream.subscribe({ next: show, error: () => undefined })
+    : services.get(HtmlImagesService).watchAddress(source)
+  stream.subscribe({ next: show, error: () => undefined })
 }
