@@ -99,6 +99,7 @@ test.each<[link: string, member: unknown, guest: unknown]>([
   ['/cards', ['/bottom-sheets/identifiers', undefined], 'log in'],
   ['/external-offers', ['/ext-main-menu-external-offers', undefined], 'log in'],
   ['/external-offers/E1', ['/ext-external-offer-details', { offerCode: 'E1' }], 'log in'],
+  ['/cards', ['/bottom-sheets/identifiers', undefined], 'log in'],
   ['/cards/add/return?code=4', ['/ext-identifier-add', { code: '4' }], 'log in'],
 ])('%s depends on who follows it', async (link, member, guest) => {
   await notePartnerPageOpened()

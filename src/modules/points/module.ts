@@ -1,4 +1,5 @@
 import { type Module, page } from '../../core/module'
+import { link } from '../../core/navigation/link'
 import { PointsBalance, PointsExpirationForecast } from './balance'
 import { PointsOperationPackage } from './operationPackage'
 import { PointsRepository } from './pointsRepository'
@@ -9,4 +10,5 @@ export const pointsModule: Module = {
   services: (services) => services.lazy(PointsRepository, () => new PointsRepository()),
   models: [PointsBalance, PointsExpirationForecast, PointsOperationPackage],
   pages: [page(points, async () => (await import('./PointsScreen')).PointsScreen)],
+  links: [link({ path: '/points', opens: points })],
 }

@@ -2,6 +2,7 @@ import { flushSync } from 'react-dom'
 import { createRoot, type Root } from 'react-dom/client'
 import { of } from 'rxjs'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { PartnerCardConfig } from '../../../core/configuration'
 import { DeviceScreenService } from '../../../core/device/deviceScreen'
 import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
@@ -26,6 +27,7 @@ beforeEach(() => {
   services.lazy(DeviceScreenService, () => screen as DeviceScreenService)
   const parameters = { get: async (name: string) => (name === 'CARD_BARCODE_TYPE' ? 'qr' : null) }
   services.lazy(ParametersService, () => parameters as unknown as ParametersService)
+  services.lazy(PartnerCardConfig, () => new PartnerCardConfig())
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
 })
 afterEach(() => root.unmount())

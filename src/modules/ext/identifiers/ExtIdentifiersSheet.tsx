@@ -7,12 +7,14 @@ import { services } from '../../../core/services'
 import { VyrAuthorizationService } from '../../../core/session'
 import { t } from '../../../core/translations/texts'
 import { Bone } from '../../../core/ui/Bone'
+import { Button } from '../../../core/ui/Button'
 import { GuestActions } from '../../../core/ui/GuestActions'
 import { StateView } from '../../../core/ui/StateView'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import { type Close, defineSheet } from '../../../core/ui/sheet'
 import { CustomerService } from '../../customer/customerService'
 import { barcodeIdentifierOf } from '../../identifiers/barcodeIdentifier'
+import { canLinkPartnerCard, openPartnerPage } from '../../identifiers/partnerPage'
 import styles from './ExtIdentifiersSheet.module.css'
 
 const log = logger('ExtIdentifiersSheetModel')
@@ -50,7 +52,16 @@ function Card({ model, close }: { model: ExtIdentifiersSheetModel; close: Close<
       </StateView>
     )
   const { barcodeIdentifier, type, name, number } = model
-  if (!barcodeIdentifier) return <StateView picture="core/empty_large" message={t('ext.identifiers.list.empty')} />
+  if (!barcodeIdentifier)
+    return (
+      <StateView picture="core/empty_large" message={t('ext.identifiers.list.empty')}>
+        {canLinkPartnerCard() && (
+          <Button name="add_button" onClick={openPartnerPage}>
+            {t('ext.identifiers.setup.add')}
+          </Button>
+        )}
+      </StateView>
+    )
   return (
     <>
       <div className={styles.card}>
