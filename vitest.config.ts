@@ -6,6 +6,8 @@ const launchOptions = { executablePath: process.env.CHROME }
 
 export default defineConfig({
   test: {
+    // A browser beside each worker needs the other half.
+    maxWorkers: '50%',
     projects: [
       {
         extends: './vite.config.ts',
@@ -37,8 +39,8 @@ export default defineConfig({
         test: {
           name: 'app',
           include: ['e2e/**/*.test.ts'],
-          globalSetup: 'e2e/serve.ts',
-          testTimeout: 30_000,
+          globalSetup: 'e2e/buildApp.ts',
+          testTimeout: 60_000,
           expect: { poll: { timeout: 10_000 } },
         },
       },

@@ -1,19 +1,31 @@
 import { type Browser, chromium, type Page } from 'playwright'
-import { afterAll, beforeAll, inject } from 'vitest'
+import { type PreviewServer, preview } from 'vite'
+import { afterAll, beforeAll } from 'vitest'
+import { sandbox } from '../sandbox/plugin'
 
-export const address = inject('address')
+/** Where the built app and its back ends answer. */
+export let address = ''
 
-/** One browser a file; each phone that it opens is a new one. */
+/** One browser a file, with back ends of its own; each phone that it opens is a new one. */
 export function phones() {
   let browser: Browser
+  let server: PreviewServer
   beforeAll(async () => {
+    server = await preview({
+      configFile: false,
+      plugins: [sandbox()],
+      build: { outDir: 'out/e2e' },
+      preview: { port: 4300 },
+      logLevel: 'warn',
+    })
+    address = server.resolvedUrls!.local[0]!
     browser = await chromium.launch({ executablePath: process.env.CHROME })
   })
-  afterAll(() => browser.close())
+  afterAll(() => Promise.all([browser.close(), server.close()]))
   return async () => {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'de-DE', hasTouch: true })
     const page = await context.newPage()
-    page.setDefaultTimeout(10_000)
+    page.setDefaultTimeout(20_000)
     await page.goto(address)
     return page
   }
@@ -58,3 +70,31 @@ export async function sentTo(start: string): Promise<string> {
   const { sent } = await (await fetch(`${address}desk/state`)).json()
   return sent.find(({ to }: { to: string }) => to.startsWith(start))?.text ?? ''
 }
+
+/** Everything that the page's origin keeps, as one text. */
+export const stored = (page: Page) =>
+  page.evaluate(async () => {
+    const texts: string[] = [JSON.stringify(localStorage), JSON.stringify(sessionStorage)]
+    const say = (value: unknown): string => {
+      if (value instanceof ArrayBuffer || ArrayBuffer.isView(value)) return new TextDecoder().decode(value)
+      return typeof value === 'object' && value ? Object.values(value).map(say).join(' ') : String(value)
+    }
+    for (const { name } of await indexedDB.databases()) {
+      const database = await new Promise<IDBDatabase>((resolve, reject) => {
+        const opening = indexedDB.open(name!)
+        opening.onsuccess = () => resolve(opening.result)
+        opening.onerror = () => reject(opening.error)
+      })
+      for (const store of database.objectStoreNames) {
+        const all = database.transaction(store).objectStore(store).getAll()
+        await new Promise((resolve) => {
+          all.onsuccess = resolve
+        })
+        texts.push(...all.result.map(say))
+      }
+      database.close()
+    }
+    for (const name of await caches.keys())
+      for (const request of await (await caches.open(name)).keys()) texts.push(request.url)
+    return texts.join('\n')
+  })

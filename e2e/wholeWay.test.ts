@@ -1,36 +1,7 @@
-import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, logIn, phones } from './phone'
+import { desk, logIn, phones, stored } from './phone'
 
 const phone = phones()
-
-/** Everything that the page's origin keeps, as one text. */
-const stored = (page: Page) =>
-  page.evaluate(async () => {
-    const texts: string[] = [JSON.stringify(localStorage), JSON.stringify(sessionStorage)]
-    const say = (value: unknown): string => {
-      if (value instanceof ArrayBuffer || ArrayBuffer.isView(value)) return new TextDecoder().decode(value)
-      return typeof value === 'object' && value ? Object.values(value).map(say).join(' ') : String(value)
-    }
-    for (const { name } of await indexedDB.databases()) {
-      const database = await new Promise<IDBDatabase>((resolve, reject) => {
-        const opening = indexedDB.open(name!)
-        opening.onsuccess = () => resolve(opening.result)
-        opening.onerror = () => reject(opening.error)
-      })
-      for (const store of database.objectStoreNames) {
-        const all = database.transaction(store).objectStore(store).getAll()
-        await new Promise((resolve) => {
-          all.onsuccess = resolve
-        })
-        texts.push(...all.result.map(say))
-      }
-      database.close()
-    }
-    for (const name of await caches.keys())
-      for (const request of await (await caches.open(name)).keys()) texts.push(request.url)
-    return texts.join('\n')
-  })
 
 const secrets = ['Mustermann', 'erika.mustermann', '7046000012345678', 'access.100234', '+4915112345678']
 

@@ -1,0 +1,65 @@
+import type { Page } from 'playwright'
+import { afterEach, expect, test } from 'vitest'
+import { desk, logIn, phones, stored } from './phone'
+
+const phone = phones()
+afterEach(() => desk('network/good'))
+
+/** From a cold start to the points on home and to the card. */
+async function homeAndCard(page: Page) {
+  const began = performance.now()
+  await page.reload({ waitUntil: 'commit' })
+  await page.getByText('2.480').first().waitFor()
+  const home = performance.now() - began
+  await page.getByRole('button', { name: 'Karte' }).click()
+  await page.getByText('Erika Mustermann').waitFor()
+  return { home, card: performance.now() - began }
+}
+
+test('with a network that gives no answer, home and card show as quickly as with none', async () => {
+  const page = await phone()
+  await logIn(page)
+  await page.getByText('2.480').first().waitFor()
+  await desk('network/none')
+  const none = await homeAndCard(page)
+  await desk('network/good')
+  await page.route(/\/(b2c|ccms-api|ws\/rest|partners|pictures|outside)\//, () => new Promise(() => {}))
+  const silent = await homeAndCard(page)
+  // Whatever waited for an answer would take ten seconds or more.
+  expect(silent.home).toBeLessThan(none.home * 2 + 1000)
+  expect(silent.card).toBeLessThan(none.card * 2 + 1000)
+})
+
+test('an app that can no longer start says so, and starts anew when it is reset, with nothing left of the member', async () => {
+  const page = await phone()
+  await logIn(page)
+  await page.getByText('Hallo Erika').first().waitFor()
+  await page.addInitScript(() => {
+    if (window.name !== 'broken') return
+    history.replaceState = () => {
+      throw new Error('broken')
+    }
+  })
+  await page.evaluate(() => {
+    window.name = 'broken'
+  })
+  await page.reload()
+  await page.getByRole('button', { name: 'Erneut versuchen' }).click()
+  await page.getByText('Die App konnte nicht gestartet werden.').waitFor()
+  const before = await stored(page)
+  await page.evaluate(() => {
+    window.name = ''
+  })
+  await page.getByRole('button', { name: 'App zurücksetzen' }).click()
+  await page.getByText('Cookies verwalten').waitFor()
+  const after = await stored(page)
+  // Whatever is still there is what a first start leaves.
+  const newPhone = await phone()
+  await newPhone.getByText('Cookies verwalten').waitFor()
+  const fresh = await stored(newPhone)
+  const left = (text: string) => text.match(/\b[A-Za-z]{12,}\b/g)?.filter((word) => !fresh.includes(word))
+  expect(left(before)).not.toEqual([])
+  expect(left(after)).toEqual([])
+  await logIn(page)
+  await page.getByText('Hallo Erika').first().waitFor()
+})
