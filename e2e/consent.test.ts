@@ -7,22 +7,24 @@ const reported = async () => {
   return new Set((reports as { what: string }[]).map(({ what }) => what))
 }
 
-test('whoever allows nothing is not followed; whoever allows it is, from then on', async () => {
-  const silent = await phone()
+test('whoever allows nothing is not followed, whatever he does', async () => {
+  const page = await phone()
   const sent: string[] = []
-  silent.on('request', (request) => request.url().includes('/outside/reports') && sent.push(request.url()))
-  await logIn(silent)
-  await showTab(silent, 'Coupons')
-  await silent.getByRole('button', { name: '2 Cookies' }).click()
+  page.on('request', (request) => request.url().includes('/outside/reports') && sent.push(request.url()))
+  await logIn(page)
+  await showTab(page, 'Coupons')
+  await page.getByRole('button', { name: '2 Cookies' }).click()
   // Reports of a second go together.
-  await silent.waitForTimeout(1500)
+  await page.waitForTimeout(1500)
   expect(sent).toEqual([])
+})
 
-  const open = await phone()
-  const questions = open.getByRole('switch')
+test('whoever allows it is followed from then on', async () => {
+  const page = await phone()
+  const questions = page.getByRole('switch')
   await questions.first().waitFor()
   for (const question of await questions.all()) await question.click()
-  await open.getByRole('button', { name: 'Weiter' }).click()
-  await open.getByRole('button', { name: 'Überspringen' }).click()
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  await page.getByRole('button', { name: 'Überspringen' }).click()
   await expect.poll(reported, { timeout: 10_000 }).toContain('analytics')
 })

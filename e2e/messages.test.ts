@@ -10,8 +10,8 @@ test('a push message shows in the open app, and its button opens what it is abou
   // Beside the app, the desk does what the phone and the push service would do.
   const desk = await page.context().newPage()
   await desk.setViewportSize({ width: 900, height: 900 })
+  await desk.route(address, (frame) => frame.abort())
   await desk.goto(`${address}desk`)
-  await desk.locator('iframe').evaluate((frame) => frame.remove())
   await desk.getByLabel('What it is about').selectOption('COUPON_TYPES')
   await desk.getByRole('button', { name: 'Arrives in the open app' }).click()
   await desk.getByRole('button', { name: 'Ansehen' }).click()

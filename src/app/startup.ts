@@ -1,4 +1,4 @@
-import type { AnalyticsTrace } from '../core/analytics'
+import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
 import { AppConfig } from '../core/configuration'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { openDatabase } from '../core/database/openDatabase'
@@ -103,7 +103,7 @@ export const startupSteps: readonly StartupStep[] = [
         services.get(AuthorizationService).restoreSession(),
         services.get(CmsProjectsRepository).restoreProjectAlias(),
       ])
-      openDatabase().catch(fail)
+      openDatabase(() => services.get(AnalyticsService).logEvent('database_encryption_key_reset')).catch(fail)
     },
   },
   { name: 'links', run: ({ links }) => links.start() },
