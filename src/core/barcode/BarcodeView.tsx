@@ -27,7 +27,8 @@ export function BarcodeView({ data, type, label, height }: Props) {
     if (!element) return
     const measure = () => setSpace(element.clientWidth)
     measure()
-    const observer = new ResizeObserver(measure)
+    // A frame later: the code's new size changes the frame's, which would count as an error.
+    const observer = new ResizeObserver(() => requestAnimationFrame(measure))
     observer.observe(element)
     return () => observer.disconnect()
   }, [])

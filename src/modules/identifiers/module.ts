@@ -1,8 +1,9 @@
 import { type Module, page, sheetPage } from '../../core/module'
+import { link } from '../../core/navigation/link'
 import { Identifier } from './identifier'
 import { IdentifiersApi } from './identifiersApi'
 import { IdentifiersRepository } from './identifiersRepository'
-import { identifierAdd, identifierScanner } from './routes'
+import { identifierAdd, identifierScanner, identifiers } from './routes'
 
 export const identifiersModule: Module = {
   name: 'identifiers',
@@ -13,4 +14,5 @@ export const identifiersModule: Module = {
   models: [Identifier],
   pages: [page(identifierScanner, async () => (await import('./IdentifierScannerScreen')).IdentifierScannerScreen)],
   sheets: [sheetPage(identifierAdd, async () => (await import('./IdentifierAddSheet')).IdentifierAddSheet)],
+  links: [link({ path: '/cards', opens: identifiers, for: 'member' })],
 }

@@ -17,10 +17,7 @@ export const extIdentifiersModule: Module = {
     page(extIdentifiersSetup, async () => (await import('./ExtIdentifiersSetupScreen')).ExtIdentifiersSetupScreen),
   ],
   sheets: [sheetPage(identifiers, async () => (await import('./ExtIdentifiersSheet')).ExtIdentifiersSheet)],
-  links: [
-    link({ path: '/cards', opens: identifiers, for: 'member' }),
-    link({ path: '/cards/add/return', opens: extIdentifierAdd, for: 'member', args: partnerCode }),
-  ],
+  links: [link({ path: '/cards/add/return', opens: extIdentifierAdd, for: 'member', args: partnerCode })],
 }
 
 /** Anyone can send such a link, with the code of a card that isn't the member's: unless he comes from the app, he is asked. */
