@@ -19,6 +19,7 @@ import { referenceModule } from './module'
 import { ParametersService } from './parametersService'
 import { PartnersRepository } from './partners'
 import { PasswordPolicyRepository } from './passwordPolicies'
+import { regionPickerSheet } from './pickers/views'
 import { ProductsRepository } from './products'
 import { ProgressTrackersRepository } from './progressTrackers'
 import { RecognitionSchemaRepository } from './recognitionSchema'
@@ -148,6 +149,12 @@ test.each<[string, () => Observable<unknown>, unknown]>([
   const value = await firstValueFrom(watch())
   if (expected === null) expect(value).toBeNull()
   else expect(value).toMatchObject(expected as object)
+})
+
+test('a pull in the list of regions fetches the regions, not the countries', async () => {
+  const fetched = vi.spyOn(globalThis, 'fetch')
+  await regionPickerSheet.sheet.model!({}, () => {})!.refresh()
+  expect(fetched.mock.calls).toEqual([[expect.stringContaining('/country-regions'), expect.anything()]])
 })
 
 test('a setting is what its text means; one that the back end does not have is its default', async () => {

@@ -8,13 +8,23 @@ interface Props {
   onClick?: () => void
   /** Under this name analytics count its taps. */
   name?: string
+  /** From `tapsAbout`. */
+  'data-about'?: string
 }
 
-export const Card = ({ className = '', onClick, name, children }: Props) =>
+export const Card = ({ className = '', onClick, name, children, ...rest }: Props) =>
   onClick ? (
-    <button type="button" name={name} className={`${styles.card} ${styles.tap} ${className}`} onClick={onClick}>
+    <button
+      type="button"
+      name={name}
+      className={`${styles.card} ${styles.tap} ${className}`}
+      onClick={onClick}
+      {...rest}
+    >
       {children}
     </button>
   ) : (
-    <div className={`${styles.card} ${className}`}>{children}</div>
+    <div className={`${styles.card} ${className}`} {...rest}>
+      {children}
+    </div>
   )

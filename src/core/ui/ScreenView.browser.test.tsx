@@ -7,9 +7,11 @@ import { route } from '../navigation/route'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import { Button } from './Button'
+import { Card } from './Card'
 import { ScreenView } from './ScreenView'
 import { defineScreen, type Screen } from './screen'
 import { VyrScreenModel } from './screenModel'
+import { tapsAbout } from './tapsAbout'
 
 class StampsScreenModel extends VyrScreenModel {
   override get analyticsItem() {
@@ -23,7 +25,14 @@ const stamps = defineScreen({
   model: () => new StampsScreenModel(),
   title: 'stamps.list.title',
   guest: { text: 'stamps.list.guest' },
-  body: () => <Button name="next_button">Weiter</Button>,
+  body: () => (
+    <>
+      <Button name="next_button">Weiter</Button>
+      <Card name="reward_item_tap" onClick={() => {}} {...tapsAbout('Reward', 'CUP')}>
+        Becher
+      </Card>
+    </>
+  ),
 })
 
 let reports: unknown[]
@@ -68,6 +77,7 @@ test('a guest reads why he sees nothing, and nothing is loaded', async () => {
 test('analytics learn of a screen, of its first load and of the taps on it', async () => {
   show(true)
   await page.getByRole('button', { name: 'Weiter' }).click()
+  await page.getByRole('button', { name: 'Becher' }).click()
   root.unmount()
   const screen = { screenName: 'stampsList', item: { type: 'Stamp', value: 7 } }
   await expect
@@ -77,6 +87,7 @@ test('analytics learn of a screen, of its first load and of the taps on it', asy
       ['opened', screen],
       'loaded',
       ['tapped', { name: 'next_button', item: screen.item, screen }],
+      ['tapped', { name: 'reward_item_tap', item: { type: 'Reward', value: 'CUP' }, screen }],
       ['left', screen],
     ])
 })

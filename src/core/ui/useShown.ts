@@ -3,6 +3,7 @@ import { AnalyticsService } from '../analytics'
 import { AppLifecycle } from '../device/lifecycle'
 import { services } from '../services'
 import type { VyrScreenModel } from './screenModel'
+import { itemOf } from './tapsAbout'
 
 /** What analytics call a screen: its route's name up to the first "_", and what it is about. */
 function describe(route: string, model?: VyrScreenModel) {
@@ -44,8 +45,8 @@ export function useShown(model: VyrScreenModel, route: string, shown: boolean) {
 
 /** Reports the tap of each button that has a name, such as "next_button". */
 export function reportTap({ target }: MouseEvent, route: string, model?: VyrScreenModel) {
-  const name = (target as Element).closest('button')?.name
-  if (!name) return
+  const button = (target as Element).closest('button')
+  if (!button?.name) return
   const screen = describe(route, model)
-  services.find(AnalyticsService)?.logClick({ name, item: screen.item, screen })
+  services.find(AnalyticsService)?.logClick({ name: button.name, item: itemOf(button) ?? screen.item, screen })
 }

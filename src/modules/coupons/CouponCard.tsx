@@ -5,6 +5,7 @@ import { t } from '../../core/translations/texts'
 import { Bone } from '../../core/ui/Bone'
 import { Icon } from '../../core/ui/Icon'
 import { RemoteImage } from '../../core/ui/RemoteImage'
+import { tapsAbout } from '../../core/ui/tapsAbout'
 import styles from './CouponCard.module.css'
 import type { ExtCouponDatabaseModel } from './coupon'
 import { couponDetails } from './routes'
@@ -21,6 +22,7 @@ export const CouponCard = ({ coupon, place }: Props) => (
     type="button"
     name="coupons_button_tap"
     className={styles.card}
+    {...tapsAbout('Coupon', coupon.couponId)}
     onClick={() => services.get(NavigationService).pushNamed(couponDetails, { couponId: coupon.couponId })}
   >
     <RemoteImage file={coupon.smallImageId} />

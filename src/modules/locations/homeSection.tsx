@@ -9,6 +9,7 @@ import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { RemoteImage } from '../../core/ui/RemoteImage'
 import { SectionHeading } from '../../core/ui/SectionHeading'
+import { tapsAbout } from '../../core/ui/tapsAbout'
 import { defineSection } from '../home/homeSection'
 import styles from './homeSection.module.css'
 import { LocationsRepository, type NearbyStation } from './locationsRepository'
@@ -21,6 +22,7 @@ const StationCard = ({ station: { locationId, name, address, locationImageId }, 
     name="locations_item_tap"
     className={styles.station}
     onClick={() => services.get(NavigationService).showSheet(locationDetails, { locationId, openExpanded: true })}
+    {...tapsAbout('Location', locationId)}
   >
     <span className={styles.picture}>
       <RemoteImage file={locationImageId} />

@@ -6,6 +6,7 @@ import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { RemoteImage } from '../../core/ui/RemoteImage'
+import { tapsAbout } from '../../core/ui/tapsAbout'
 import type { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
 import { CarouselSection } from '../home/CarouselSection'
@@ -27,6 +28,7 @@ const LotteryTile = ({ lottery, entered }: { lottery: Lottery; entered: boolean 
     name="lotteries_item_tap"
     className={styles.tile}
     onClick={() => services.get(NavigationService).pushNamed(lotteryDetails, { code: lottery.code })}
+    {...tapsAbout('Lottery', lottery.code)}
   >
     <span className={styles.picture}>
       <RemoteImage file={lottery.smallImageId ?? lottery.largeImageId} />

@@ -3,6 +3,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
+import { tapsAbout } from '../../core/ui/tapsAbout'
 import { CarouselSection } from '../home/CarouselSection'
 import { defineSection } from '../home/homeSection'
 import type { ExternalOffer } from './externalOffer'
@@ -13,7 +14,12 @@ import { extExternalOfferDetails, extMainMenuExternalOffers } from './routes'
 const open = (offerCode: string) => services.get(NavigationService).pushNamed(extExternalOfferDetails, { offerCode })
 
 const OfferCard = ({ offer }: { offer: ExternalOffer }) => (
-  <Card name="external_offers_item_tap" className={styles.card} onClick={() => open(offer.code)}>
+  <Card
+    name="external_offers_item_tap"
+    className={styles.card}
+    onClick={() => open(offer.code)}
+    {...tapsAbout('External offer', offer.code)}
+  >
     <span className={styles.picture}>{offer.imageUrl && <img src={offer.imageUrl} alt="" loading="lazy" />}</span>
     <span className={styles.words}>
       <strong>{offer.offerMsg2}</strong>

@@ -4,6 +4,7 @@ import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { Picture } from '../../core/ui/Picture'
 import { RemoteImage } from '../../core/ui/RemoteImage'
+import { tapsAbout } from '../../core/ui/tapsAbout'
 import { CarouselSection } from '../home/CarouselSection'
 import { defineSection } from '../home/homeSection'
 import styles from './homeSection.module.css'
@@ -17,7 +18,7 @@ const open = (code: string) => services.get(NavigationService).pushNamed(stampDe
 function StampCard({ stamp }: { stamp: Stamp }) {
   const { columns, cells } = stampCells(stamp, { rows: 2 })
   return (
-    <Card name="stamps_item_tap" onClick={() => open(stamp.code)}>
+    <Card name="stamps_item_tap" onClick={() => open(stamp.code)} {...tapsAbout('Stamp', stamp.code)}>
       <span className={styles.title}>
         <strong>{stamp.currentValueText ?? stamp.name}</strong>
         <span>{t('ext.stamps.home.details')}</span>

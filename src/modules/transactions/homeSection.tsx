@@ -7,6 +7,7 @@ import { Card } from '../../core/ui/Card'
 import { Icon, type IconName } from '../../core/ui/Icon'
 import { Price } from '../../core/ui/Price'
 import { SectionHeading } from '../../core/ui/SectionHeading'
+import { tapsAbout } from '../../core/ui/tapsAbout'
 import { defineSection } from '../home/homeSection'
 import { amountOf, dateOf, type HistoryItem, itemId } from './history'
 import styles from './homeSection.module.css'
@@ -34,7 +35,13 @@ function HistoryRow({ item }: { item: HistoryItem }) {
   const [points, money] = [transaction?.points ?? 0, amountOf(item)]
   const currency = transaction?.currencyCode ?? refueling?.currency
   return (
-    <button type="button" name="transactions_item_tap" className={styles.row} onClick={() => open(item)}>
+    <button
+      type="button"
+      name="transactions_item_tap"
+      className={styles.row}
+      onClick={() => open(item)}
+      {...tapsAbout('Transaction', itemId(item))}
+    >
       <Icon name={transactionIcon(transaction?.type ?? 'ER')} size={32} />
       <span className={styles.words}>
         {date && <small>{formatDateTime(date)}</small>}

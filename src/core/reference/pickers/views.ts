@@ -29,6 +29,7 @@ export const countryPickerSheet = pickerSheet<VyrCountryDatabaseModel, PickerArg
   items: () => countries().watchByName(),
   refresh: () => countries().countries.refresh(),
   name: 'country_item_tap',
+  itemType: 'Country',
 })
 
 export const regionPickerSheet = pickerSheet<VyrCountryRegionDatabaseModel, RegionPickerSheetArguments>({
@@ -42,6 +43,8 @@ export const regionPickerSheet = pickerSheet<VyrCountryRegionDatabaseModel, Regi
   refresh: () => countries().regions.refresh(),
   delay: 0,
   name: 'region_item_tap',
+  // The reports have always called it so.
+  itemType: 'Language',
 })
 
 const dictionaryItem = {
@@ -49,6 +52,7 @@ const dictionaryItem = {
   id: ({ code }: VyrDictionaryItemDatabaseModel) => code,
   label: ({ value }: VyrDictionaryItemDatabaseModel) => value,
   name: 'dictionary_item_tap',
+  itemType: 'Dictionary item',
 }
 
 export const dictionaryItemPickerSheet = pickerSheet<
@@ -86,6 +90,7 @@ export const securityQuestionPickerSheet = pickerSheet<
   refresh: () => questions().refresh(),
   delay: 0,
   name: 'security_question_item_tap',
+  itemType: 'Security question',
 })
 
 export const charityOrganizationPickerSheet = pickerSheet<VyrCharityOrganizationDatabaseModel>({
@@ -95,4 +100,5 @@ export const charityOrganizationPickerSheet = pickerSheet<VyrCharityOrganization
   items: () => charities().watch(),
   refresh: () => charities().refresh(),
   name: 'charity_organization_item_tap',
+  itemType: 'Organization',
 })

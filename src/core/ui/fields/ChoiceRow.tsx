@@ -11,6 +11,8 @@ interface Props {
   disabled?: boolean
   /** Under this name analytics count its taps. */
   name?: string
+  /** From `tapsAbout`. */
+  'data-about'?: string
 }
 
 const marks = {

@@ -42,9 +42,9 @@ test.each([
   ['too high a number', validators.numberRange({ min: 1, max: 10 }), '11', 'Ganzzahl muss kleiner oder gleich 10 sein'],
   ['who turns 18 today', validators.minimumAge(), yearsAgo(18, 0), null],
   ['who turns 18 tomorrow', validators.minimumAge(), yearsAgo(18, 1), expect.stringContaining('18 Jahre')],
-  ['a consent refused', validators.agreement(), false, 'Dieses Feld ist erforderlich'],
-  ['an optional consent refused', validators.agreement({ optional: true }), false, null],
-  ['an optional consent left open', validators.agreement({ optional: true }), null, 'Dieses Feld ist erforderlich'],
+  ['a consent refused', validators.mustAgree(), false, 'Dieses Feld ist erforderlich'],
+  ['an optional consent refused', validators.mustAgree({ optional: true }), false, null],
+  ['an optional consent left open', validators.mustAgree({ optional: true }), null, 'Dieses Feld ist erforderlich'],
   ['no number of security questions', validators.securityQuestionCount(), 0, null],
 ])('%s', async (_, validator, value, message) => {
   expect((await validator)?.validate(value) ?? null).toEqual(message)

@@ -113,7 +113,7 @@ export class FormValidators {
   }
 
   /** A consent. An optional one may be refused, but not left open. */
-  agreement({ optional = false }: Options = {}) {
+  mustAgree({ optional = false }: Options = {}) {
     const check = (value: unknown) => value === true || (optional && value === false)
     return new FieldValidator([{ check, message: requiredRule.message }])
   }

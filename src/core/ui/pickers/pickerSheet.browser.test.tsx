@@ -13,7 +13,13 @@ afterEach(() => {
   shown = root()
 })
 
-const town = { title: () => 'Stadt', id: (name: string) => name, label: (name: string) => name, name: 'town_tap' }
+const town = {
+  title: () => 'Stadt',
+  id: (name: string) => name,
+  label: (name: string) => name,
+  name: 'town_tap',
+  itemType: 'Town',
+}
 
 function show(picker: Partial<Picker<string, PickerArguments>>, args: PickerArguments = {}) {
   const answers: unknown[] = []

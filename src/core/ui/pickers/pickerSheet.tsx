@@ -10,6 +10,7 @@ import { ItemList } from '../lists/ItemList'
 import { Ring } from '../Spinner'
 import { VyrScreenModel } from '../screenModel'
 import { type Close, defineSheet } from '../sheet'
+import { tapsAbout } from '../tapsAbout'
 import styles from './pickerSheet.module.css'
 
 export type ItemId = string | number
@@ -33,8 +34,9 @@ export interface Picker<T, A> {
   search?: (text: string, args: A, signal: AbortSignal) => Promise<readonly T[]>
   /** For so long the chosen row stays in view, in milliseconds. */
   delay?: number
-  /** Under this name analytics count the taps on rows. */
+  /** Under this name analytics count the taps on rows, and as this kind of item the row itself. */
   name: string
+  itemType: string
 }
 
 class PickerModel<T, A extends PickerArguments> extends VyrScreenModel {
@@ -123,7 +125,12 @@ function PickerList<T, A extends PickerArguments>({ model }: { model: PickerMode
         {items && (
           <ItemList items={items} id={picker.id} rowHeight={57}>
             {(item) => (
-              <ChoiceRow name={picker.name} selected={picker.id(item) === selected} onClick={() => model.choose(item)}>
+              <ChoiceRow
+                name={picker.name}
+                selected={picker.id(item) === selected}
+                onClick={() => model.choose(item)}
+                {...tapsAbout(picker.itemType, picker.id(item))}
+              >
                 {picker.label(item)}
               </ChoiceRow>
             )}

@@ -17,6 +17,7 @@ const town = {
   id: ({ code }: (typeof towns)[number]) => code,
   label: ({ name }: (typeof towns)[number]) => name,
   name: 'gallery_town_tap',
+  itemType: 'Town',
 }
 const whole = pickerSheet({ ...town, items: () => of(towns) })
 const loading = pickerSheet({ ...town, items: () => of(towns).pipe(delay(1e9)) })

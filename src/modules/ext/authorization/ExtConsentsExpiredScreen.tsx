@@ -17,8 +17,8 @@ import { FormPage } from './FormPage'
 import { leaveByLogOut } from './leaveByLogOut'
 
 class ExtConsentsExpiredScreenModel extends VyrScreenModel {
-  readonly terms = new Field(false, services.get(FormValidators).agreement())
-  readonly privacy = new Field(false, services.get(FormValidators).agreement())
+  readonly terms = new Field(false, services.get(FormValidators).mustAgree())
+  readonly privacy = new Field(false, services.get(FormValidators).mustAgree())
   readonly marketing = new Field(false)
   /** Whoever has only the terms to renew isn't asked about advertising again. */
   asksForMarketing = true
