@@ -16,8 +16,8 @@ const watch = (/** @type {string} */ selector) => {
 const median = (/** @type {number[]} */ values) => values.toSorted((a, b) => a - b)[values.length >> 1] ?? 0
 
 /**
- * How long the app takes to its first screen, and to the stored list of a member, against a page that shows one word
- * through the same view library. Both in turns, so that a noisy machine slows both.
+ * How long the app takes to its first screen, and to a member's stored home with his status and points, against a page
+ * that shows one word through the same view library. Both in turns, so that a noisy machine slows both.
  */
 export async function start(/** @type {string} */ address, /** @type {string} */ executablePath) {
   const browser = await chromium.launch({ executablePath })
@@ -50,9 +50,9 @@ export async function start(/** @type {string} */ address, /** @type {string} */
           await page.getByLabel('Passwort', { exact: true }).fill('Ruvo-Extras-1')
           // No finger is as quick: a second tap at the same place would count as one of a double tap.
           await page.getByLabel('Passwort', { exact: true }).press('Enter')
-          await page.getByText('Reifencheck').waitFor()
+          await page.getByText('Hallo Erika').waitFor()
         }
-        times[what].second.push(await open(what === 'word' ? 'p' : 'li strong'))
+        times[what].second.push(await open(what === 'word' ? 'p' : 'h1'))
         await context.close()
       }
 

@@ -35,6 +35,7 @@ const kinds: Readonly<Record<string, Kind>> = {
     card: true,
     load: async () => (await import('../offers/externalOffersSection')).externalOffersSection,
   },
+  rewards: { load: async () => (await import('../rewards/homeSection')).rewardsSection },
   transactions: {
     members: true,
     load: async () => (await import('../transactions/homeSection')).transactionsSection,

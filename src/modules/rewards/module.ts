@@ -1,9 +1,13 @@
 import type { Module } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
+import { Reward } from './reward'
+import { RewardsRepository } from './rewardsRepository'
 import { mainMenuRewards, rewardDetails, rewardsBasket } from './routes'
 
 export const rewardsModule: Module = {
   name: 'rewards',
+  services: (services) => services.lazy(RewardsRepository, () => new RewardsRepository()),
+  models: [Reward],
   links: [
     link({ path: '/rewards/catalog', opens: mainMenuRewards }),
     link({ path: '/rewards/catalog/*', opens: rewardDetails, args: text('rewardCode') }),

@@ -4,6 +4,7 @@ import { UnreadMessagesRepository } from '../../messages/unreadMessages'
 import { PaymentMethodsRepository } from '../../payments/paymentMethodsRepository'
 import { PointsRepository } from '../../points/pointsRepository'
 import { RefuelingRepository } from '../../refueling/refuelingRepository'
+import { RewardsRepository } from '../../rewards/rewardsRepository'
 import { StampsRepository } from '../../stamps/stampsRepository'
 import { SurveysRepository } from '../../surveys/surveysRepository'
 import { TransactionsRepository } from '../../transactions/transactionsRepository'
@@ -13,6 +14,7 @@ const repositories = [
   PaymentMethodsRepository,
   PointsRepository,
   RefuelingRepository,
+  RewardsRepository,
   StampsRepository,
   SurveysRepository,
   TransactionsRepository,

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { logIn, phones, showTab } from './phone'
+
+const phone = phones()
+
+test('a second start shows the stored home without any answer', async () => {
+  const page = await phone()
+  await logIn(page)
+  const points = page.getByText('2.480')
+  const coupons = page.getByText('Verfügbare Coupons')
+  await points.waitFor()
+  await coupons.waitFor()
+
+  // No call is ever answered.
+  await page.route(/\/(b2c|ccms-api|ws)\//, () => undefined)
+  await page.reload()
+  for (const shown of [page.getByText('Hallo Erika'), points, coupons]) await shown.waitFor()
+})
+
+test('a section that fails leaves no trace, and the others as they are', async () => {
+  const page = await phone()
+  await page.route('**/me/coupons?*', (route) => route.abort())
+  await logIn(page)
+  await page.getByText('10-fach punkten').waitFor()
+  expect(await page.getByText('Verfügbare Coupons').count()).toBe(0)
+})
+
+test('the way back leads from another tab home, which is as the member left it', async () => {
+  const page = await phone()
+  await logIn(page)
+  const greeting = page.getByRole('heading', { name: 'Hallo Erika' })
+  await greeting.waitFor()
+  await showTab(page, 'Mehr')
+  await page.getByRole('button', { name: 'Nachrichten 2' }).waitFor()
+  await expect.poll(() => page.evaluate(() => history.state.depth)).toBe(1)
+  await page.goBack()
+  await greeting.waitFor()
+  await expect.poll(() => page.evaluate(() => history.state.depth)).toBe(0)
+})
+
+test('a guest finds the stations, and is asked in where it takes an account', async () => {
+  const page = await phone()
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  await page.getByRole('button', { name: 'Überspringen' }).click()
+  await page.getByRole('button', { name: 'Station' }).click()
+  await page.getByText('Alle Tankstellen ansehen').waitFor()
+  await page.getByRole('button', { name: 'Karte' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Einloggen' }).waitFor()
+})

@@ -1,0 +1,52 @@
+import { priceParts } from '../../core/format/price'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Card } from '../../core/ui/Card'
+import { Price } from '../../core/ui/Price'
+import { RemoteImage } from '../../core/ui/RemoteImage'
+import { CarouselSection } from '../home/CarouselSection'
+import { defineSection } from '../home/homeSection'
+import styles from './homeSection.module.css'
+import type { Reward } from './reward'
+import { RewardsRepository, shownPricePlan } from './rewardsRepository'
+import { mainMenuRewards, rewardDetails } from './routes'
+
+function RewardCard({ reward }: { reward: Reward }) {
+  const plan = shownPricePlan(reward)
+  const category = reward.categories?.find(({ name }) => name)?.name
+  return (
+    <Card
+      name="rewards_item_tap"
+      className={styles.card}
+      onClick={() => services.get(NavigationService).pushNamed(rewardDetails, { rewardCode: reward.code })}
+    >
+      <RemoteImage file={reward.firstSmallImageSflId} />
+      {category && <small>{category}</small>}
+      <strong>{reward.name}</strong>
+      {plan && (
+        <span className={styles.price}>
+          <Price parts={priceParts(plan)} separator=" + " />
+        </span>
+      )}
+    </Card>
+  )
+}
+
+export const rewardsSection = defineSection<readonly Reward[]>({
+  watch: () => services.get(RewardsRepository).watchAdvertised(),
+  refresh: () => [services.get(RewardsRepository).refreshRewards()],
+  body: ({ data: rewards }) =>
+    rewards.length ? (
+      <CarouselSection
+        title={t('rewards.home.title')}
+        items={rewards}
+        id={({ code }) => code}
+        share={rewards.length > 2 ? 0.465 : 0.485}
+        showAll={() => services.get(NavigationService).pushNamed(mainMenuRewards)}
+        name="see_all_rewards_button"
+      >
+        {(reward) => <RewardCard reward={reward} />}
+      </CarouselSection>
+    ) : null,
+})

@@ -1,0 +1,65 @@
+import { map } from 'rxjs'
+import { DatabaseService } from '../../core/database/database'
+import { activeNowQuery, and, anyOf, equalTo, evaluate } from '../../core/database/query'
+import type { Client } from '../../core/network/apiClient'
+import { listResource } from '../../core/network/resource'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { Reward } from './reward'
+
+const types = ['C', 'V', 'S', 'L']
+const query = { status: 'A', types: types.join(), additionalFields: 'attributes', onlyTheBestMatchedPricePlans: 'true' }
+
+/** The app's own price plans, or those for every channel. */
+const forApp = ({ channel }: { channel: string | null }) => !channel || channel === 'O'
+export const shownPricePlan = ({ pricePlans }: Reward) => pricePlans?.find(forApp) ?? null
+
+export class RewardsRepository {
+  readonly #rewards
+
+  constructor(client: Client = 'platform') {
+    this.#rewards = listResource(Reward, () => {
+      if (!services.get(VyrAuthorizationService).isAuthorized) return { client, path: '/rewards', query }
+      return {
+        client,
+        path: '/me/rewards',
+        query,
+        member: true,
+        async complete(rewards, ask) {
+          const liked = (await ask({ client, path: '/me/wishlist', member: true })) as readonly { code: string }[]
+          const codes = new Set(liked.map(({ code }) => code))
+          return (rewards as readonly { code: string }[]).map((one) => ({ ...one, wishlist: codes.has(one.code) }))
+        },
+      }
+    })
+  }
+
+  /** A few for the home screen, the advertised ones first. */
+  watchAdvertised() {
+    return this.#rewards.watch().pipe(
+      map((all) =>
+        evaluate(Reward, all, {
+          filter: and(activeNowQuery().filter!, equalTo('mobileDisplayed', true), anyOf('type', types)),
+          where: ({ pricePlans }) => !!pricePlans?.some(forApp),
+          sort: [
+            ['advertProbability', 'asc'],
+            ['name', 'asc'],
+          ],
+          limit: 10,
+        }),
+      ),
+    )
+  }
+
+  /** How many lines the member's basket has. */
+  watchBasketCount() {
+    return services
+      .get(DatabaseService)
+      .watchQuery(Reward)
+      .pipe(map((all) => all.reduce((sum, { basketItems }) => sum + (basketItems?.length ?? 0), 0)))
+  }
+
+  refreshRewards() {
+    return this.#rewards.refresh()
+  }
+}
