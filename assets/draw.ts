@@ -103,6 +103,14 @@ function silhouette(paths: string[]) {
   )
 }
 
+/** How far from the left of its box an icon begins, as a part of the box. */
+export const leftOf = (name: string) =>
+  Math.min(
+    ...silhouette(pathsOf(icon(name)).map(d))
+      .flatMap(polygon)
+      .map(([x]) => x),
+  ) / 256
+
 export interface Placing {
   x: number
   y: number

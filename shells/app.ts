@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { Settings } from '../src/app/settings.ts'
+import { buildNumber } from '../src/core/device/buildNumber.ts'
 
 export const json = (file: string) => JSON.parse(readFileSync(file, 'utf8'))
 
@@ -45,13 +46,6 @@ export function readApp(settings: Settings): App {
     webHosts: settings.webSites.map((address) => new URL(address).host),
     pins: pinsByHost(settings),
   }
-}
-
-/** 1.2.3 is build 10203. */
-export function buildNumber(version: string) {
-  const [major = Number.NaN, minor = Number.NaN, patch = Number.NaN] = version.split('.').map(Number)
-  if (!(minor < 100 && patch < 100)) throw new Error(`No build number for version ${version}`)
-  return major * 10_000 + minor * 100 + patch
 }
 
 /** Of the servers that the settings pin. Two of them can be one host. */

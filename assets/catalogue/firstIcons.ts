@@ -2,6 +2,7 @@
 export const firstIcons = {
   'core/arrow_right_small': 'caret-right-bold',
   'core/back_icon': 'caret-left-bold',
+  'core/check_small_error': 'x-circle-fill',
   'core/close_icon': 'x-bold',
   'core/information_icon': 'info',
   'core/menu_home': 'house',
@@ -18,6 +19,7 @@ export const firstIcons = {
   'ext/header_messages_icon': 'envelope-simple',
   'ext/menu_card_icon': 'barcode-bold',
   'ext/recognition_refueling_icon': 'gas-pump-duotone',
+  'ext/walkthrough_check': 'check-circle-fill',
   'lotteries/menu_lotteries': 'trophy',
   'lotteries/menu_lotteries_selected': 'trophy-fill',
 } as const satisfies Readonly<Record<string, string>>

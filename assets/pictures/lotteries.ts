@@ -31,10 +31,10 @@ export const won =
 /** And when not: a friendly word for the next time. */
 export const lost =
   (consolation: string): Drawing =>
-  (_, width, height) =>
-    `<path d="M0 0h${width}v${height}H0Z" fill="#EDF4FF"/>${drop(width / 2, height / 2, 112, '#DCEBFF')}${object(
+  (colours, width, height) =>
+    `<path d="M0 0h${width}v${height}H0Z" fill="${colours === light ? '#EDF4FF' : colours.road}"/>${drop(width / 2, height / 2, 112, colours.stage)}${object(
       consolation,
-      light,
+      colours,
       { x: width / 2 - 80, y: height / 2 - 80, size: 160, weight: '-thin' },
     )}`
 

@@ -1,4 +1,4 @@
-import { type Colours, drop, object, stage } from '../draw.ts'
+import { type Colours, drop, leftOf, object, stage } from '../draw.ts'
 
 /** Draws a picture of the catalogue into its natural size. */
 export type Drawing = (colours: Colours, width: number, height: number) => string
@@ -49,8 +49,10 @@ export const badge =
     )
   }
 
-/** An object without a stage, for a place that is small already. */
+/** An object without a stage, for a place that is small already. It stands over a text, and begins where that does. */
 export const alone =
   (name: string): Drawing =>
-  (colours, width, height) =>
-    object(name, colours, { x: (width - height) / 2 + 2, y: 2, size: height - 4, tone: colours.accent, weight: '' })
+  (colours, _, height) => {
+    const size = height + 2
+    return object(name, colours, { x: 1.5 - leftOf(name) * size, y: -1, size, tone: colours.accent, weight: '' })
+  }

@@ -6,6 +6,7 @@ import { browserNotifications, browserPush } from './browserPush'
 import { browserRemoteConfig } from './browserRemoteConfig'
 import { BrowserKeychain, BrowserPreferences } from './browserStorage'
 import { browserView } from './browserView'
+import { buildNumber } from './buildNumber'
 import { MissingPluginException, type Phone, type Shared, UnlockException } from './phone'
 
 const vibrations = { success: [30], warning: [30, 60, 30], error: [60, 60, 60, 60, 60] }
@@ -38,7 +39,7 @@ export const browserPhone: Phone = {
     bundleId: name,
     name: document.title,
     version,
-    build: '1',
+    build: String(buildNumber(version)),
   }),
   device: async () => ({ model: navigator.userAgent }),
   // A browser's window is the phone, whatever its size.

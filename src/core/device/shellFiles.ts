@@ -2,9 +2,13 @@ import { Directory, Filesystem } from '@capacitor/filesystem'
 
 const folder = 'handed-over'
 
+/** What the app has handed over stays until the other app has surely read it: until the next file, or the next start. */
+export const forgetHandedOver = () =>
+  Filesystem.rmdir({ path: folder, directory: Directory.Cache, recursive: true }).catch(() => undefined)
+
 /** Writes a file where other apps may read it, in place of the one before. Answers its address. */
 export async function handOver(file: File) {
-  await Filesystem.rmdir({ path: folder, directory: Directory.Cache, recursive: true }).catch(() => undefined)
+  await forgetHandedOver()
   const { uri } = await Filesystem.writeFile({
     path: `${folder}/${safeName(file.name)}`,
     directory: Directory.Cache,

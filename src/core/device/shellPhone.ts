@@ -23,7 +23,7 @@ import {
   UnlockException,
 } from './phone'
 import { events } from './shellEvents'
-import { deleteFiles, handOver } from './shellFiles'
+import { deleteFiles, forgetHandedOver, handOver } from './shellFiles'
 import { shellMeasuring } from './shellMeasuring'
 import { shellPhotos } from './shellPhotos'
 import { shellNotifications, shellPush } from './shellPush'
@@ -32,6 +32,7 @@ import { shellStore } from './shellStore'
 
 // Android leaves it to the app what its back gesture does. On the first page it leads out, as everywhere.
 App.addListener('backButton', ({ canGoBack }) => (canGoBack ? history.back() : App.minimizeApp()))
+forgetHandedOver()
 
 /** The phone behind the stores' shells. */
 export const shellPhone: Phone = {

@@ -8,6 +8,7 @@ import { DeviceInfoService } from '../device/deviceInfo'
 import { services } from '../services'
 import { OtpService, VyrAuthorizationService } from '../session'
 import { ApiClient, type Call } from './apiClient'
+import { ImageRejection } from './downloadLimits'
 import {
   ApiException,
   ApiValidationException,
@@ -131,6 +132,29 @@ test('a call with a one-time code is never sent twice', async () => {
   answers = [json(502, { error: 'X' })]
   await expect(client.request(call)).rejects.toThrow()
   expect(asked.map(({ headers }) => headers['x-vyr-otp-token'])).toEqual(['482913'])
+})
+
+const file =
+  (size: number, headers: object): Answer =>
+  (_, response) => {
+    response.writeHead(200, { 'content-type': 'image/png', ...headers })
+    // In two parts, so that the server doesn't name the length by itself.
+    response.write(Buffer.alloc(size - 1))
+    response.end('x')
+  }
+
+test.each<[string, Answer, string | number]>([
+  ['as large as it may be', file(100, { 'content-type': 'image/png; charset=binary' }), 100],
+  ['one byte more', file(101, {}), 'more than 100 bytes received'],
+  ['that names its length', file(101, { 'content-length': 101 }), 'Content-Length 101, limit 100'],
+  ['that is a web page', file(10, { 'content-type': 'text/html' }), 'Content-Type text/html'],
+])('a picture %s', async (_, answer, result) => {
+  answers = [answer]
+  const limits = { maxBytes: 100, acceptedTypes: ['image/*'] }
+  const loaded = await client.download({ ...call, path: '/files/a' }, limits).catch((error) => error)
+  if (typeof result === 'number') return expect(loaded.size).toBe(result)
+  expect(loaded).toBeInstanceOf(ImageRejection)
+  expect(loaded.message).toContain(result)
 })
 
 const page = (count: number, headers: object) => json(200, Array(count).fill({ code: 'a' }), headers)

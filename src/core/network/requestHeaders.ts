@@ -13,8 +13,7 @@ export class RequestHeadersService {
     if (call.client === 'cms') return cmsHeaders()
     const { channelCode, currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
     const { token } = services.get(OtpService)
-    this.#deviceId ??= readDeviceId()
-    const deviceId = await this.#deviceId
+    const deviceId = await this.#readDeviceId()
     const authorization =
       call.authorization ?? (call.member && (await services.get(VyrAuthorizationService).authorizationHeader()))
     return {
@@ -28,16 +27,19 @@ export class RequestHeadersService {
       ...(call.client === 'gateway' && gatewayHeaders(call.path)),
     }
   }
-}
 
-const readDeviceId = () =>
-  services
-    .get(DeviceInfoService)
-    .getDeviceInfo()
-    .then(
-      ({ deviceId }) => deviceId,
-      () => undefined,
-    )
+  /** Asked once; after a failure, again with the next call. */
+  #readDeviceId() {
+    this.#deviceId ??= services
+      .get(DeviceInfoService)
+      .getDeviceInfo()
+      .then(({ deviceId }) => deviceId)
+    return this.#deviceId.catch(() => {
+      this.#deviceId = undefined
+      return undefined
+    })
+  }
+}
 
 function cmsHeaders() {
   const { apiKey, projectAlias, defaultProjectAlias } = services.get(CmsConfiguration)

@@ -9,7 +9,12 @@ import { defineModel } from '../database/model'
 import { ModelRegistry } from '../database/modelRegistry'
 import { services } from '../services'
 import { ApiClient, type Call } from './apiClient'
-import { ApiNotFoundException, NetworkBoundResourceCancelled, NoConnectionException } from './errors'
+import {
+  ApiNotFoundException,
+  BadResponseException,
+  NetworkBoundResourceCancelled,
+  NoConnectionException,
+} from './errors'
 import { path } from './path'
 import { cancelAllResources, itemResource, listResource } from './resource'
 
@@ -175,6 +180,18 @@ test('an answer from before the change does not undo it: it is asked for again',
   await list
   expect(request).toHaveBeenCalledTimes(4)
   expect(await database.getById(Gift, 1)).toMatchObject({ chosen: true })
+})
+
+test('an answer of another shape is a bad answer, wherever it is put together', async () => {
+  const source = {
+    client: 'platform',
+    path: '/gifts',
+    complete: (all: { id: number }[]) => all.map(({ id }) => ({ id })),
+  } as const
+  for (const garbage of ['sorry', { error: false }, [null]]) {
+    answer(garbage)
+    await expect(listResource(Gift, () => source).refresh()).rejects.toThrow(BadResponseException)
+  }
 })
 
 test('a decision never rests on an old value: it fails with the fetch', async () => {

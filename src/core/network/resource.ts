@@ -6,7 +6,7 @@ import { type ModelClass, stringHash } from '../database/model'
 import { logger } from '../device/logger'
 import { services } from '../services'
 import { ApiClient, type Call, readItem, readList } from './apiClient'
-import { ApiException, NetworkBoundResourceCancelled } from './errors'
+import { ApiException, BadResponseException, NetworkBoundResourceCancelled } from './errors'
 
 export interface Resource<T, A = void> {
   /** What is stored, at once; a fetch runs behind it when that is too old. Waits only while nothing was ever stored. */
@@ -249,6 +249,9 @@ async function ask({ since, none, complete, ...call }: Source) {
     return (await complete(data, further)) ?? undefined
   } catch (error) {
     if (error instanceof ApiException && none?.includes(error.code)) return undefined
+    // It found another shape than it was written for.
+    if (error instanceof TypeError)
+      throw new BadResponseException(`No answer as expected: ${call.path}`, { cause: error })
     throw error
   }
 }

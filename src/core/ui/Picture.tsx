@@ -16,6 +16,10 @@ interface Props {
   /** Its width; without one, the picture has its natural size. */
   size?: number
   className?: string
+  /** What it says, where no text beside it does. */
+  alt?: string
+  /** On dark ground in both themes. */
+  dark?: boolean
   /** Fetched before it shows, such as the next page's. */
   eager?: boolean
 }
@@ -28,19 +32,19 @@ export const pictureAddress = (name: PictureName, dark = false) =>
  * A picture of the catalogue, in its variant for the theme and the language, or what the editors have put in its place.
  * It is fetched when it shows.
  */
-export function Picture({ name, size, className, eager }: Props) {
+export function Picture({ name, size, className, alt = '', dark, eager }: Props) {
   const [width, height] = pictureSizes[name]
   const shown = size ?? width
-  const [replacement, giveUp] = useReplacement(name)
+  const [replacement, giveUp] = useReplacement(name, dark)
   return (
     <picture>
-      {!replacement && <source srcSet={pictureAddress(name, true)} media="(prefers-color-scheme: dark)" />}
+      {!replacement && !dark && <source srcSet={pictureAddress(name, true)} media="(prefers-color-scheme: dark)" />}
       <img
-        src={replacement ?? pictureAddress(name)}
+        src={replacement ?? pictureAddress(name, dark)}
         width={shown}
         height={Math.round((shown * height) / width)}
         className={className}
-        alt=""
+        alt={alt}
         loading={eager ? 'eager' : 'lazy'}
         onError={replacement ? giveUp : undefined}
       />
@@ -51,9 +55,9 @@ export function Picture({ name, size, className, eager }: Props) {
 const isDark = () => matchMedia('(prefers-color-scheme: dark)').matches
 
 /** The address of the editors' own picture, once it is here. The built-in one never waits for it. */
-function useReplacement(name: PictureName) {
+function useReplacement(name: PictureName, dark = isDark()) {
   const images = services.find(CmsConfiguration)?.cmsImagesEnabled ? services.find(CmsImagesService) : undefined
-  const alias = cmsImageAlias(name, { dark: isDark(), language: locale(), density: devicePixelRatio })
+  const alias = cmsImageAlias(name, { dark, language: locale(), density: devicePixelRatio })
   const [found, setFound] = useState({ alias, address: images?.ready(alias) })
   useEffect(() => {
     if (!images) return

@@ -13,7 +13,7 @@ export function GuestHeader({ place }: { place: 'home' | 'more' }) {
   return (
     <div className={styles.header}>
       <Hero className={styles.ground}>
-        <Logo />
+        <Logo onBlue />
         <h1>{t('ext.core.home.welcome')}</h1>
         <div className={styles.ways}>
           <button
