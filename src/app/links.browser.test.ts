@@ -122,6 +122,12 @@ test.each([
   expect(await opened(link)).toBeNull()
 })
 
+test('the way back from a bank’s page opens nothing, and leaves nothing to go on with', async () => {
+  stored.set('PaymentsActionKey', '{}')
+  expect(await opened('/payments/return')).toBeNull()
+  await expect.poll(() => stored.get('PaymentsActionKey')).toBeNull()
+})
+
 test('offers of partners are for members with a card', async () => {
   card.identifierNumber = null
   expect(await opened('/external-offers')).toBeNull()

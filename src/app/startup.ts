@@ -125,10 +125,13 @@ export const startupSteps: readonly StartupStep[] = [
     name: 'first screen',
     async run({ links, trace }) {
       const users = services.get(UserSessionService)
-      users.opened.subscribe(() => links.handlePendingDeepLink())
       const pending = services.get(PendingActionsService)
       pending.start()
-      users.opened.subscribe(() => users.memberSessionActive && pending.restore())
+      // The link back from a bank's page ends what could be gone on with: that comes first.
+      users.opened.subscribe(async () => {
+        if (users.memberSessionActive) await pending.restore()
+        await links.handlePendingDeepLink()
+      })
       await users.start()
       trace.then((running) => running.stop())
     },

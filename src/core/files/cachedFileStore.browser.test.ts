@@ -1,8 +1,9 @@
-import { firstValueFrom, toArray } from 'rxjs'
+import { BehaviorSubject, firstValueFrom, toArray } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiClient, type Call } from '../network/apiClient'
 import { BadResponseException, NoConnectionException } from '../network/errors'
 import { services } from '../services'
+import { VyrAuthorizationService } from '../session'
 import { CachedFileStore } from './cachedFileStore'
 
 const answers: Record<string, { text: string; age?: string } | Error> = {}
@@ -88,4 +89,31 @@ test('what the editors took back is gone here too, and nobody asks for it at eac
   await look(store, 'f')
   for (const _ of [1, 2]) await expect(look(store, 'f')).rejects.toThrow(BadResponseException)
   expect(asked).toHaveLength(2)
+})
+
+test('where the editors have put nothing in place of a built-in file, the next starts of the day don’t ask either', async () => {
+  answers.g = new BadResponseException('', { details: { status: 404 } })
+  const lookForReplacement = () => firstValueFrom(start().watchReplacement('g')).then((file) => file.text())
+  await expect(lookForReplacement()).rejects.toThrow()
+  after(20 * 3600)
+  await expect(lookForReplacement()).rejects.toThrow()
+  expect(asked).toHaveLength(1)
+  answers.g = { text: 'g' }
+  after(5 * 3600)
+  expect(await lookForReplacement()).toBe('g')
+})
+
+test('what only the member may see goes with his session', async () => {
+  const changes = new BehaviorSubject(true)
+  services.lazy(VyrAuthorizationService, () => ({ changes }) as unknown as VyrAuthorizationService)
+  const store = new CachedFileStore({
+    log: 'Test',
+    limits: { maxBytes: 100 },
+    call: (path) => ({ client: 'cms', path }),
+  })
+  answers.h = { text: 'h' }
+  await look(store, 'h')
+  expect(await store.stored('h')).toBeDefined()
+  changes.next(false)
+  expect(await store.stored('h')).toBeUndefined()
 })

@@ -1,9 +1,10 @@
-import { defer, from, map, type Observable } from 'rxjs'
+import { catchError, defer, from, map, type Observable } from 'rxjs'
 import { type AppLogger, logger } from '../device/logger'
 import { ApiClient, type Call } from '../network/apiClient'
 import { type DownloadLimits, ImageRejection } from '../network/downloadLimits'
 import { BadResponseException } from '../network/errors'
 import { services } from '../services'
+import { VyrAuthorizationService } from '../session'
 import { guardImage } from './checkImage'
 import { fetchOutside } from './fetchOutside'
 import type { VyrImageSecurityPolicy } from './imagePolicies'
@@ -51,13 +52,16 @@ export class CachedFileStore {
   /** What this run has used, the latest last. */
   readonly #used = new Map<string, Kept>()
   readonly #running = new Map<string, Promise<Kept>>()
-  readonly #missing = new Map<string, number>()
+  readonly #missing: Map<string, number>
   readonly #waiting: (() => void)[] = []
   #count = 0
 
   constructor(source: Source) {
     this.#source = { most: 100, parallel: 10, ...source }
     this.#log = logger(source.log)
+    this.#missing = new Map(JSON.parse(localStorage.getItem(this.#missingEntry) ?? '[]'))
+    if (!source.folder)
+      services.get(VyrAuthorizationService).changes.subscribe((isAuthorized) => isAuthorized || this.removeAll())
   }
 
   /** The file, and a newer one where there is one. Fails only where there is neither. */
@@ -68,6 +72,16 @@ export class CachedFileStore {
   /** The same as addresses in this page. */
   watchAddress(key: string): Observable<string> {
     return defer(() => from(this.#versions(key))).pipe(map(addressOf))
+  }
+
+  /** One that mostly isn't there, in place of a built-in one: where there is none, nobody asks again for a day. */
+  watchReplacement(key: string): Observable<Blob> {
+    return this.watch(key).pipe(
+      catchError((error) => {
+        if (isMissing(error)) this.refuse(key, day)
+        throw error
+      }),
+    )
   }
 
   /** The file's address, if it is at hand. */
@@ -96,12 +110,20 @@ export class CachedFileStore {
   /** The file can't be shown: for a while it counts as missing. */
   refuse(key: string, time = missingFor) {
     this.#missing.set(key, Date.now() + time)
+    const known = [...this.#missing].filter(([, until]) => Date.now() < until && until < Number.POSITIVE_INFINITY)
+    localStorage.setItem(this.#missingEntry, JSON.stringify(known))
     return this.remove(key)
+  }
+
+  /** Remembered over a restart, so that no start asks for them all again. */
+  get #missingEntry() {
+    return `missingFiles.${this.#source.folder}`
   }
 
   async removeAll() {
     for (const key of [...this.#used.keys()]) this.#forget(key)
     this.#missing.clear()
+    localStorage.removeItem(this.#missingEntry)
     if (this.#source.folder) await globalThis.caches?.delete(this.#source.folder)
     this.#log.fine(`Removed all files`)
   }
@@ -151,7 +173,7 @@ export class CachedFileStore {
       kept.goodUntil = fetched.goodUntil
       return kept
     } catch (error) {
-      if (error instanceof BadResponseException && error.status === 404) await this.refuse(key)
+      if (isMissing(error)) await this.refuse(key)
       // It won't get better while the app runs.
       if (error instanceof ImageRejection) await this.refuse(key, Number.POSITIVE_INFINITY)
       throw error
@@ -212,6 +234,7 @@ export class CachedFileStore {
   }
 }
 
+const isMissing = (error: unknown) => error instanceof BadResponseException && error.status === 404
 const pathOf = (key: string) => `/${encodeURIComponent(key)}`
 
 function addressOf(kept: Kept) {

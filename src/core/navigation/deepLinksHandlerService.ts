@@ -54,8 +54,10 @@ export class DeepLinksHandlerService {
   async #find({ pathname, searchParams: query }: URL) {
     const isMember = services.get(VyrAuthorizationService).isAuthorized
     const last = decodeURIComponent(pathname.slice(pathname.lastIndexOf('/') + 1))
-    for (const { path, opens, for: whom, args } of this.#links) {
+    for (const { path, opens, heard, for: whom, args } of this.#links) {
       if (!path.test(pathname) || (whom === 'guest' && isMember)) continue
+      heard?.()
+      if (!opens) continue
       if (whom === 'member' && !isMember) return 'log in'
       if (!args) return { opens }
       const found = await args({ last, query })

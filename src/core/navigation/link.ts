@@ -13,7 +13,9 @@ export interface Target {
 
 export interface Link {
   path: RegExp
-  opens: Target['opens']
+  /** Without it the link only tells the app something. */
+  opens?: Target['opens']
+  heard?: () => unknown
   /** member: a guest logs in first. guest: a member has no use for it. */
   for?: 'member' | 'guest'
   /** Without them the link opens nothing. */
@@ -30,8 +32,13 @@ export const link = <A>({
   ? { args?: (parts: LinkParts) => Answer<A> }
   : { args: (parts: LinkParts) => Answer<A> })): Link => ({
   ...rest,
-  path: new RegExp(`^${path.replace('*', '[^/]+')}$`),
+  path: pattern(path),
 })
+
+/** A link that opens nothing, such as the one back from a bank's page. */
+export const message = (path: string, heard: () => unknown): Link => ({ path: pattern(path), heard })
+
+const pattern = (path: string) => new RegExp(`^${path.replace('*', '[^/]+')}$`)
 
 /** The last part of the path as a text. */
 export const text =

@@ -58,6 +58,8 @@ export class NavigationService {
   readonly #first: () => Route<void>
   readonly #history = new BrowserHistory((depth, moved) => this.#wentBack(depth, moved))
   readonly #kept = keptPages()
+  /** With these the first page opens after a reload, since it has gone a step within itself. */
+  #step: unknown
   #ids = 0
   // The newest request for a page wins, but none keeps the app from replacing all, as at the end of a session.
   #requests = 0
@@ -130,10 +132,11 @@ export class NavigationService {
 
   /** The first page, and over it those that were open before a reload. */
   async start() {
-    const first = this.#first()
-    await this.replaceAllNamed(first)
+    const first: Route<never> = this.#first()
     const [bottom, ...others] = this.#kept.splice(0)
-    if (bottom?.name !== first.name) return
+    const isKept = bottom?.name === first.name
+    await this.openPage({ route: first, args: isKept ? bottom.args : undefined, place: 'alone' })
+    if (!isKept) return
     for (const { name, args } of others) await this.openPage({ route: route(name), args, transition: 'none' })
   }
 
@@ -148,11 +151,18 @@ export class NavigationService {
 
   /** The view of a route, for a page that holds others, such as a tab. */
   screenOf<A>(route: Route<A, unknown>) {
-    return this.#views.screen(route)
+    return this.#views.screen(route).catch((error) => {
+      throw sayOffline(error)
+    })
   }
 
-  /** The first page has gone a step within itself: the phone's way back now leads there before it leaves the app. */
-  stepped() {
+  /**
+   * The first page has gone a step within itself: the phone's way back now leads there before it leaves the app, and
+   * after a reload the page opens with `args`.
+   */
+  stepped(args?: unknown) {
+    this.#step = args
+    this.#keep()
     this.#history.setDepth(this.#depth)
   }
 
@@ -199,10 +209,7 @@ export class NavigationService {
     } catch (error) {
       if (!this.#layers.length) throw error
       log.severe('Open error', error)
-      this.showSheet(errorDialog, {
-        // So browsers say that a part of the app couldn't be fetched.
-        error: error instanceof TypeError ? new NoConnectionException('A view could not be fetched') : error,
-      })
+      this.showSheet(errorDialog, { error: sayOffline(error) })
       return undefined
     } finally {
       clearTimeout(slow)
@@ -240,11 +247,17 @@ export class NavigationService {
 
   #set(layers: readonly Layer[], moved = false) {
     const gone = this.#layers.filter((layer) => !layers.includes(layer))
+    if (layers[0] !== this.#layers[0]) this.#step = undefined
     this.#layers = layers
     this.#moved = moved
-    keepPages(layers)
+    this.#keep()
     for (const layer of gone) layer.close()
     this.#changed()
+  }
+
+  #keep() {
+    const [first, ...others] = this.#layers
+    if (first) keepPages([{ ...first, args: this.#step ?? first.args }, ...others])
   }
 
   #await(more: number) {
@@ -256,3 +269,9 @@ export class NavigationService {
     for (const listener of this.#listeners) listener()
   }
 }
+
+/** A part of the app couldn't be fetched: browsers say so with a TypeError, and the bundler with its own words. */
+const sayOffline = (error: unknown) =>
+  error instanceof TypeError || (error instanceof Error && error.message.startsWith('Unable to preload'))
+    ? new NoConnectionException('A view could not be fetched')
+    : error

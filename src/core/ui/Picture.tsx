@@ -62,9 +62,9 @@ function useReplacement(name: PictureName, dark = isDark()) {
   useEffect(() => {
     if (!images) return
     const subscription = defer(quietMoment)
-      .pipe(switchMap(() => images.watchAddress(alias)))
+      .pipe(switchMap(() => images.watchReplacement(alias)))
       .subscribe({
-        next: (address) => setFound({ alias, address }),
+        next: () => setFound({ alias, address: images.ready(alias) }),
         // Nearly always there is none.
         error: () => undefined,
       })

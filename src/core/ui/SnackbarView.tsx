@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { t } from '../translations/texts'
 import { Button } from './Button'
 import { Icon } from './Icon'
@@ -8,15 +8,28 @@ import { hideSnackbar, type Snackbar, type SnackbarType, snackbars, snackbarType
 const defaultTitle = (type: SnackbarType) =>
   t(type === 'success' ? 'core.snackbars.success.title' : 'core.snackbars.error.title')
 
+/** The height of what the member may want to tap at the foot of the screen: a panel's buttons, the tabs. */
+function footHeight() {
+  const feet = [...document.querySelectorAll('[data-state="top"] [data-foot]')].filter(
+    (foot) => !foot.closest('[inert]') && foot.clientHeight > 0,
+  )
+  const height = innerHeight - Math.min(innerHeight, ...feet.map((foot) => foot.getBoundingClientRect().top))
+  return height < innerHeight / 2 ? height : 0
+}
+
 /** Where the short messages appear, over all pages and sheets. */
 export function SnackbarView() {
   const [bar, setBar] = useState<Snackbar>()
+  const place = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => {
+    if (bar) place.current!.style.setProperty('--foot', `${footHeight()}px`)
+  }, [bar])
   useEffect(() => {
     const shown = snackbars.subscribe(([first]) => setBar(first))
     return () => shown.unsubscribe()
   }, [])
   return (
-    <div className={styles.place} role="status">
+    <div ref={place} className={styles.place} role="status">
       {bar && <Bar key={bar.id} bar={bar} />}
     </div>
   )

@@ -42,7 +42,7 @@ export async function fetchCmsAnimations() {
   if (!animations) return
   await quietMoment()
   const names = Object.keys(animationSizes) as AnimationName[]
-  await Promise.allSettled(names.map((name) => lastValueFrom(animations.watch(aliasOf(name)))))
+  await Promise.allSettled(names.map((name) => lastValueFrom(animations.watchReplacement(aliasOf(name)))))
 }
 
 function dataOf(uri: string) {

@@ -26,6 +26,8 @@ export interface Notice {
 type Entrance = Route<Notice | void>
 
 const log = logger('UserSessionService')
+/** Someone looks around without an account: loaded anew, the page goes on with that. */
+const guestMark = 'GuestSession'
 
 /** Who uses the app at the moment, and the ways from one to the other. */
 export class UserSessionService {
@@ -77,10 +79,12 @@ export class UserSessionService {
 
   /** The first page for whoever uses the app now. */
   async restart() {
-    if (!services.get(AuthorizationService).isAuthorized) return this.startGuestFlow()
-    this.#use('member', this.#memberHome)
+    const { isAuthorized } = services.get(AuthorizationService)
+    if (!isAuthorized && !sessionStorage.getItem(guestMark)) return this.startGuestFlow()
+    if (isAuthorized) this.#use('member', this.#memberHome)
+    else this.#use('guest', this.#guestHome)
     await this.#open(() => services.get(NavigationService).start())
-    this.checkMemberSession()
+    if (isAuthorized) this.checkMemberSession()
   }
 
   /** The way in for guests, with a word on how the last session ended. */
@@ -159,6 +163,8 @@ export class UserSessionService {
   #use(phase: Phase, home: Route<void>) {
     this.#phase = phase
     this.#home = home
+    if (phase === 'guest' && home === this.#guestHome) sessionStorage.setItem(guestMark, 'true')
+    else sessionStorage.removeItem(guestMark)
   }
 
   /** Whether the app may be measured is asked before anything else, and whoever answers is led on to his first page. */

@@ -29,7 +29,7 @@ export class MainMenuScreenModel extends VyrScreenModel {
   }
 
   override load() {
-    services.get(NavigationService).stepped()
+    services.get(NavigationService).stepped({ initialTab: this.tab })
     if (services.get(VyrAuthorizationService).isAuthorized)
       this.watch(services.get(CustomerService).watchCustomer(), () => {})
     this.#watchNews()
@@ -49,7 +49,7 @@ export class MainMenuScreenModel extends VyrScreenModel {
   selectTab(tab: number) {
     this.tab = tab
     this.changed()
-    services.get(NavigationService).stepped()
+    services.get(NavigationService).stepped({ initialTab: this.tab })
   }
 
   /** Back leads to the first tab, and only from there out of the app. */

@@ -12,7 +12,7 @@ import { tabs } from './selectTab'
 
 /** The tabs, with the button of the loyalty card in their middle. */
 export const TabBar = ({ model }: { model: MainMenuScreenModel }) => (
-  <nav className={styles.bar} data-quick>
+  <nav className={styles.bar} data-quick data-foot>
     {mainMenuTabs.map((tab, at) =>
       'icon' in tab ? (
         <button

@@ -1,5 +1,7 @@
+import { PreferencesService } from '../../core/device/storage'
 import type { Module } from '../../core/module'
-import { link, text } from '../../core/navigation/link'
+import { link, message, text } from '../../core/navigation/link'
+import { services } from '../../core/services'
 import { PaymentMethod } from './paymentMethod'
 import { PaymentMethodsRepository } from './paymentMethodsRepository'
 import { paymentMethodDetails, paymentMethodsList } from './routes'
@@ -11,5 +13,11 @@ export const paymentsModule: Module = {
   links: [
     link({ path: '/payment-methods', opens: paymentMethodsList }),
     link({ path: '/payment-methods/*', opens: paymentMethodDetails, args: text('methodId') }),
+    // The member has come back by himself: nothing is left to go on with after a restart.
+    message('/payments/return', () => {
+      const preferences = services.get(PreferencesService)
+      for (const key of ['PaymentsActionKey', 'PaymentMethodsActionKey'] as const)
+        preferences.set(key, null).catch(() => undefined)
+    }),
   ],
 }

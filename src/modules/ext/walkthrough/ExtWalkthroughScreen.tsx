@@ -27,7 +27,7 @@ const Walkthrough = ({ model }: Props) => (
       )}
     </header>
     <WalkthroughPages page={model.page} onPageChanged={(page) => model.show(page)} />
-    <section key={model.page} className={styles.panel}>
+    <section key={model.page} className={styles.panel} data-foot>
       {model.page === 0 && <StartCard model={model} />}
       {model.page > 0 && model.page < 4 && <StepCard model={model} />}
       {model.page === 4 && <ChoiceCard model={model} />}

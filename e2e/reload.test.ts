@@ -1,0 +1,31 @@
+import type { Page } from 'playwright'
+import { test } from 'vitest'
+import { address, logIn, openLogin, phones, showTab } from './phone'
+
+const phone = phones()
+const top = (page: Page) => page.locator(':not([inert]) > main')
+
+test('loaded anew, the app shows the member the page that he had before him, and the way back from there', async () => {
+  const page = await phone()
+  await logIn(page)
+  await showTab(page, 'Coupons')
+  await top(page).getByRole('button', { name: 'Premium-Wäsche' }).click()
+  const coupon = top(page).getByText('Unterbodenwäsche')
+  await coupon.waitFor()
+  await page.reload()
+  await coupon.waitFor()
+  await page.goBack()
+  await top(page).getByRole('tab', { name: 'Inaktiv' }).waitFor()
+  await page.goBack()
+  await top(page).getByRole('heading', { name: 'Hallo Erika' }).waitFor()
+})
+
+test('loaded anew, the app lets a guest go on looking around', async () => {
+  const page = await phone()
+  await openLogin(page)
+  await page.goto(address)
+  await page.getByRole('button', { name: 'Nächste Ruvo Station' }).click()
+  await showTab(page, 'Mehr')
+  await page.reload()
+  await top(page).getByText('Einführung').waitFor()
+})
