@@ -37,10 +37,10 @@ function report(what: Measured, content: object) {
 function send() {
   clearTimeout(timer)
   timer = undefined
+  if (!waiting.length) return
   const { webAddress } = services.get(FirebaseSettings)
   const body = JSON.stringify(waiting)
-  if (waiting.length && webAddress)
-    fetch(`${webAddress}/reports`, { method: 'POST', body, keepalive: true }).catch(() => undefined)
+  if (webAddress) fetch(`${webAddress}/reports`, { method: 'POST', body, keepalive: true }).catch(() => undefined)
   waiting = []
 }
 addEventListener('pagehide', send)

@@ -2,6 +2,7 @@ import { useEffect, useRef, useSyncExternalStore } from 'react'
 import { Bone } from '../../core/ui/Bone'
 import { whenNear } from '../../core/ui/whenNear'
 import type { HomeSectionModel } from './homeSection'
+import { useGentleArrival } from './useGentleArrival'
 
 /** One that failed, or has nothing to show, leaves no trace. */
 export function HomeSectionView({ model }: { model: HomeSectionModel }) {
@@ -14,6 +15,7 @@ export function HomeSectionView({ model }: { model: HomeSectionModel }) {
       model.dispose()
     }
   }, [model])
+  useGentleArrival(place, model.busy)
   const Body = model.section?.body
   return (
     <section ref={place} data-key={model.key}>

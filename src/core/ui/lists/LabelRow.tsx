@@ -22,12 +22,14 @@ export function LabelRow({ label, value, icon, count = 0, onClick, alert, name }
   const content = (
     <>
       {typeof icon === 'string' ? <Icon name={icon as IconName} /> : icon}
-      <span className={styles.label}>{label}</span>
-      {value && (
-        <span className={styles.value} data-alert={alert}>
-          {value}
-        </span>
-      )}
+      <span className={styles.words}>
+        <span className={styles.label}>{label}</span>
+        {value && (
+          <span className={styles.value} data-alert={alert}>
+            {value}
+          </span>
+        )}
+      </span>
       {count > 0 && <span className={styles.count}>{count}</span>}
       {onClick && <Icon name="core/arrow_right_small" size={16} />}
     </>
