@@ -76,6 +76,8 @@ export const startupSteps: readonly StartupStep[] = [
       services.lazy(UserSessionService, () => users)
       const navigation = new NavigationService(views, () => users.home)
       services.lazy(NavigationService, () => navigation)
+      // Most starts are a member's: his first screen is on its way while the next steps run.
+      views.screen(mainMenu).catch(() => undefined)
     },
   },
   {
@@ -96,9 +98,7 @@ export const startupSteps: readonly StartupStep[] = [
   },
   {
     name: 'session',
-    async run({ views, fail }) {
-      // Most starts are a member's: his first screen is on its way while the session is read.
-      views.screen(mainMenu).catch(() => undefined)
+    async run({ fail }) {
       await Promise.all([
         services.get(AuthorizationService).restoreSession(),
         services.get(CmsProjectsRepository).restoreProjectAlias(),

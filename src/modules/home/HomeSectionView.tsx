@@ -9,9 +9,10 @@ export function HomeSectionView({ model }: { model: HomeSectionModel }) {
   useSyncExternalStore(model.subscribe, model.version)
   const place = useRef<HTMLElement>(null)
   useEffect(() => {
-    const stop = whenNear(place.current!, () => model.start())
+    const start = () => model.start()
+    const stop = model.section || model.quiet ? start() : whenNear(place.current!, start)
     return () => {
-      stop()
+      stop?.()
       model.dispose()
     }
   }, [model])
@@ -19,7 +20,9 @@ export function HomeSectionView({ model }: { model: HomeSectionModel }) {
   const Body = model.section?.body
   return (
     <section ref={place} data-key={model.key}>
-      {model.busy ? <Bone height={124} /> : !model.error && Body && <Body data={model.data} item={model.item} />}
+      {model.busy
+        ? !model.quiet && <Bone height={124} />
+        : !model.error && Body && <Body data={model.data} item={model.item} />}
     </section>
   )
 }

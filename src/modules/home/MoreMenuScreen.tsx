@@ -52,7 +52,7 @@ class MoreMenuScreenModel extends VyrScreenModel {
     this.watch(combineLatest([navigation, customer]), ([menu, who]) => {
       this.groups = moreMenuGroups(menu, who, isMember())
       const status = menu?.items?.find(({ alias }) => alias === 'recognition') ?? null
-      if (isMember()) this.member ??= new HomeSectionModel('recognition', status, () => memberSection)
+      if (isMember()) this.member ??= new HomeSectionModel('recognition', status, memberSection)
     })
     if (isMember()) this.#watchCounts()
   }

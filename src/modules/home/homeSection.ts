@@ -18,23 +18,28 @@ export interface HomeSection<T> {
 
 export const defineSection = <T>(section: HomeSection<T>) => section as unknown as HomeSection<unknown>
 
-type Load = () => HomeSection<unknown> | Promise<HomeSection<unknown>>
+/** One of the first view comes with the home screen; the code of any other is fetched when the member comes near it. */
+type Source = HomeSection<unknown> | (() => Promise<HomeSection<unknown>>)
 
 /** The state of one section. Each loads, fails and tries again without the others. */
 export class HomeSectionModel extends VyrScreenModel {
   readonly key: string
   readonly item: SectionItem
-  readonly #load: Load
+  readonly #source: Source
+  /** It shows only when it has something to say. */
+  readonly quiet: boolean
   section: HomeSection<unknown> | undefined
   data: unknown
   /** The member has come near it. */
   #started = false
 
-  constructor(key: string, item: SectionItem, load: Load) {
+  constructor(key: string, item: SectionItem, source: Source, quiet = false) {
     super()
+    this.quiet = quiet
     this.key = key
     this.item = item
-    this.#load = load
+    this.#source = source
+    if (typeof source !== 'function') this.section = source
   }
 
   start() {
@@ -52,9 +57,8 @@ export class HomeSectionModel extends VyrScreenModel {
   }
 
   override load() {
-    const section = this.section ?? this.#load()
-    if (section instanceof Promise) return section.then((loaded) => this.#show(loaded))
-    this.#show(section)
+    if (this.section) return this.#show(this.section)
+    if (typeof this.#source === 'function') return this.#source().then((section) => this.#show(section))
   }
 
   override async refresh() {

@@ -1,6 +1,7 @@
 import { same } from '../../core/database/model'
 import type { CmsNavigationDatabaseModel, CmsNavigationItem } from '../cms/navigations'
 import type { Customer } from '../customer/customer'
+import { refuelingSection } from '../refueling/homeSection'
 import { connectivitySection } from './connectivitySection'
 import { HomeSectionModel, type SectionItem } from './homeSection'
 import { recognitionSection } from './RecognitionSection'
@@ -10,43 +11,46 @@ interface Kind {
   members?: true
   /** Only with a loyalty card there is something to see. */
   card?: true
+  /** Mostly it has nothing to say: it loads at once, and shows no skeleton. */
+  quiet?: true
   /** Tells apart several sections of this kind. */
   by?: 'alias' | 'code'
-  load: ConstructorParameters<typeof HomeSectionModel>[2]
+  section: ConstructorParameters<typeof HomeSectionModel>[2]
 }
 
 /** What the editors can put on the home screen. What comes first loads with it, the rest when the member comes near. */
 const kinds: Readonly<Record<string, Kind>> = {
-  connectivity: { load: () => connectivitySection },
-  update: { load: async () => (await import('./updateSection')).updateSection },
+  connectivity: { section: connectivitySection },
+  update: { quiet: true, section: async () => (await import('./updateSection')).updateSection },
   profile_completion: {
     members: true,
-    load: async () => (await import('../customer/profileCompletionSection')).profileCompletionSection,
+    quiet: true,
+    section: async () => (await import('../customer/profileCompletionSection')).profileCompletionSection,
   },
-  recognition: { members: true, load: () => recognitionSection },
-  refueling: { members: true, load: async () => (await import('../refueling/homeSection')).refuelingSection },
-  coupons: { members: true, load: async () => (await import('../coupons/homeSection')).couponsSection },
-  stations: { load: async () => (await import('../locations/homeSection')).stationsSection },
-  lotteries: { load: async () => (await import('../lotteries/homeSection')).lotteriesSection },
-  stamps: { members: true, card: true, load: async () => (await import('../stamps/homeSection')).stampsSection },
-  offers: { load: async () => (await import('../offers/promotionSection')).promotionSection },
+  recognition: { members: true, section: recognitionSection },
+  refueling: { members: true, section: refuelingSection },
+  coupons: { members: true, section: async () => (await import('../coupons/homeSection')).couponsSection },
+  stations: { section: async () => (await import('../locations/homeSection')).stationsSection },
+  lotteries: { section: async () => (await import('../lotteries/homeSection')).lotteriesSection },
+  stamps: { members: true, card: true, section: async () => (await import('../stamps/homeSection')).stampsSection },
+  offers: { section: async () => (await import('../offers/promotionSection')).promotionSection },
   external_offers: {
     members: true,
     card: true,
-    load: async () => (await import('../offers/externalOffersSection')).externalOffersSection,
+    section: async () => (await import('../offers/externalOffersSection')).externalOffersSection,
   },
-  rewards: { load: async () => (await import('../rewards/homeSection')).rewardsSection },
+  rewards: { section: async () => (await import('../rewards/homeSection')).rewardsSection },
   transactions: {
     members: true,
-    load: async () => (await import('../transactions/homeSection')).transactionsSection,
+    section: async () => (await import('../transactions/homeSection')).transactionsSection,
   },
-  surveys: { members: true, load: async () => (await import('../surveys/homeSection')).surveysSection },
-  carousel: { by: 'alias', load: async () => (await import('../cms/carouselSection')).carouselSection },
-  shortcuts: { by: 'alias', load: async () => (await import('../cms/shortcutsSection')).shortcutsSection },
+  surveys: { members: true, section: async () => (await import('../surveys/homeSection')).surveysSection },
+  carousel: { by: 'alias', section: async () => (await import('../cms/carouselSection')).carouselSection },
+  shortcuts: { by: 'alias', section: async () => (await import('../cms/shortcutsSection')).shortcutsSection },
   progress_tracker: {
     members: true,
     by: 'code',
-    load: async () => (await import('./progressTrackerSection')).progressTrackerSection,
+    section: async () => (await import('./progressTrackerSection')).progressTrackerSection,
   },
 }
 
@@ -100,5 +104,5 @@ export const makeSections = (listed: readonly Listed[], present: readonly HomeSe
   listed.map(
     ({ key, kind, item }) =>
       present.find((section) => section.key === key && same(section.item, item)) ??
-      new HomeSectionModel(key, item, kinds[kind]!.load),
+      new HomeSectionModel(key, item, kinds[kind]!.section, kinds[kind]!.quiet),
   )

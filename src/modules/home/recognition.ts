@@ -25,14 +25,18 @@ export function watchRecognition(code: string): Observable<Recognition> {
   const tracked = (code ? or(trackers().watch(code), null) : of(null)).pipe(
     switchMap((tracker) => {
       const schema = tracker?.recognitionSchemaCode
-      return combineLatest({ tracker: of(tracker), held: schema ? or(customers.watchSchemaTiers(schema), []) : of([]) })
+      // Without a tracker the programme's own scheme says it.
+      const tier = schema
+        ? customers.watchSchemaTiers(schema).pipe(map(currentTier))
+        : customers.watchTier().pipe(map(({ current }) => current))
+      return combineLatest({ tracker: of(tracker), tier: or(tier, null) })
     }),
   )
   return combineLatest([
     tracked,
     customers.watchCustomer(),
     or(services.get(PointsRepository).watchBalance(), undefined),
-  ]).pipe(map(([{ tracker, held }, customer, balance]) => ({ tracker, customer, tier: currentTier(held), balance })))
+  ]).pipe(map(([status, customer, balance]) => ({ ...status, customer, balance })))
 }
 
 export function refreshRecognition(code: string) {
