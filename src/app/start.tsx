@@ -11,7 +11,9 @@ import { prepareFurtherScreens, type Startup, startupSteps } from './startup'
 export async function start(container: HTMLElement, steps = startupSteps) {
   const root = createRoot(container)
   const startup = {} as Startup
+  let failed = false
   startup.fail = (error) => {
+    failed = true
     console.error(error)
     startup.trace?.then((trace) => trace.stop(error))
     root.render(<StartupFailed error={error} />)
@@ -19,7 +21,13 @@ export async function start(container: HTMLElement, steps = startupSteps) {
   try {
     restAfterTap(document)
     followTextSize(document)
-    for (const { run } of steps) await run(startup)
+    for (const { name, run } of steps) {
+      performance.mark(name)
+      await run(startup)
+    }
+    performance.mark('started')
+    // What runs beside the steps can have failed meanwhile.
+    if (failed) return
     root.render(<RootView navigation={services.get(NavigationService)} />)
     prepareFurtherScreens()
   } catch (error) {

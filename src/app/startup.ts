@@ -27,6 +27,7 @@ import { CmsProjectsRepository } from '../modules/cms/projects'
 import { walkthrough } from '../modules/cms/routes'
 import { mainMenu } from '../modules/home/routes'
 import { identifiers } from '../modules/identifiers/routes'
+import { NotificationsService } from '../modules/notifications/notificationsService'
 import { startNotifications } from '../modules/notifications/startNotifications'
 import { configure } from './configuration'
 import { registerLinks } from './links'
@@ -62,6 +63,8 @@ export const startupSteps: readonly StartupStep[] = [
       services.lazy(ModelRegistry, () => registry)
       configure(services, settings)
       startup.views = viewFinder(modules)
+      // Most starts are a member's: his first screen is on its way while the rest is made ready.
+      startup.views.screen(mainMenu).catch(() => undefined)
       startup.links = registerLinks(services, modules)
       const pending = new PendingActionsService(modules.flatMap(({ pendingActions = [] }) => pendingActions))
       services.lazy(PendingActionsService, () => pending)
@@ -69,6 +72,17 @@ export const startupSteps: readonly StartupStep[] = [
   },
   { name: 'migration', run: migrateApp },
   { name: 'logging', run: startLogging },
+  {
+    name: 'database',
+    run({ fail }) {
+      const onKeyLost = () => {
+        services.get(AnalyticsService).logEvent('database_encryption_key_reset')
+        services.get(NotificationsService).resetOnLogout()
+      }
+      // It opens beside the next steps: only the first screen asks for what it holds.
+      openDatabase(onKeyLost).catch(fail)
+    },
+  },
   {
     name: 'navigation',
     run({ views }) {
@@ -98,13 +112,11 @@ export const startupSteps: readonly StartupStep[] = [
   },
   {
     name: 'session',
-    async run({ fail }) {
-      await Promise.all([
+    run: () =>
+      Promise.all([
         services.get(AuthorizationService).restoreSession(),
         services.get(CmsProjectsRepository).restoreProjectAlias(),
-      ])
-      openDatabase(() => services.get(AnalyticsService).logEvent('database_encryption_key_reset')).catch(fail)
-    },
+      ]),
   },
   { name: 'links', run: ({ links }) => links.start() },
   { name: 'push messages', run: startNotifications },
