@@ -19,14 +19,18 @@ test.each([
   await page.getByText(reason).waitFor()
 })
 
-test('a partner vouches for a member in a window of his own, for this sign-in alone', async () => {
+test('a partner vouches for a member in a window of his own, for this sign-in alone, also after another was left', async () => {
   const page = await phone()
   await page.goto(`${address}coupons-and-vouchers/1002391`)
+  await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByRole('button', { name: 'Einloggen' }).click()
-  const [window] = await Promise.all([
-    page.waitForEvent('popup'),
-    page.getByRole('button', { name: 'Google', exact: true }).click(),
-  ])
+  const openPartner = async (name: string) => {
+    const opened = page.waitForEvent('popup')
+    await page.getByRole('button', { name, exact: true }).click()
+    return opened
+  }
+  await (await openPartner('Facebook')).close()
+  const window = await openPartner('Google')
   const forged = await window.getByRole('link', { name: 'Weiter als Ida Sommer' }).getAttribute('href')
   expect(new URL(forged!).searchParams.get('state')).toBeTruthy()
   await window.getByRole('link', { name: 'Weiter als Ida Sommer' }).click()

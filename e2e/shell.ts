@@ -46,9 +46,9 @@ function pluginHeaders() {
 
 /**
  * Makes the pages of a browser run as in the Android shell: with Capacitor's own bridge, behind which we play the phone.
- * `asked` grows with each call of the app to the phone.
+ * `asked` grows with each call of the app to the phone; `more` answers what not every phone can.
  */
-export async function playShell(context: BrowserContext, address: string) {
+export async function playShell(context: BrowserContext, address: string, more: Record<string, Answer> = {}) {
   const asked: string[] = []
   const sandbox = (url: string) => url.replace(`${backEnds}/`, address)
   const stored = new Map<string, string>()
@@ -85,6 +85,7 @@ export async function playShell(context: BrowserContext, address: string) {
       const { status, data } = await send({ ...call, headers, url: call.serverUrl + call.path })
       return { value: { statusCode: status, isSuccess: status === 200, body: data } }
     },
+    ...more,
   }
 
   await context.exposeFunction('askPhone', async (call: string, options: Options) => {

@@ -13,6 +13,9 @@ export class AppException extends Error {
   }
 }
 
+/** Its message is written for the member. */
+export class ToldException extends AppException {}
+
 /** The fetch was ended because its data are no longer wanted, as at a log-out. */
 export class NetworkBoundResourceCancelled extends AppException {
   constructor(readonly resource: string) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ApiException, NoConnectionException } from '../network/errors'
+import { ApiException, NoConnectionException, ToldException } from '../network/errors'
 import { errorText } from './errorText'
 
 const refused = (code: string, text: string | null) => new ApiException(code, text, {})
@@ -9,5 +9,6 @@ test.each([
   ['a code that has no text, but a message', refused('Item Not Found', 'Das gibt es nicht.'), 'Das gibt es nicht.'],
   ['a code that says nothing', refused('Item Not Found', null), expect.stringMatching(/\w/)],
   ['no connection', new NoConnectionException('fetch failed'), expect.stringContaining('Netzwerkverbindung')],
+  ['words for the member', new ToldException('Bitte später.'), 'Bitte später.'],
   ['anything else', new TypeError('x is undefined'), expect.not.stringContaining('undefined')],
 ])('a member can read what went wrong: %s', (_, error, text) => expect(errorText(error)).toEqual(text))

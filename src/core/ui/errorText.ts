@@ -16,6 +16,7 @@ import {
   NetworkTimeoutException,
   NoConnectionException,
   ServiceUnavailableException,
+  ToldException,
   UnauthorizedException,
 } from '../network/errors'
 import { lookup, type TextKey, t } from '../translations/texts'
@@ -47,6 +48,7 @@ export function errorText(error: unknown) {
     const known = families.map((family) => lookup(`${family}.${code}`)).find((text) => text !== undefined)
     if (known ?? error.text) return known ?? error.text!
   }
+  if (error instanceof ToldException) return error.message
   const kind = texts.find(([Kind]) => error instanceof Kind)
   return t(kind ? kind[1] : 'core.errors.general')
 }

@@ -16,6 +16,8 @@ const token: AuthorizationTokenDto = {
 }
 const erika: AuthorizationUserDto = { id: 1, program_code: 'RUVO' }
 const keychain = new Map<string, string>()
+/** The next value that is written arrives only after this. */
+let slowWrite: Promise<void> | null = null
 const cleared: string[] = []
 const refreshToken = vi.fn<AuthorizationApi['refreshToken']>()
 const loadUser = vi.fn<AuthorizationApi['loadUser']>()
@@ -31,7 +33,13 @@ services.lazy(
 )
 services.lazy(KeychainService, () => ({
   get: async (key) => keychain.get(key) ?? null,
-  set: async (key, value) => void (value === null ? keychain.delete(key) : keychain.set(key, value)),
+  async set(key, value) {
+    if (value === null) return void keychain.delete(key)
+    const wait = slowWrite
+    slowWrite = null
+    await wait
+    keychain.set(key, value)
+  },
   clear: async () => keychain.clear(),
 }))
 
@@ -75,6 +83,26 @@ test('a refresh that ends after the log-out opens no session', async () => {
   await refreshing
   expect(session.isAuthorized).toBe(false)
   expect(keychain.has('AuthorizationToken')).toBe(false)
+})
+
+test('a log-out ends the session for good, even while the renewed token is being written', async () => {
+  refreshToken.mockResolvedValue({ ...token, access_token: 'new' })
+  let write = () => {}
+  slowWrite = new Promise((resolve) => (write = resolve))
+  const refreshing = session.refreshToken()
+  await vi.waitFor(() => expect(slowWrite).toBeNull())
+  await session.signOut()
+  write()
+  await refreshing
+  expect(session.isAuthorized).toBe(false)
+  expect(keychain.has('AuthorizationToken')).toBe(false)
+})
+
+test('whoever looks around as a guest finds nothing of a member whose session had expired', async () => {
+  keychain.set('AuthorizationUser', JSON.stringify(erika))
+  await session.forgetMember()
+  await session.forgetMember()
+  expect(cleared).toEqual(['member'])
 })
 
 test.each([

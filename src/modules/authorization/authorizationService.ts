@@ -40,6 +40,13 @@ export class AuthorizationService extends VyrAuthorizationService {
   /** Takes up the session of the last run. */
   async restoreSession() {
     this.#take(await read('AuthorizationToken', readToken))
+    const analytics = services.find(AnalyticsService)
+    // The start doesn't wait for it.
+    if (this.isAuthorized)
+      read('AuthorizationUser', readUser).then(
+        (user) => analytics?.setUserId(user?.id ?? null),
+        () => undefined,
+      )
   }
 
   /** Opens a session with what `getToken` brings; nothing of another member stays. */
@@ -64,20 +71,36 @@ export class AuthorizationService extends VyrAuthorizationService {
     else if (previous?.id !== user.id || previous.program_code !== user.program_code) await this.#clear('member')
     await services.get(KeychainService).set('AuthorizationUser', JSON.stringify(user))
     services.find(AnalyticsService)?.setUserId(user.id)
-    await this.#store(token)
+    await this.#write(token)
+    this.#take(token)
   }
 
   /** `revoke`: the back end may still know the session. */
   async signOut({ revoke = true } = {}) {
     const token = this.#token
+    // At once, so that a refresh on its way doesn't open the session again.
+    this.#token = null
     if (token && revoke)
       services
         .get(AuthorizationApi)
         .logOut(token)
         .catch((error) => log.warning(`The back end didn't hear of the log-out: ${error}`))
-    await services.get(KeychainService).set('AuthorizationToken', null)
+    try {
+      await this.#write(null)
+    } catch (error) {
+      this.#token = token
+      throw error
+    }
     services.find(AnalyticsService)?.setUserId(null)
     this.#take(null)
+  }
+
+  /** Before a guest looks around: the last session may have ended without a log-out. */
+  async forgetMember() {
+    const keychain = services.get(KeychainService)
+    if ((await keychain.get('AuthorizationUser')) === null) return
+    await this.resetCustomerData()
+    await keychain.set('AuthorizationUser', null)
   }
 
   /** Everything that the app has stored of the member. */
@@ -107,8 +130,11 @@ export class AuthorizationService extends VyrAuthorizationService {
     if (!token) throw new UnauthorizedException('No session')
     try {
       const next = (await refreshTokenNative(token)) ?? (await services.get(AuthorizationApi).refreshToken(token))
-      // The member may have logged out meanwhile.
-      if (this.#token === token) await this.#store(next)
+      // The member may have logged out meanwhile, or does so while the new token is written.
+      if (this.#token !== token) return
+      await this.#write(next)
+      if (this.#token === token) this.#take(next)
+      else if (!this.#token) await this.#write(null)
     } catch (error) {
       // Only a refusal ends the session: without a network, or with a broken server, the member stays logged in.
       if (this.#token === token && error instanceof BadResponseException && refusals.has(error.status)) {
@@ -119,9 +145,8 @@ export class AuthorizationService extends VyrAuthorizationService {
     }
   }
 
-  async #store(token: AuthorizationTokenDto) {
-    await services.get(KeychainService).set('AuthorizationToken', JSON.stringify(token))
-    this.#take(token)
+  #write(token: AuthorizationTokenDto | null) {
+    return services.get(KeychainService).set('AuthorizationToken', token && JSON.stringify(token))
   }
 
   #take(token: AuthorizationTokenDto | null) {

@@ -82,5 +82,5 @@ test('a confirmation is asked for only when the member wants it, and a phone wit
   unlock.mockRejectedValueOnce(new UnlockException('notConfigured'))
   expect(await local.confirm()).toBe(true)
   unlock.mockRejectedValueOnce(new UnlockException('locked'))
-  await expect(local.confirm()).rejects.toThrow('locked')
+  await expect(local.confirm()).rejects.toThrow('gesperrt')
 })

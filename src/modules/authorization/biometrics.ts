@@ -2,14 +2,14 @@ import { type BiometricAuthException, type BiometricPrompt, BiometricStorage } f
 import { logger } from '../../core/device/logger'
 import { type BiometricKind, MissingPluginException, Phone } from '../../core/device/phone'
 import { KeychainService } from '../../core/device/storage'
-import { AppException } from '../../core/network/errors'
+import { ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import type { LoginCredentials } from './authorizationApi'
 
 const log = logger('BiometricsService')
 
-export class BiometricsException extends AppException {}
+export class BiometricsException extends ToldException {}
 
 export interface BiometricsStatus {
   available: boolean
@@ -58,7 +58,8 @@ export class BiometricsService {
     const stored = await this.#read().catch(() => null)
     if (!stored) return null
     const { login, password } = JSON.parse(stored) as LoginCredentials
-    if (typeof login !== 'string' || typeof password !== 'string') throw new BiometricsException('No credentials')
+    if (typeof login !== 'string' || typeof password !== 'string')
+      throw new BiometricsException(t('core.errors.biometrics.general'))
     return { login, password }
   }
 

@@ -1,6 +1,7 @@
 import { logger } from '../../core/device/logger'
 import { Phone, UnlockException } from '../../core/device/phone'
 import { KeychainService } from '../../core/device/storage'
+import { ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 
@@ -37,7 +38,11 @@ export class LocalAuthorizationService {
       // A phone without any lock can't keep its owner out.
       if (error instanceof UnlockException && error.reason === 'notConfigured') return true
       log.severe('Local authorization error', error)
-      throw error
+      const isLocked = error instanceof UnlockException && error.reason === 'locked'
+      const text = isLocked
+        ? 'core.errors.local_authorization.locked'
+        : 'authorization.errors.local_authorization_unavailable'
+      throw new ToldException(t(text), { cause: error })
     }
   }
 }

@@ -2,7 +2,7 @@ import type { Observable } from 'rxjs'
 import { filter, firstValueFrom, takeUntil } from 'rxjs'
 import { LauncherService } from '../../core/device/launcher'
 import { LinkSource } from '../../core/device/links'
-import { AppException } from '../../core/network/errors'
+import { AppException, ToldException } from '../../core/network/errors'
 import type { ParameterName } from '../../core/reference/parameters'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
@@ -26,7 +26,7 @@ export const socialProviders: readonly SocialProvider[] = [
 export class MissingCustomerDataException extends AppException {}
 
 /** The provider's own words for what went wrong, or ours. */
-export class SocialSignInException extends AppException {}
+export class SocialSignInException extends ToldException {}
 
 const loginPageOf = async ({ loginPage }: SocialProvider) => {
   const address = await services.get(ParametersService).get(loginPage)
@@ -40,10 +40,10 @@ export async function availableProviders() {
 }
 
 /**
- * Shows the provider's login page, and waits until it sends the member back. Answers its code; null when the member
- * gave up there. `end` stops the waiting: then it answers null too.
+ * Shows the provider's login page, and waits until it sends the member back. Answers what it gives along, or
+ * nothing once `end` stops the waiting: nobody tells the app when the member just leaves the page.
  */
-export async function signInAt(provider: SocialProvider, end: Observable<unknown>): Promise<string | null> {
+export async function signInAt(provider: SocialProvider, end: Observable<unknown>): Promise<URLSearchParams | null> {
   const page = await loginPageOf(provider)
   const back = page?.searchParams.get('redirect_uri')
   if (!page || !back || !URL.canParse(back)) return null
@@ -63,7 +63,7 @@ export async function signInAt(provider: SocialProvider, end: Observable<unknown
   const link = await returned
   if (!link) return null
   await launcher.closeInAppBrowser()
-  return codeOf(new URL(link).searchParams)
+  return new URL(link).searchParams
 }
 
 const isAnswer = (link: string, back: URL, state: string) => {
@@ -85,7 +85,8 @@ const told = new Set([
   'unsupported_response_type',
 ])
 
-function codeOf(answer: URLSearchParams) {
+/** The code for the log-in; null when the member gave up at the partner's. */
+export function codeOf(answer: URLSearchParams) {
   const code = answer.get('code')
   if (code) return code
   const error = answer.get('error')

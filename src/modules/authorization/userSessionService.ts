@@ -95,6 +95,7 @@ export class UserSessionService {
 
   /** The app without an account. */
   async startGuestSession() {
+    await services.get(AuthorizationService).forgetMember()
     this.#use('guest', this.#guestHome)
     await this.#open(() => services.get(NavigationService).replaceAllNamed(this.#guestHome))
   }

@@ -14,6 +14,7 @@ import { logIn } from '../../authorization/login'
 import { authorization } from '../../authorization/routes'
 import {
   availableProviders,
+  codeOf,
   MissingCustomerDataException,
   type SocialProvider,
   signInAt,
@@ -84,16 +85,18 @@ class ExtAuthorizationOptionsModel extends VyrScreenModel {
 
   async signInWith(provider: SocialProvider) {
     this.#end.next()
+    const answer = await signInAt(provider, this.#end)
+    if (!answer) return
     await this.act(async () => {
-      const code = await signInAt(provider, this.#end)
-      if (code === null) return
       try {
+        const code = codeOf(answer)
+        if (code === null) return
         const request = { token: code, type: provider.channel }
         await logIn({ method: 'social', getToken: () => services.get(AuthorizationApi).loginWithSocial(request) })
       } catch (error) {
         if (error instanceof MissingCustomerDataException || error instanceof ApiValidationException)
           this.#offerRegistration()
-        else if (!helpWithLogin(error, '')) throw error
+        else if (!helpWithLogin(error)) throw error
       }
     })
   }
@@ -121,7 +124,7 @@ export const ExtAuthorizationOptionsSheet = defineSheet({
       </Button>
       {model.canUnlock && (
         <Button name="biometry_login_button" look="outlined" onClick={() => model.logInWithBiometrics()}>
-          {t('core.biometrics.general')}
+          {t('ext.customer.profile.security.biometrics_login', { method: t('core.biometrics.general') })}
         </Button>
       )}
       {model.providers.length > 0 && (

@@ -40,7 +40,8 @@ class ExtForgotPasswordSetScreenModel extends VyrScreenModel {
     await showSuccessSheet(t('ext.authorization.forgot_password.set.success.message'), {
       actionLabel: t('core.common.login'),
     })
-    await services.get(UserSessionService).logoutUser()
+    // What is kept behind the member's face or finger holds the old password.
+    await services.get(UserSessionService).logoutUser({ clearBiometrics: true })
   }
 }
 

@@ -8,15 +8,24 @@ import {
   PasswordExpiredException,
   WrongLoginOrPasswordException,
 } from '../../authorization/errors'
-import { extAuthorizationEmailNotConfirmed, extAuthorizationPasswordExpired } from '../../authorization/routes'
+import {
+  extAuthorizationEmailNotConfirmed,
+  extAuthorizationPassword,
+  extAuthorizationPasswordExpired,
+} from '../../authorization/routes'
 
-/** Opens what helps a member who can't log in. False: this error is none of those. */
-export function helpWithLogin(error: unknown, login: string) {
+const refusals = [WrongLoginOrPasswordException, AccountBlockedException, PasswordExpiredException]
+
+/** Opens what helps a member who can't log in; `login` is his address, if he gave it. False: this error is none of those. */
+export function helpWithLogin(error: unknown, login?: string) {
   const navigation = services.get(NavigationService)
-  if (error instanceof CustomerNotConfirmedException) navigation.pushNamed(extAuthorizationEmailNotConfirmed, { login })
-  else if (error instanceof PasswordExpiredException) navigation.showSheet(extAuthorizationPasswordExpired, { login })
-  else if (error instanceof WrongLoginOrPasswordException || error instanceof AccountBlockedException)
-    showErrorDialog(error, t('ext.authorization.errors.title'))
+  if (login && error instanceof CustomerNotConfirmedException)
+    navigation.pushNamed(extAuthorizationEmailNotConfirmed, { login })
+  else if (login && error instanceof PasswordExpiredException) {
+    // Typing it again would help nobody.
+    navigation.popThrough(extAuthorizationPassword)
+    navigation.showSheet(extAuthorizationPasswordExpired, { login })
+  } else if (refusals.some((kind) => error instanceof kind)) showErrorDialog(error, t('ext.authorization.errors.title'))
   else return false
   return true
 }
