@@ -2,6 +2,7 @@ import { createRoot } from 'react-dom/client'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
 import { restAfterTap } from '../core/ui/restAfterTap'
+import { stayAboveKeyboard } from '../core/ui/stayAboveKeyboard'
 import { followTextSize } from '../core/ui/textSize'
 import { RootView } from './RootView'
 import { StartupFailed } from './StartupFailed'
@@ -21,6 +22,7 @@ export async function start(container: HTMLElement, steps = startupSteps) {
   try {
     restAfterTap(document)
     followTextSize(document)
+    stayAboveKeyboard(window)
     for (const { name, run } of steps) {
       performance.mark(name)
       await run(startup)

@@ -19,9 +19,10 @@ test('a member sees the languages that the app speaks, and the app starts anew o
   ]
   const changeLocale = vi.fn().mockRejectedValueOnce(new NoConnectionException('No connection'))
   const start = vi.fn()
+  const showSheet = vi.fn().mockResolvedValue(undefined)
   services.lazy<unknown>(DictionariesRepository, () => ({ dictionary: { watch: () => of({ items }) } }))
   services.lazy<unknown>(LocalizationService, () => ({ supportedAppLocales: ['en', 'de'], changeLocale }))
-  services.lazy<unknown>(NavigationService, () => ({ start }))
+  services.lazy<unknown>(NavigationService, () => ({ start, showSheet }))
   createRoot(document.body.appendChild(document.createElement('div'))).render(
     <SheetView
       kind={languageSelection}
@@ -37,7 +38,7 @@ test('a member sees the languages that the app speaks, and the app starts anew o
   await page.getByRole('radio', { name: 'English' }).click()
   const confirm = page.getByRole('button', { name: 'Bestätigen' })
   await confirm.click()
-  await page.getByRole('button', { name: 'Schließen' }).click()
+  await expect.poll(() => showSheet.mock.calls.length).toBe(1)
   expect(start).not.toHaveBeenCalled()
   await confirm.click()
   await expect.poll(() => start.mock.calls.length).toBe(1)

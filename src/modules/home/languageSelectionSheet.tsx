@@ -6,6 +6,7 @@ import { locale, t } from '../../core/translations/texts'
 import { ChoiceRow } from '../../core/ui/fields/ChoiceRow'
 import { VyrScreenModel } from '../../core/ui/screenModel'
 import { defineSheet } from '../../core/ui/sheet'
+import { tapsAbout } from '../../core/ui/tapsAbout'
 
 class LanguageSelectionSheetModel extends VyrScreenModel {
   languages: VyrDictionaryDatabaseModel['items'] = []
@@ -49,6 +50,7 @@ export const languageSelectionSheet = defineSheet<void, void, LanguageSelectionS
         name="language_tap"
         selected={code.toLowerCase() === model.selected}
         onClick={() => model.select(code)}
+        {...tapsAbout('Language', code)}
       >
         {value}
       </ChoiceRow>

@@ -1,9 +1,14 @@
-import { concat, debounceTime, defer, distinctUntilChanged, of, skip } from 'rxjs'
+import { concat, debounce, defer, distinctUntilChanged, of, skip, timer } from 'rxjs'
 import type { Field } from './field'
 
-/** What has been typed, each time the member pauses. Typing something and taking it back says nothing. */
+/** What has been typed, each time the member pauses, and at once when he clears it. Typing something and taking it back says nothing. */
 export const settledText = (field: Field<string>, pause = 500) =>
-  defer(() => concat(of(field.value), field.changes.pipe(skip(1), debounceTime(pause)))).pipe(
-    distinctUntilChanged(),
-    skip(1),
-  )
+  defer(() =>
+    concat(
+      of(field.value),
+      field.changes.pipe(
+        skip(1),
+        debounce((text) => timer(text ? pause : 0)),
+      ),
+    ),
+  ).pipe(distinctUntilChanged(), skip(1))
