@@ -235,8 +235,14 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
 }
 
 /** Whether the platform is of this version, such as "5.12.0", or a newer one. */
-export const isPlatformSince = (version: string) =>
-  services.get(ApiConfig).apiVersion.localeCompare(version, 'en', { numeric: true }) >= 0
+export function isPlatformSince(version: string) {
+  const current = services.get(ApiConfig).apiVersion.split('.').map(Number)
+  for (const [at, part] of version.split('.').map(Number).entries()) {
+    const difference = (current[at] ?? 0) - part
+    if (difference) return difference > 0
+  }
+  return true
+}
 
 /** undefined: there is nothing. */
 async function ask({ since, none, complete, ...call }: Source) {

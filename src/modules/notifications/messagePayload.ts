@@ -1,5 +1,4 @@
-import { ApiConfig } from '../../core/configuration'
-import { services } from '../../core/services'
+import { isPlatformSince } from '../../core/network/resource'
 
 type Data = Readonly<Record<string, unknown>>
 
@@ -46,10 +45,7 @@ export function readPayload(data: Data, flat = isFlat()): MessagePayload | null 
   }
 }
 
-export function isFlat() {
-  const [major = 0, minor = 0] = services.get(ApiConfig).apiVersion.split('.').map(Number)
-  return major > 5 || (major === 5 && minor >= 14)
-}
+export const isFlat = () => isPlatformSince('5.14')
 
 /** Without tags and entities. A "%" that encodes nothing is one. */
 export function htmlToPlainText(html: string) {
