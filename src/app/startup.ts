@@ -1,3 +1,4 @@
+import { startWith } from 'rxjs'
 import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
 import { AppConfig } from '../core/configuration'
 import { ModelRegistry } from '../core/database/modelRegistry'
@@ -6,6 +7,7 @@ import { AppUpdateService } from '../core/device/appUpdate'
 import { consoleLogOutput } from '../core/device/consoleLogOutput'
 import { DeviceInfoService } from '../core/device/deviceInfo'
 import { findPhone } from '../core/device/findPhone'
+import { AppLifecycle } from '../core/device/lifecycle'
 import { addLogOutput, setLogLevel } from '../core/device/logger'
 import { logPhone } from '../core/device/logPhone'
 import { registerPhone } from '../core/device/register'
@@ -19,7 +21,7 @@ import { ParametersService } from '../core/reference/parametersService'
 import { services } from '../core/services'
 import { LocalizationService } from '../core/translations/localizationService'
 import { fetchCmsAnimations } from '../core/ui/cmsAnimation'
-import { watchCmsTheme } from '../core/ui/cmsTheme'
+import { refreshCmsTheme, watchCmsTheme } from '../core/ui/cmsTheme'
 import { startMeasuring } from '../modules/analytics/startMeasuring'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { UserSessionService } from '../modules/authorization/userSessionService'
@@ -123,8 +125,16 @@ export const startupSteps: readonly StartupStep[] = [
   {
     name: 'what the editors say',
     run() {
-      services.get(LocalizationService).reloadTranslations()
       watchCmsTheme()
+      // Phones keep the app open for days.
+      services
+        .get(AppLifecycle)
+        .changes.pipe(startWith('resumed'))
+        .subscribe((change) => {
+          if (change !== 'resumed') return
+          services.get(LocalizationService).reloadTranslations()
+          refreshCmsTheme()
+        })
       initializeFormatters()
       // What they have put in place of a built-in picture is at hand when that would show.
       services

@@ -34,3 +34,19 @@ test('short messages wait their turn, and a success does not look like an error'
   await page.getByText('Keine Verbindung').click()
   await expect.element(page.getByRole('status')).toBeEmptyDOMElement()
 })
+
+test('a short message leaves the buttons at the foot of the screen free', async () => {
+  root.render(
+    <>
+      <div data-state="top">
+        <div data-foot="" style={{ position: 'fixed', inset: 'auto 0 0', height: 150 }} />
+      </div>
+      <SnackbarView />
+    </>,
+  )
+  showSnackbar('Abgelaufen')
+  await expect.element(page.getByText('Abgelaufen')).toBeVisible()
+  const bar = page.getByRole('status').element().firstElementChild!
+  await Promise.all(bar.getAnimations().map(({ finished }) => finished))
+  expect(bar.getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight - 150)
+})

@@ -47,6 +47,10 @@ export function watchCmsTheme() {
         show('')
       },
     })
+}
+
+export function refreshCmsTheme() {
+  if (!services.get(CmsConfiguration).themeEnabled) return
   services
     .get(CmsLanguagesRepository)
     .theme.refreshIfOld()

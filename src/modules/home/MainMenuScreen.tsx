@@ -1,4 +1,5 @@
 import { useEffect, useState, useSyncExternalStore } from 'react'
+import { quietMoment } from '../../core/files/quietMoment'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
@@ -33,8 +34,16 @@ export class MainMenuScreenModel extends VyrScreenModel {
     if (services.get(VyrAuthorizationService).isAuthorized)
       this.watch(services.get(CustomerService).watchCustomer(), () => {})
     this.#watchNews()
+    this.#prepareTabs()
     // The tabs have their own data to show meanwhile.
     this.busy = false
+  }
+
+  /** So that they open at the pump too, where the network ends. */
+  async #prepareTabs() {
+    await quietMoment()
+    const navigation = services.get(NavigationService)
+    await Promise.allSettled(mainMenuTabs.map(({ page }) => navigation.screenOf(page)))
   }
 
   async #watchNews() {

@@ -21,20 +21,21 @@ test('a page full of traps and mistakes shows its words, runs nothing and stays 
     <>
       <HtmlContentView
         html={`
-        <p onclick="${ran}">Erst <b>fett<i></p> dann <script>${ran}</script><style>* { display: none }</style>weiter
+        <p onclick="${ran}">Erst <b>fett<i></p> dann <script>${ran}</script><style>* { display: none }</style>weiter<style>p {}</style>
+        <header>Kopf</header>
         <a href="javascript:${ran}">Falle</a> <a href="ruvo://coupons?a=1&amp;b=2">Coupons</a>
         <form action="https://evil.example"><input name="password" autofocus><button onclick="${ran}">Senden</button></form>
         <img src="x" onerror="${ran}"><iframe srcdoc="<script>parent.${ran}</script>"></iframe>
         <svg onload="${ran}"><a xlink:href="javascript:${ran}">S</a></svg>
         <div style="position: fixed; inset: 0; background: url(file:///etc/passwd)">Deckel</div>
-        <table><tr>${'<td>Spalte</td>'.repeat(40)}</tr>`}
+        <table><thead><th>Zeile</th></thead><tr>${'<td>Spalte</td>'.repeat(40)}</tr>`}
       />
       <button type="button">Fertig</button>
     </>,
   )
   const link = page.getByRole('link', { name: 'Coupons' })
   await expect.element(link).toBeVisible()
-  for (const words of ['fett', 'weiter', 'Falle', 'Senden', 'Deckel'])
+  for (const words of ['fett', 'weiter', 'Kopf', 'Falle', 'Senden', 'Deckel', 'Zeile'])
     await expect.element(page.getByText(words)).toBeVisible()
   expect(document.querySelector('form, input, iframe, svg, img, style:not(head *)')).toBeNull()
 
