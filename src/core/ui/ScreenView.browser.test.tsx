@@ -8,10 +8,16 @@ import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import { Button } from './Button'
 import { Card } from './Card'
+import { Field } from './fields/field'
+import { SelectField } from './fields/SelectField'
+import { Switch } from './fields/Switch'
+import { TextField } from './fields/TextField'
 import { ScreenView } from './ScreenView'
 import { defineScreen, type Screen } from './screen'
 import { VyrScreenModel } from './screenModel'
 import { tapsAbout } from './tapsAbout'
+
+const months = [1, 3].map((value) => ({ value, label: `${value} Monate` }))
 
 class StampsScreenModel extends VyrScreenModel {
   override get analyticsItem() {
@@ -31,6 +37,9 @@ const stamps = defineScreen({
       <Card name="reward_item_tap" onClick={() => {}} {...tapsAbout('Reward', 'CUP')}>
         Becher
       </Card>
+      <Switch field={new Field(false)} label="Nachrichten" name="push_switch" />
+      <SelectField field={new Field(1)} label="Zeitraum" name="ranges_button" options={months} />
+      <TextField field={new Field('')} label="Ort" name="city" />
     </>
   ),
 })
@@ -78,6 +87,9 @@ test('analytics learn of a screen, of its first load and of the taps on it', asy
   show(true)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByRole('button', { name: 'Becher' }).click()
+  await page.getByRole('switch').click()
+  await page.getByRole('combobox').selectOptions('3 Monate')
+  await page.getByRole('textbox').click()
   root.unmount()
   const screen = { screenName: 'stampsList', item: { type: 'Stamp', value: 7 } }
   await expect
@@ -88,6 +100,8 @@ test('analytics learn of a screen, of its first load and of the taps on it', asy
       'loaded',
       ['tapped', { name: 'next_button', item: screen.item, screen }],
       ['tapped', { name: 'reward_item_tap', item: { type: 'Reward', value: 'CUP' }, screen }],
+      ['tapped', { name: 'push_switch', item: screen.item, screen }],
+      ['tapped', { name: 'ranges_button', item: screen.item, screen }],
       ['left', screen],
     ])
 })

@@ -18,7 +18,7 @@ import type { VyrScreenModel } from './screenModel'
 import type { Close } from './sheet'
 import { TopBar } from './TopBar'
 import { useActionError } from './useActionError'
-import { reportTap, useShown } from './useShown'
+import { reportTaps, useShown } from './useShown'
 
 interface Props {
   route: Route<never>
@@ -80,7 +80,7 @@ function MemberView({
   return (
     <div
       className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''} ${Foot ? styles.footed : ''}`}
-      onClickCapture={(event) => reportTap(event, route.name, model)}
+      {...reportTaps(route.name, model)}
     >
       {Head && <Head model={model} />}
       {Head === undefined && (definition.kind !== 'detail' || !ready) && (

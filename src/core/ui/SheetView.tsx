@@ -13,7 +13,7 @@ import type { VyrScreenModel } from './screenModel'
 import type { Close, SheetDefinition } from './sheet'
 import { useActionError } from './useActionError'
 import { usePullDown } from './usePullDown'
-import { reportTap } from './useShown'
+import { reportTaps } from './useShown'
 
 interface Props {
   kind: Sheet<never, unknown>
@@ -71,10 +71,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
   const hasBar = isForm || closable
   const body = <Body model={model} args={args as never} close={close} />
   return (
-    <div
-      className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
-      onClickCapture={(event) => reportTap(event, kind.name, model)}
-    >
+    <div className={`${styles.place} ${kind.dialog ? styles.middle : ''}`} {...reportTaps(kind.name, model)}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: Escape and the way back do the same */}
       <div className={styles.veil} onClick={() => kind.dismissible && leave()} />
       <div

@@ -1,4 +1,4 @@
-import { type MouseEvent, useEffect } from 'react'
+import { useEffect } from 'react'
 import { AnalyticsService } from '../analytics'
 import { AppLifecycle } from '../device/lifecycle'
 import { services } from '../services'
@@ -43,10 +43,16 @@ export function useShown(model: VyrScreenModel, route: string, shown: boolean) {
   }, [model, route])
 }
 
-/** Reports the tap of each button that has a name, such as "next_button". */
-export function reportTap({ target }: MouseEvent, route: string, model?: VyrScreenModel) {
-  const button = (target as Element).closest('button')
-  if (!button?.name) return
-  const screen = describe(route, model)
-  services.find(AnalyticsService)?.logClick({ name: button.name, item: itemOf(button) ?? screen.item, screen })
+/** Which controls a tap or a change counts for. A field for text counts for none. */
+const counted = { click: 'button, [type=checkbox], [type=range]', change: 'select' }
+
+/** For the element around a screen: reports the use of each control that has a name, such as "next_button". */
+export function reportTaps(route: string, model?: VyrScreenModel) {
+  const report = (event: keyof typeof counted) => (from: { target: EventTarget }) => {
+    const control = (from.target as Element).closest<HTMLButtonElement>(counted[event])
+    if (!control?.name) return
+    const screen = describe(route, model)
+    services.find(AnalyticsService)?.logClick({ name: control.name, item: itemOf(control) ?? screen.item, screen })
+  }
+  return { onClickCapture: report('click'), onChangeCapture: report('change') }
 }
