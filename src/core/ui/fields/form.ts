@@ -13,6 +13,7 @@ export class Form {
   #version = 0
   /** How often something was wrong when the form was to be sent. */
   #refusals = 0
+  #sent = { version: -1, time: 0 }
 
   constructor(send: () => unknown) {
     this.#send = send
@@ -21,9 +22,15 @@ export class Form {
   /** Sends the form if nothing is wrong with it, else shows what is. */
   readonly submit = async () => {
     const checks = await Promise.all([...this.#fields].map((field) => field.check()))
-    if (checks.every(Boolean)) return void (await this.#send())
-    this.#refusals++
-    this.#changed()
+    if (checks.every(Boolean)) {
+      // Enter pressed twice sends once, as a double tap does.
+      if (this.#sent.version === this.#version && performance.now() - this.#sent.time < 500) return
+      this.#sent = { version: this.#version, time: performance.now() }
+      await this.#send()
+    } else {
+      this.#refusals++
+      this.#changed()
+    }
   }
 
   add(field: AnyField) {
