@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, logIn, openLogin, phones } from './phone'
+import { address, logIn, openLogin, phones, rested } from './phone'
 
 const phone = phones()
 
@@ -14,6 +14,7 @@ test.each([
   await page.getByRole('button', { name: 'Weiter' }).click()
   if (email.startsWith('ole')) {
     await page.getByLabel('Passwort', { exact: true }).fill('Ruvo-Extras-1')
+    await rested(page)
     await page.getByRole('button', { name: 'Einloggen' }).click()
   }
   await page.getByText(reason).waitFor()
@@ -25,6 +26,7 @@ test('a partner vouches for a member in a window of his own, for this sign-in al
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByRole('button', { name: 'Einloggen' }).click()
   const openPartner = async (name: string) => {
+    await rested(page)
     const opened = page.waitForEvent('popup')
     await page.getByRole('button', { name, exact: true }).click()
     return opened

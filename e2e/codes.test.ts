@@ -21,9 +21,11 @@ test('a log-in that wants a code: closed, wrong, sent again and right, the membe
   await page.getByRole('heading', { name: 'Coupons' }).waitFor()
 })
 
-test('whoever has no number gives one before the app opens, and finds himself there after a restart', async () => {
+test('whoever has no number is asked for it at the next start too, and then never again', async () => {
   const page = await phone()
   await logIn(page, 'tim.schreiber@example.com')
+  await page.getByLabel('Mobilfunknummer *').waitFor()
+  await page.reload()
   await page.getByLabel('Mobilfunknummer *').fill('+49 (0) 151 12345670')
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByRole('heading', { name: 'Coupons' }).waitFor()

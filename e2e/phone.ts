@@ -54,10 +54,12 @@ export async function fillLogin(page: Page, email: string, password: string) {
   await page.getByLabel('E-Mail').fill(email)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByLabel('Passwort', { exact: true }).fill(password)
-  // Filled in faster than any member could, the button would take the tap for the second one of a double tap.
-  await page.waitForFunction(() => !document.querySelector('[data-resting]'))
+  await rested(page)
   await page.getByRole('button', { name: 'Einloggen' }).click()
 }
+
+/** A test taps faster than any member could: the next button would take it for the second one of a double tap. */
+export const rested = (page: Page) => page.waitForFunction(() => !document.querySelector('[data-resting]'))
 
 /** Opens a tab of the main menu. */
 export const showTab = (page: Page, name: string) => page.getByRole('navigation').getByRole('button', { name }).click()

@@ -139,6 +139,15 @@ export const customer: Feature = ({ platform, gateway, store }) => {
     backEnd.patch('/me', patch)
     backEnd.patch('/iamToken/me', patch)
 
+    // A code of the partner's page links its account; without one the link goes.
+    backEnd.post('/me/social-connect', async ({ req, body, var: { member } }) => {
+      const { token, channel } = await req.json()
+      const record = customerOf(store, member)
+      const others = record.socialsConnected.filter((one) => one !== channel)
+      record.socialsConnected = token ? [...others, channel] : others
+      return body(null, 204)
+    })
+
     backEnd.get('/me/avatar', ({ body, var: { member } }) => {
       const picture = pictures.get(member.id)
       if (!picture) throw notFound()

@@ -116,6 +116,8 @@ export class UserSessionService {
       }
     } catch (error) {
       log.severe('Continue to main menu error', error)
+      // The back end has ended the session, and the member reads so elsewhere.
+      if (!services.get(AuthorizationService).isAuthorized) return
       return navigation.replaceAllNamed(activateSessionFailed, { error })
     }
     this.#offered.clear()

@@ -65,6 +65,15 @@ export class CustomerBackend {
     return this.send('POST', '/me/password-change', { oldPassword, newPassword })
   }
 
+  /** `token` is what the partner's login page gave. */
+  connectSocial(channel: string, token: string) {
+    return this.send('POST', '/me/social-connect', { token, channel })
+  }
+
+  disconnectSocial(channel: string) {
+    return this.send('POST', '/me/social-connect', { channel })
+  }
+
   clearData() {
     return this.send('POST', `${this.profile}/clear-data`)
   }

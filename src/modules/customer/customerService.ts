@@ -133,8 +133,23 @@ export class CustomerService {
     await services.get(CustomerBackend).clearData()
   }
 
-  /** Notes an account that was linked or unlinked, before the back end has told of it. */
-  noteSocialAccount(channel: string, linked: boolean) {
+  /** The partner's account then opens this one too; `token` is what the partner's login page gave. */
+  connectSocial(channel: string, token: string) {
+    return this.change(async (backend) => {
+      await backend.connectSocial(channel, token)
+      await this.#noteSocialAccount(channel, true)
+    })
+  }
+
+  disconnectSocial(channel: string) {
+    return this.change(async (backend) => {
+      await backend.disconnectSocial(channel)
+      await this.#noteSocialAccount(channel, false)
+    })
+  }
+
+  /** Not every answer of the back end tells which accounts are linked. */
+  #noteSocialAccount(channel: string, linked: boolean) {
     return database().write([Customer], (tx) => {
       const customer = tx.all(Customer).get(0)
       if (!customer) return

@@ -71,7 +71,7 @@ export const ExtConsentsExpiredScreen = defineScreen({
   body: ({ model }) => (
     <FormPage form={model.form} headline={t('ext.authorization.consents_expired.message')}>
       <SwitchRow name="terms_and_conditions_switch" align="start" field={model.terms}>
-        {t('core.common.required_mark')}
+        {t('core.common.required_mark')}{' '}
         <LinkSentence
           text="ext.authorization.consents_expired.terms_and_conditions"
           name="terms_and_conditions_link"
@@ -86,7 +86,7 @@ export const ExtConsentsExpiredScreen = defineScreen({
         />
       </SwitchRow>
       <SwitchRow name="privacy_policy_switch" align="start" field={model.privacy}>
-        {t('core.common.required_mark')}
+        {t('core.common.required_mark')}{' '}
         <LinkSentence
           text="ext.authorization.consents_expired.privacy_policy"
           name="privacy_policy_link"

@@ -1,0 +1,89 @@
+import { firstValueFrom, of, throwError } from 'rxjs'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ApiConfig, AppConfig } from '../../core/configuration'
+import { DatabaseService } from '../../core/database/database'
+import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
+import { IndexedDatabase } from '../../core/database/indexedDatabase'
+import { ModelRegistry } from '../../core/database/modelRegistry'
+import { ApiClient, type Call } from '../../core/network/apiClient'
+import { NoConnectionException } from '../../core/network/errors'
+import { CountriesRepository } from '../../core/reference/countries'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { Customer } from './customer'
+import { CustomerBackend, PartnerGatewayCustomerBackend } from './customerBackend'
+import { CustomerService } from './customerService'
+import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers'
+
+const models = [Customer, VyrCustomerRecognitionSchemaTierDatabaseModel, DatabaseUpdateDatabaseModel]
+const database = new IndexedDatabase(new ModelRegistry(models))
+const regions = vi.fn(() => of([{ code: 'DE-NW', name: 'Nordrhein-Westfalen' }]))
+const session = { socialChannel: null as string | null }
+/** What the back end answers, by path. */
+let answers: Record<string, unknown>
+const sent: Call[] = []
+let customers: CustomerService
+
+beforeEach(async () => {
+  services.lazy(ApiConfig, () => new ApiConfig())
+  services.lazy(AppConfig, () => new AppConfig({ resourceRefreshInterval: 60_000 }))
+  services.lazy(DatabaseService, () => database)
+  services.lazy(CustomerBackend, () => new PartnerGatewayCustomerBackend())
+  services.lazy(VyrAuthorizationService, () => session as VyrAuthorizationService)
+  services.lazy(CountriesRepository, () => ({ regions: { watch: regions } }) as unknown as CountriesRepository)
+  const api = new ApiClient()
+  api.request = async (call) => {
+    sent.push(call)
+    return { data: answers[call.path], status: 200, headers: new Headers() } as never
+  }
+  services.lazy(ApiClient, () => api)
+  sent.length = 0
+  answers = { '/me': { id: 1, firstName: 'Erika', address: { region: 'DE-NW' } } }
+  customers = new CustomerService()
+  await database.init('key')
+})
+afterEach(() => database.reset())
+
+const linked = async () => (await customers.storedCustomer())?.socialsConnected
+
+test('linked accounts stay when an answer is silent about them, and go when the member unlinks them', async () => {
+  session.socialChannel = 'A'
+  await customers.refreshCustomer()
+  expect(await linked()).toEqual(['A'])
+  session.socialChannel = null
+  expect(await customers.connectSocial('F', 'code')).toBe(true)
+  await customers.refreshCustomer()
+  expect(await linked()).toEqual(['A', 'F'])
+  await customers.disconnectSocial('A')
+  expect(await linked()).toEqual(['F'])
+  answers['/me'] = { id: 1, socialsConnected: [] }
+  await customers.refreshCustomer()
+  expect(await linked()).toEqual([])
+})
+
+test('a change that was accepted is done, even when nobody can look at it afterwards', async () => {
+  await customers.refreshCustomer()
+  answers['/me'] = { id: 'unreadable' }
+  expect(await customers.change((backend) => backend.acceptTermsAndConditions({ push: true }))).toBe(true)
+  expect(await customers.storedCustomer()).toMatchObject({ firstName: 'Erika' })
+})
+
+test('the name of the region is worth having, but not the member', async () => {
+  await customers.refreshCustomer()
+  expect((await customers.storedCustomer())?.address?.regionName).toBe('Nordrhein-Westfalen')
+  regions.mockReturnValueOnce(throwError(() => new NoConnectionException('No connection')))
+  answers['/me'] = { id: 1, firstName: 'Max', address: { region: 'DE-NW' } }
+  await customers.refreshCustomer()
+  expect(await customers.storedCustomer()).toMatchObject({ firstName: 'Max', address: { region: 'DE-NW' } })
+})
+
+test('the tiers of one scheme leave those of another alone', async () => {
+  answers['/me/recognition-schemas/STATUS/tiers'] = [{ id: '1', tier: { code: 'SPORT', priority: '2' } }]
+  answers['/me/recognition-schemas/FUEL/tiers'] = [{ id: '2', tier: { code: 'DRIVE', priority: '1' } }]
+  const codes = async (scheme: string) =>
+    (await firstValueFrom(customers.watchSchemaTiers(scheme))).map(({ code }) => code)
+  expect(await codes('STATUS')).toEqual(['SPORT'])
+  expect(await codes('FUEL')).toEqual(['DRIVE'])
+  expect(await codes('STATUS')).toEqual(['SPORT'])
+  expect(sent).toHaveLength(2)
+})

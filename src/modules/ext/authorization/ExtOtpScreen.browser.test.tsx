@@ -1,0 +1,44 @@
+import { flushSync } from 'react-dom'
+import { createRoot, type Root } from 'react-dom/client'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { services } from '../../../core/services'
+import { OtpService, VyrAuthorizationService } from '../../../core/session'
+import { ScreenView } from '../../../core/ui/ScreenView'
+import { OtpRequiredError, otp } from '../../authorization/oneTimeCode'
+import { ExtOtpScreen } from './ExtOtpScreen'
+
+const required = (session: string) => new OtpRequiredError('OTP_REQUIRED', null, {}, { Session: session })
+const action = vi.fn<() => Promise<unknown>>()
+const close = vi.fn<(done?: boolean) => void>()
+const codes = new OtpService()
+let root: Root
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  services.lazy(OtpService, () => codes)
+  services.lazy(NavigationService, () => ({}) as NavigationService)
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
+  root = createRoot(document.body.appendChild(document.createElement('div')))
+  const args = { action, error: required('first') }
+  flushSync(() =>
+    root.render(<ScreenView route={otp} screen={ExtOtpScreen as never} args={args} close={close} canGoBack />),
+  )
+})
+afterEach(() => root.unmount())
+
+const resend = () => document.querySelector<HTMLElement>('[name=resend_button]')!.click()
+
+test('another code belongs to another question', async () => {
+  expect(codes.session).toBe('first')
+  action.mockRejectedValueOnce(required('second'))
+  resend()
+  await expect.poll(() => codes.session).toBe('second')
+  expect(close).not.toHaveBeenCalled()
+})
+
+test('when no code is asked for any more, the change is done', async () => {
+  action.mockResolvedValueOnce({})
+  resend()
+  await expect.poll(() => close.mock.calls).toEqual([[true]])
+})
