@@ -18,9 +18,16 @@ function answer(): Handler {
   }
 }
 
+/** Files that have another name in each version: a browser keeps them for good, as it will where the app is deployed. */
+const lasting: Handler = (request, response, next) => {
+  if (/^\/(assets|pictures-\w+)\//.test(request.url ?? ''))
+    response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
+  next()
+}
+
 /** The back ends answer in the process and at the address of the app, while developing and for the built app. */
 export const sandbox = (): Plugin => ({
   name: 'sandbox',
   configureServer: (server) => void server.middlewares.use(answer()),
-  configurePreviewServer: (server) => void server.middlewares.use(answer()),
+  configurePreviewServer: (server) => void server.middlewares.use(lasting).use(answer()),
 })

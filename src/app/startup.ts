@@ -167,7 +167,7 @@ export function prepareFurtherScreens() {
     .preloadReferenceData()
     .then(() => parameters.refreshReferenceData())
     .catch(() => undefined)
-  fetchCmsAnimations()
+    .then(fetchCmsAnimations)
   services.get(AppUpdateService).start()
   // At the till the network is too slow to fetch it first.
   quietMoment().then(() => services.get(NavigationService).prepare(identifiers))

@@ -1,5 +1,6 @@
 import { catchError, defer, from, map, type Observable } from 'rxjs'
 import { type AppLogger, logger } from '../device/logger'
+import { inTurn } from '../inTurn'
 import { ApiClient, type Call } from '../network/apiClient'
 import { type DownloadLimits, ImageRejection } from '../network/downloadLimits'
 import { BadResponseException } from '../network/errors'
@@ -47,17 +48,17 @@ const isLarge = 'x-large'
  * that is here.
  */
 export class CachedFileStore {
-  readonly #source: Source & { most: number; parallel: number }
+  readonly #source: Source & { most: number }
   readonly #log: AppLogger
   /** What this run has used, the latest last. */
   readonly #used = new Map<string, Kept>()
   readonly #running = new Map<string, Promise<Kept>>()
   readonly #missing: Map<string, number>
-  readonly #waiting: (() => void)[] = []
-  #count = 0
+  readonly #next: ReturnType<typeof inTurn>
 
   constructor(source: Source) {
-    this.#source = { most: 100, parallel: 10, ...source }
+    this.#source = { most: 100, ...source }
+    this.#next = inTurn(source.parallel ?? 10)
     this.#log = logger(source.log)
     this.#missing = new Map(JSON.parse(localStorage.getItem(this.#missingEntry) ?? '[]'))
     if (!source.folder)
@@ -160,7 +161,7 @@ export class CachedFileStore {
     const { limits, call } = this.#source
     if (Date.now() < (this.#missing.get(key) ?? 0)) throw new BadResponseException(`${key} is still missing`)
     try {
-      const { file, headers } = await this.#inTurn(() => {
+      const { file, headers } = await this.#next(async () => {
         const place = call(key)
         return place instanceof URL
           ? fetchOutside(place.href, limits)
@@ -220,17 +221,6 @@ export class CachedFileStore {
   async #open() {
     const { folder } = this.#source
     return folder ? globalThis.caches?.open(folder).catch(() => undefined) : undefined
-  }
-
-  async #inTurn<T>(fetch: () => Promise<T>) {
-    if (this.#count >= this.#source.parallel) await new Promise<void>((resolve) => this.#waiting.push(resolve))
-    this.#count++
-    try {
-      return await fetch()
-    } finally {
-      this.#count--
-      this.#waiting.shift()?.()
-    }
   }
 }
 

@@ -4,6 +4,7 @@ import { CmsParameterDatabaseModel, CmsParametersRepository } from '../content/p
 import { DatabaseService } from '../database/database'
 import { stringHash } from '../database/model'
 import { logger } from '../device/logger'
+import { inTurn } from '../inTurn'
 import { services } from '../services'
 import { CurrenciesRepository } from './currencies'
 import { DictionariesRepository } from './dictionaries'
@@ -18,6 +19,8 @@ const names = Object.keys(parameters) as ParameterName[]
 /** The settings that the back ends deliver, by name, each as what its text means. */
 export class ParametersService {
   #intervals = new Subscription()
+  /** With poor reception, dozens of calls at once would keep the member's own waiting. */
+  readonly #behind = inTurn(3)
 
   /** What is stored, or else the default, at once; then each change. Never fails. */
   watch<N extends ParameterName>(name: N): Observable<ParameterValue<N>> {
@@ -52,9 +55,9 @@ export class ParametersService {
   refreshReferenceData() {
     const { dictionary } = services.get(DictionariesRepository)
     const running = [
-      ...names.filter((name) => parameters[name].start).map((name) => this.fresh(name)),
-      ...dictionaries.map((code) => dictionary.refreshIfOld(code)),
-      services.get(PasswordPolicyRepository).policies.refreshIfOld(),
+      ...names.filter((name) => parameters[name].start).map((name) => this.#behind(() => this.fresh(name))),
+      ...dictionaries.map((code) => this.#behind(() => dictionary.refreshIfOld(code))),
+      this.#behind(() => services.get(PasswordPolicyRepository).policies.refreshIfOld()),
     ]
     for (const one of running) one.catch((error) => log.warning(`Refreshing reference data failed: ${error}`))
   }
@@ -64,9 +67,9 @@ export class ParametersService {
     this.#followIntervals()
     const { dictionary } = services.get(DictionariesRepository)
     await Promise.allSettled([
-      ...names.filter((name) => parameters[name].start === 'preload').map((name) => this.get(name)),
-      ...dictionaries.map((code) => firstValueFrom(dictionary.watch(code))),
-      firstValueFrom(services.get(CurrenciesRepository).currencies.watch()),
+      ...names.filter((name) => parameters[name].start === 'preload').map((name) => this.#behind(() => this.get(name))),
+      ...dictionaries.map((code) => this.#behind(() => firstValueFrom(dictionary.watch(code)))),
+      this.#behind(() => firstValueFrom(services.get(CurrenciesRepository).currencies.watch())),
     ])
   }
 
