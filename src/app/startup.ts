@@ -22,6 +22,7 @@ import { services } from '../core/services'
 import { LocalizationService } from '../core/translations/localizationService'
 import { fetchCmsAnimations } from '../core/ui/cmsAnimation'
 import { refreshCmsTheme, watchCmsTheme } from '../core/ui/cmsTheme'
+import { keepPicturesAtHand } from '../core/ui/Picture'
 import { startMeasuring } from '../modules/analytics/startMeasuring'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { UserSessionService } from '../modules/authorization/userSessionService'
@@ -170,7 +171,10 @@ export function prepareFurtherScreens() {
     .then(fetchCmsAnimations)
   services.get(AppUpdateService).start()
   // At the till the network is too slow to fetch it first.
-  quietMoment().then(() => services.get(NavigationService).prepare(identifiers))
+  quietMoment().then(() => {
+    keepPicturesAtHand()
+    services.get(NavigationService).prepare(identifiers)
+  })
 }
 
 function startLogging() {

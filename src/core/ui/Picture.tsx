@@ -28,6 +28,16 @@ interface Props {
 export const pictureAddress = (name: PictureName, dark = false) =>
   `${import.meta.env.PICTURES}/${pictureFor(name, locale())}${dark ? '_dark' : ''}.svg`
 
+/** What stands in when the network is missing can't come over it. While the page holds these, it shows them without asking. */
+const atHand: HTMLImageElement[] = []
+export function keepPicturesAtHand() {
+  for (const name of ['core/placeholder_small', 'core/error_large', 'core/error_small'] as const) {
+    const image = new Image()
+    image.src = pictureAddress(name, isDark())
+    atHand.push(image)
+  }
+}
+
 /**
  * A picture of the catalogue, in its variant for the theme and the language, or what the editors have put in its place.
  * It is fetched when it shows.
@@ -46,10 +56,15 @@ export function Picture({ name, size, className, alt = '', dark, eager }: Props)
         className={className}
         alt={alt}
         loading={eager ? 'eager' : 'lazy'}
-        onError={replacement ? giveUp : undefined}
+        onError={replacement ? giveUp : hide}
       />
     </picture>
   )
+}
+
+/** Its place stays, without the browser's sign for a broken picture. */
+const hide = ({ currentTarget }: { currentTarget: HTMLImageElement }) => {
+  currentTarget.style.visibility = 'hidden'
 }
 
 const isDark = () => matchMedia('(prefers-color-scheme: dark)').matches
