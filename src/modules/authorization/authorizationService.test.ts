@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { AnalyticsService } from '../../core/analytics'
 import { AuthorizationConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { KeychainService } from '../../core/device/storage'
@@ -96,6 +97,14 @@ test('a log-out ends the session for good, even while the renewed token is being
   await refreshing
   expect(session.isAuthorized).toBe(false)
   expect(keychain.has('AuthorizationToken')).toBe(false)
+})
+
+test('after a restart reports belong to the member again', async () => {
+  const setUserId = vi.fn()
+  services.lazy(AnalyticsService, () => ({ setUserId }) as unknown as AnalyticsService)
+  keychain.set('AuthorizationUser', JSON.stringify(erika))
+  await new AuthorizationService().restoreSession()
+  await vi.waitFor(() => expect(setUserId).toHaveBeenCalledWith(erika.id))
 })
 
 test('whoever looks around as a guest finds nothing of a member whose session had expired', async () => {

@@ -47,7 +47,11 @@ export const BirthDateSetupScreen = defineScreen({
   bar: 'close',
   body: ({ model }) => (
     <FormPage form={model.form} headline={t('ext.registration.birth_date.title')}>
-      <DateField label={t('ext.registration.credentials.birth_date')} field={model.birthDate} />
+      <DateField
+        label={t('ext.registration.credentials.birth_date')}
+        title={t('registration.account.birth_date')}
+        field={model.birthDate}
+      />
     </FormPage>
   ),
   panel: ({ model }) => (
