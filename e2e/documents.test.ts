@@ -9,6 +9,8 @@ test('a changed page shows at the next visit, and the last one without a network
     page.route('**/pages/alias/terms*', (route) => route.fulfill({ json: { alias: 'terms', name: 'AGB', content } }))
   await publish('<p>Gültig ab Januar</p>')
   await page.goto(`${address}pages/terms`)
+  // A new phone first asks whether the app may be measured.
+  await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByText('Gültig ab Januar').waitFor()
   await publish('<p>Gültig ab Februar</p>')
   await page.goto(`${address}pages/terms`)
