@@ -4,10 +4,14 @@ import { address, logIn, phones } from './phone'
 
 const phone = phones()
 
-/** The bytes of our own drawings that the page has asked for. */
+/** The bytes of our own drawings on the page, without those that it fetches for the next ones. */
 async function artworkOf(page: Page) {
   await page.waitForLoadState('networkidle')
-  const loaded = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
+  const loaded = await page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ initiatorType }) => initiatorType !== 'fetch')
+      .map(({ name }) => name),
+  )
   const drawings = new Set(loaded.filter((url) => /\/(assets|pictures-\w+)\/.*\.svg$/.test(url)))
   const sizes = await Promise.all([...drawings].map(async (url) => (await (await fetch(url)).arrayBuffer()).byteLength))
   return sizes.reduce((sum, size) => sum + size, 0)

@@ -22,6 +22,7 @@ import { services } from '../core/services'
 import { LocalizationService } from '../core/translations/localizationService'
 import { fetchCmsAnimations } from '../core/ui/cmsAnimation'
 import { refreshCmsTheme, watchCmsTheme } from '../core/ui/cmsTheme'
+import { keepIconsAtHand } from '../core/ui/Icon'
 import { keepPicturesAtHand } from '../core/ui/Picture'
 import { startMeasuring } from '../modules/analytics/startMeasuring'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
@@ -173,6 +174,7 @@ export function prepareFurtherScreens() {
   // At the till the network is too slow to fetch it first.
   quietMoment().then(() => {
     keepPicturesAtHand()
+    keepIconsAtHand()
     services.get(NavigationService).prepare(identifiers)
   })
 }

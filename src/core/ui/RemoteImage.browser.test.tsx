@@ -1,5 +1,7 @@
 import { createRoot } from 'react-dom/client'
+import { BehaviorSubject } from 'rxjs'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { NetworkConnectivityService } from '../device/connectivity'
 import { VyrImagesService } from '../files/stores'
 import { ApiClient, type Call } from '../network/apiClient'
 import { NoConnectionException } from '../network/errors'
@@ -40,6 +42,17 @@ test('a picture that is larger than a screen shows scaled down', async () => {
   root.render(<RemoteImage file="photo.png" />)
   const shown = () => [...document.images].map(({ naturalWidth, naturalHeight }) => [naturalWidth, naturalHeight])
   await expect.poll(shown, { timeout: 10_000 }).toEqual([[2048, 683]])
+})
+
+test('a picture that had no connection comes with it', async () => {
+  const connected = new BehaviorSubject(false)
+  services.lazy<unknown>(NetworkConnectivityService, () => ({ watchConnectivity: () => connected }))
+  files['/files/late.png'] = () => Promise.reject(new NoConnectionException('No connection'))
+  root.render(<RemoteImage file="late.png" />)
+  await expect.poll(() => document.images[0]?.src).toContain('placeholder_small')
+  files['/files/late.png'] = () => drawn(30, 10)
+  connected.next(true)
+  await expect.poll(() => document.images[0]?.naturalWidth).toBe(30)
 })
 
 test.each(['huge.bmp', 'script.svg', 'page.png', 'endless.png'])(

@@ -1,4 +1,6 @@
-import { type ImgHTMLAttributes, type ReactNode, useState } from 'react'
+import { type ImgHTMLAttributes, type ReactNode, useEffect, useState } from 'react'
+import { filter, skip } from 'rxjs'
+import { NetworkConnectivityService } from '../device/connectivity'
 import { VyrImagesService } from '../files/stores'
 import { services } from '../services'
 import { Picture } from './Picture'
@@ -11,13 +13,25 @@ interface Props extends Omit<ImgHTMLAttributes<HTMLImageElement>, 'src' | 'alt' 
   placeholder?: ReactNode
 }
 
-/** A picture from the platform; the brand's ring stands in where there is none. */
+/** A picture from the platform; the brand's ring stands in where there is none, or until the phone is online again. */
 export function RemoteImage({
   file,
   placeholder = <Picture name="core/placeholder_small" size={163} />,
   ...rest
 }: Props) {
   const [failed, setFailed] = useState<string>()
+  useEffect(() => {
+    if (!failed) return
+    const retrying = services
+      .find(NetworkConnectivityService)
+      ?.watchConnectivity()
+      .pipe(
+        skip(1),
+        filter((connected) => connected),
+      )
+      .subscribe({ next: () => setFailed(undefined), error: () => undefined })
+    return () => retrying?.unsubscribe()
+  }, [failed])
   if (!file || failed === file) return placeholder
   const store = services.get(VyrImagesService)
   return <StoredImage key={file} store={store} file={file} fail={() => setFailed(file)} {...rest} />
