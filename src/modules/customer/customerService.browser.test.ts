@@ -6,22 +6,23 @@ import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { ModelRegistry } from '../../core/database/modelRegistry'
 import { ApiClient, type Call } from '../../core/network/apiClient'
-import { NoConnectionException } from '../../core/network/errors'
+import { ApiException, NoConnectionException } from '../../core/network/errors'
 import { CountriesRepository } from '../../core/reference/countries'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { Customer } from './customer'
+import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend, PartnerGatewayCustomerBackend } from './customerBackend'
 import { CustomerService } from './customerService'
 import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers'
 
-const models = [Customer, VyrCustomerRecognitionSchemaTierDatabaseModel, DatabaseUpdateDatabaseModel]
+const models = [Customer, CustomerAvatar, VyrCustomerRecognitionSchemaTierDatabaseModel, DatabaseUpdateDatabaseModel]
 const database = new IndexedDatabase(new ModelRegistry(models))
 const regions = vi.fn(() => of([{ code: 'DE-NW', name: 'Nordrhein-Westfalen' }]))
 const session = { socialChannel: null as string | null }
 /** What the back end answers, by path. */
 let answers: Record<string, unknown>
 const sent: Call[] = []
+const download = vi.fn<ApiClient['download']>()
 let customers: CustomerService
 
 beforeEach(async () => {
@@ -36,6 +37,7 @@ beforeEach(async () => {
     sent.push(call)
     return { data: answers[call.path], status: 200, headers: new Headers() } as never
   }
+  api.download = download
   services.lazy(ApiClient, () => api)
   sent.length = 0
   answers = { '/me': { id: 1, firstName: 'Erika', address: { region: 'DE-NW' } } }
@@ -86,4 +88,18 @@ test('the tiers of one scheme leave those of another alone', async () => {
   expect(await codes('FUEL')).toEqual(['DRIVE'])
   expect(await codes('STATUS')).toEqual(['SPORT'])
   expect(sent).toHaveLength(2)
+})
+
+test('the picture comes as an image or as text, goes when the back end has none, and stays without a network', async () => {
+  const shown = async () => (await firstValueFrom(customers.watchAvatar()))?.avatar
+  download.mockResolvedValueOnce(new Blob(['abc'], { type: 'image/jpeg' }))
+  expect(await shown()).toBe('YWJj')
+  const next = async (answer: Promise<Blob>) => {
+    download.mockReturnValueOnce(answer)
+    await customers.uploadAvatar(new Blob())
+    return shown()
+  }
+  expect(await next(Promise.resolve(new Blob(['ZGVm'], { type: 'application/json;charset=utf-8' })))).toBe('ZGVm')
+  expect(await next(Promise.reject(new NoConnectionException('No connection')))).toBe('ZGVm')
+  expect(await next(Promise.reject(new ApiException('INVALID_RESOURCE_VERSION', null)))).toBeUndefined()
 })
