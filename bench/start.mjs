@@ -41,7 +41,9 @@ const median = (/** @type {number[]} */ values) => values.toSorted((a, b) => a -
  * through the same view library. Both in turns, so that a noisy machine slows both.
  */
 export async function start(/** @type {string} */ address, /** @type {string} */ executablePath) {
-  const browser = await chromium.launch({ executablePath })
+  // A browser that is driven would otherwise parse the code twice, to tell which line has asked for each file.
+  const args = ['--js-flags=--no-enable-lazy-source-positions']
+  const browser = await chromium.launch({ executablePath, args })
   const newPhone = () => browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'de-DE' })
   const results = []
   for (const slowdown of [1, 4]) {

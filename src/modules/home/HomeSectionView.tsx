@@ -1,4 +1,4 @@
-import { useEffect, useRef, useSyncExternalStore } from 'react'
+import { useLayoutEffect, useRef, useSyncExternalStore } from 'react'
 import { Bone } from '../../core/ui/Bone'
 import { whenNear } from '../../core/ui/whenNear'
 import type { HomeSectionModel } from './homeSection'
@@ -8,7 +8,8 @@ import { useGentleArrival } from './useGentleArrival'
 export function HomeSectionView({ model }: { model: HomeSectionModel }) {
   useSyncExternalStore(model.subscribe, model.version)
   const place = useRef<HTMLElement>(null)
-  useEffect(() => {
+  // Before the first paint: what is stored needn't wait for it.
+  useLayoutEffect(() => {
     const start = () => model.start()
     const stop = model.section || model.quiet ? start() : whenNear(place.current!, start)
     return () => {

@@ -1,4 +1,4 @@
-import { useEffect, useState, useSyncExternalStore } from 'react'
+import { useLayoutEffect, useState, useSyncExternalStore } from 'react'
 import { quietMoment } from '../../core/files/quietMoment'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
@@ -121,7 +121,7 @@ class TabModel extends VyrScreenModel {
 function Tab({ tab, shown }: { tab: number; shown: boolean }) {
   const [model] = useState(() => new TabModel(tab))
   useSyncExternalStore(model.subscribe, model.version)
-  useEffect(() => {
+  useLayoutEffect(() => {
     model.reload()
     return () => model.dispose()
   }, [model])
