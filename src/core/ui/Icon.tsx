@@ -6,7 +6,10 @@ import others from '../../../assets/out/icons/others.svg?url'
 export type { IconName }
 
 /** The next screens' icons can't come when the network is missing. */
-export const keepIconsAtHand = () => fetch(others).catch(() => undefined)
+export const keepIconsAtHand = () =>
+  fetch(others)
+    .then((icons) => icons.blob())
+    .catch(() => undefined)
 
 /** An icon in the colour of its text. It says nothing by itself: the control around it has the words. */
 export const Icon = ({ name, size = 24 }: { name: IconName; size?: number }) => (
