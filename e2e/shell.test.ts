@@ -11,8 +11,10 @@ test('in the shell the phone sends the requests, renews the session, brings link
   await logIn(page)
   await page.getByRole('navigation').waitFor()
 
+  // While the app runs, it could be ended between using the refresh token and storing the next one.
+  await page.goto('about:blank')
   await desk('expire/token')
-  await page.reload()
+  await page.goto(address)
   await showTab(page, 'Coupons')
   await page.getByRole('button', { name: '2 Cookies' }).waitFor()
   await expect.poll(() => asked).toContain('com.quorvan.token_refresh.plugin.refreshToken')
