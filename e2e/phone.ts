@@ -21,7 +21,11 @@ export function phones() {
     address = server.resolvedUrls!.local[0]!
     browser = await chromium.launch({ executablePath: process.env.CHROME })
   })
-  afterAll(() => Promise.all([browser.close(), server.close()]))
+  afterAll(async () => {
+    // What a test has put between the app and its back ends may still be at work.
+    for (const context of browser.contexts()) await context.unrouteAll({ behavior: 'ignoreErrors' })
+    await Promise.all([browser.close(), server.close()])
+  })
   return async () => {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'de-DE', hasTouch: true })
     const page = await context.newPage()

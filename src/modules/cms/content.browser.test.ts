@@ -90,7 +90,9 @@ test.each([
   services.lazy<unknown>(ParametersService, () => ({ get: async () => address }))
   services.lazy(CmsPagesRepository, () => new CmsPagesRepository())
   const additionalMetaTags = { DISABLE_APP_STYLE: 'true' }
-  fetch.mockResolvedValue(Response.json({ alias, name: 'Page', content: '<p>Hallo</p>', additionalMetaTags }))
+  fetch.mockImplementation(async () =>
+    Response.json({ alias, name: 'Page', content: '<p>Hallo</p>', additionalMetaTags }),
+  )
   expect(await firstValueFrom(watchDocument(alias))).toMatchObject(found)
 })
 
