@@ -11,6 +11,7 @@ test.each([
   const page = await phone()
   await openLogin(page)
   await page.getByLabel('E-Mail').fill(email)
+  await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   if (email.startsWith('ole')) {
     await page.getByLabel('Passwort', { exact: true }).fill('Ruvo-Extras-1')
@@ -23,7 +24,9 @@ test.each([
 test('a partner vouches for a member in a window of his own, for this sign-in alone, also after another was left', async () => {
   const page = await phone()
   await page.goto(`${address}coupons-and-vouchers/1002391`)
+  await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
+  await rested(page)
   await page.getByRole('button', { name: 'Einloggen' }).click()
   const openPartner = async (name: string) => {
     await rested(page)

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { address, logIn, phones, showTab } from './phone'
+import { address, logIn, phones, rested, showTab } from './phone'
 import { playShell } from './shell'
 
 const newPhone = phones()
@@ -33,6 +33,7 @@ test('a finger opens the account of the member who saved it, and never that of t
   await logOut(page)
 
   await page.goBack()
+  await rested(page)
   await page.getByRole('button', { name: 'Einloggen' }).click()
   const finger = page.getByRole('button', { name: 'Biometrischer Login' })
   await finger.click()
@@ -41,13 +42,16 @@ test('a finger opens the account of the member who saved it, and never that of t
 
   // Max doesn't want it.
   await page.getByLabel('E-Mail').fill('max.mustermann@example.com')
+  await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByLabel('Passwort', { exact: true }).fill('Ruvo-Extras-1')
   await page.getByRole('switch').uncheck()
+  await rested(page)
   await page.getByRole('button', { name: 'Einloggen' }).click()
   await page.getByText('Hallo Max').first().waitFor()
   await logOut(page)
   await page.goBack()
+  await rested(page)
   await page.getByRole('button', { name: 'Einloggen' }).click()
   await page.getByRole('button', { name: 'E-Mail' }).waitFor()
   await page.waitForTimeout(300)

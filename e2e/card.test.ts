@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { afterEach, expect, test } from 'vitest'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
-import { desk, logIn, phones } from './phone'
+import { desk, logIn, phones, rested } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -39,6 +39,7 @@ test("a member without a card links the partner's on the way in, and shows it at
   await page.getByText('Deine Karte wurde hinzugefügt.').waitFor()
   await page.getByRole('button', { name: 'Fertig' }).click()
   await page.getByText('Ab jetzt sammelst du').waitFor()
+  await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByRole('button', { name: 'Fertig' }).click()
 

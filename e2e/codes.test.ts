@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, fillLogin, logIn, openLogin, phones, sentTo } from './phone'
+import { address, fillLogin, logIn, openLogin, phones, rested, sentTo } from './phone'
 
 const phone = phones()
 
@@ -9,6 +9,7 @@ test('a log-in that wants a code: closed, wrong, sent again and right, the membe
   const code = page.getByLabel('Code Bestätigung')
   await code.waitFor()
   await page.getByRole('button', { name: 'Schließen' }).click()
+  await rested(page)
   await page.getByRole('button', { name: 'Einloggen' }).click()
 
   await code.fill('000000')
@@ -27,6 +28,7 @@ test('whoever has no number is asked for it at the next start too, and then neve
   await page.getByLabel('Mobilfunknummer *').waitFor()
   await page.reload()
   await page.getByLabel('Mobilfunknummer *').fill('+49 (0) 151 12345670')
+  await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByRole('heading', { name: 'Coupons' }).waitFor()
   await page.reload()
@@ -37,6 +39,7 @@ test('a forgotten password is set anew with the link from the mail, and the new 
   const page = await phone()
   await openLogin(page)
   await page.getByLabel('E-Mail').fill('eva.koch@example.com')
+  await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByText('Link zum Zurücksetzen').waitFor()
   const { pathname, search } = new URL((await sentTo('eva.koch')).match(/https\S+/)![0])
@@ -44,6 +47,7 @@ test('a forgotten password is set anew with the link from the mail, and the new 
   await page.getByLabel('Passwort', { exact: true }).fill('Winter-Reifen-27')
   await page.getByLabel('Passwort bestätigen').fill('Winter-Reifen-27')
   await page.getByRole('button', { name: 'Neues Passwort vergeben' }).click()
+  await rested(page)
   await page.getByRole('dialog').getByRole('button', { name: 'Einloggen' }).click()
   await fillLogin(page, 'eva.koch@example.com', 'Winter-Reifen-27')
   await page.getByRole('heading', { name: 'Coupons' }).waitFor()

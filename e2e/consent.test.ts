@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, logIn, phones, showTab } from './phone'
+import { address, logIn, phones, rested, showTab } from './phone'
 
 const phone = phones()
 const reported = async () => {
@@ -24,6 +24,7 @@ test('whoever allows it is followed from then on', async () => {
   const questions = page.getByRole('switch')
   await questions.first().waitFor()
   for (const question of await questions.all()) await question.click()
+  await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByRole('button', { name: 'Überspringen' }).click()
   await expect.poll(reported, { timeout: 10_000 }).toContain('analytics')

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { desk, logIn, phones, showTab } from './phone'
+import { desk, logIn, phones, rested, showTab } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -14,6 +14,7 @@ test('a member activates a coupon, and finds it so in the list and after a resta
   await expect.poll(() => cookies.textContent()).toContain('Aktivieren')
 
   await cookies.click()
+  await rested(page)
   await page.getByRole('button', { name: 'Aktivieren', exact: true }).click()
   await page.locator(':not([inert]) > main').getByText('Aktiviert').waitFor()
   await page.goBack()

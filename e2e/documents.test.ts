@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { address, phones } from './phone'
+import { address, phones, rested } from './phone'
 
 const phone = phones()
 
@@ -10,6 +10,7 @@ test('a changed page shows at the next visit, and the last one without a network
   await publish('<p>Gültig ab Januar</p>')
   await page.goto(`${address}pages/terms`)
   // A new phone first asks whether the app may be measured.
+  await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByText('Gültig ab Januar').waitFor()
   await publish('<p>Gültig ab Februar</p>')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { logIn, phones, showTab } from './phone'
+import { logIn, phones, rested, showTab } from './phone'
 
 const phone = phones()
 
@@ -40,6 +40,7 @@ test('the way back leads from another tab home, which is as the member left it',
 
 test('a guest finds the stations, and is asked in where it takes an account', async () => {
   const page = await phone()
+  await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByRole('button', { name: 'Überspringen' }).click()
   await page.getByRole('button', { name: 'Station' }).click()

@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { address, logIn, phones } from './phone'
+import { address, logIn, phones, rested } from './phone'
 
 const phone = phones()
 
@@ -7,6 +7,7 @@ test('a guest who follows a link logs in first, then has what he came for, and g
   const page = await phone()
   await page.goto(`${address}coupons-and-vouchers/1002341`)
   // A new phone first asks whether the app may be measured.
+  await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   const top = page.locator(':not([inert]) > main')
   await top.getByText('melden Sie sich an').waitFor()

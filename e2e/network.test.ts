@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { desk, logIn, phones } from './phone'
+import { desk, logIn, phones, rested } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -22,6 +22,7 @@ test('an accepted change is a success, even when nobody can look at its result',
   await page.getByRole('button', { name: 'Eis am Stiel' }).click()
   await page.getByText('aus der Truhe').waitFor()
   await page.route('**/b2c/me/coupons/*', (route) => route.abort())
+  await rested(page)
   await page.getByRole('button', { name: 'Aktivieren', exact: true }).click()
   await page.locator(':not([inert]) > main').getByText('Aktiviert').waitFor()
   expect(await page.getByRole('button', { name: 'Aktivieren', exact: true }).count()).toBe(0)

@@ -54,7 +54,7 @@ beforeEach(async () => {
   services.lazy(DatabaseService, () => database)
   services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
   request.mockReset()
-  await database.init('key')
+  await database.init('key', async () => 'key')
 })
 afterEach(async () => {
   vi.useRealTimers()

@@ -35,7 +35,7 @@ beforeEach(async () => {
     if (!isoCode) return Response.json({ languages: Object.keys(published).map((isoCode) => ({ isoCode })) })
     return published[isoCode] ? Response.json({ definition: published[isoCode] }) : new Response(null, { status: 400 })
   })
-  await database.init('key')
+  await database.init('key', async () => 'key')
 })
 afterEach(() => database.reset())
 

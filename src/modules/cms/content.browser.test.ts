@@ -23,7 +23,7 @@ beforeEach(async () => {
   services.lazy(DatabaseService, () => database)
   services.lazy(RequestHeadersService, () => new RequestHeadersService())
   services.lazy(ApiClient, () => new ApiClient())
-  await database.init('key')
+  await database.init('key', async () => 'key')
 })
 afterEach(() => database.reset())
 

@@ -42,7 +42,7 @@ beforeEach(async () => {
   sent.length = 0
   answers = { '/me': { id: 1, firstName: 'Erika', address: { region: 'DE-NW' } } }
   customers = new CustomerService()
-  await database.init('key')
+  await database.init('key', async () => 'key')
 })
 afterEach(() => database.reset())
 
