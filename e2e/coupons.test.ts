@@ -88,6 +88,7 @@ test('pulled down, the list shows what another phone has changed', async () => {
   const drink = coupon(mine, 'Heißgetränk')
   await expect.poll(() => drink.textContent()).toContain('Aktivieren')
   await coupon(other, 'Heißgetränk').click()
+  await rested(other)
   await other.getByRole('button', { name: 'Aktivieren', exact: true }).click()
   await other.locator(':not([inert]) > main').getByText('Aktiviert').waitFor()
 
