@@ -1,29 +1,9 @@
-import { bool, date, double, encrypted, list, long, one, optional, text } from '../../core/database/fields'
+import { bool, date, encrypted, list, long, one, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
+import { addressFields } from '../../core/reference/address'
 
 /** A postal address. A member's contact data lie in it too; the town where he lives is its `additionalInfo`. */
-export class Address extends defineModel('Address', {
-  firstName: optional(text()),
-  middleName: optional(text()),
-  lastName: optional(text()),
-  street: optional(text()),
-  streetPrefix: optional(text()),
-  house: optional(text()),
-  apartmentNumber: optional(text()),
-  postalCode: optional(text()),
-  city: optional(text()),
-  country: optional(text()),
-  countryName: optional(text()),
-  region: optional(text()),
-  regionName: optional(text()),
-  email: optional(text()),
-  phone: optional(text()),
-  mobile: optional(text()),
-  fax: optional(text()),
-  additionalInfo: optional(text()),
-  latitude: optional(double()),
-  longitude: optional(double()),
-}) {}
+export class Address extends defineModel('Address', addressFields) {}
 
 /** The member's consents. In a change, null leaves a consent as it is. */
 export class CustomerPermissions extends defineModel('CustomerPermissions', {
