@@ -1,4 +1,5 @@
 import { route, sheet } from '../../core/navigation/route'
+import type { Address } from './customer'
 
 /** `photo`: the member was about to make it his picture when the system ended the app. */
 export const customerProfile = route<{ photo: File } | void>('customerProfile')
@@ -13,6 +14,8 @@ export const customerCityChange = sheet('customerCityChange', form)
 export const customerEmailChange = sheet('customerEmailChange', form)
 export const customerNamesChange = sheet('customerNamesChange', form)
 export const customerAddressChange = sheet('customerAddressChange', form)
+/** For one use, such as an order: answers the address, and leaves the member's own as it is. */
+export const customerAddressChoose = sheet<{ withNames: boolean; address?: Address }, Address>('customerAddressChoose')
 export const customerPasswordChange = sheet('customerPasswordChange', form)
 export const customerPhoneChange = sheet('customerPhoneChange', form)
 export const customerTitleChange = sheet('customerTitleChange', form)

@@ -1,4 +1,5 @@
 import { route, sheet } from '../../core/navigation/route'
+import type { ListFilter, ListFilterSection } from '../../core/ui/lists/listFilter'
 
 export interface LocationDetectionArguments {
   progressText?: string
@@ -10,6 +11,8 @@ export interface LocationDetectionArguments {
 
 export const mainMenuLocations = route('mainMenuLocations')
 export const stationFinder = route<{ initialTab: 0 | 1 } | void>('stationFinder')
+/** Answers as `filter` does. */
+export const locationsFilter = route<{ filter: ListFilter }, readonly ListFilterSection[]>('locationsFilter')
 
 // Each answers the id of the station.
 export const locationDetection = route<LocationDetectionArguments, number>('locationDetection')

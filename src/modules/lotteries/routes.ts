@@ -1,4 +1,5 @@
 import { route, sheet } from '../../core/navigation/route'
+import type { LotteryRegistrationResult } from './registrationResult'
 
 export const lotteriesList = route('lotteriesList')
 export const lotteryDetails = route<{ code: string }>('lotteryDetails')
@@ -7,5 +8,8 @@ export const lotteryCoupon = route<{ code: string }>('lotteryCoupon')
 
 export const lotteryGamificationSpinningWheel = sheet<{ code: string }>('lotteryGamificationSpinningWheel')
 export const lotteryGamificationScratch = sheet<{ code: string }>('lotteryGamificationScratch')
+export const lotteryRegisterWon = sheet<{ code: string; result: LotteryRegistrationResult }>('lotteryRegisterWon', {
+  draggable: false,
+})
 export const lotteryRegisterLost = sheet<{ code: string }>('lotteryRegisterLost', { draggable: false })
 export const lotteryRegisterJoined = sheet<{ code: string }>('lotteryRegisterJoined', { draggable: false })

@@ -2,6 +2,7 @@ import { PreferencesService } from '../../core/device/storage'
 import type { Module } from '../../core/module'
 import { link, message, text } from '../../core/navigation/link'
 import { services } from '../../core/services'
+import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
 import { PaymentMethodsRepository } from './paymentMethodsRepository'
 import { paymentMethodDetails, paymentMethodsList } from './routes'
@@ -9,7 +10,7 @@ import { paymentMethodDetails, paymentMethodsList } from './routes'
 export const paymentsModule: Module = {
   name: 'payments',
   services: (services) => services.lazy(PaymentMethodsRepository, () => new PaymentMethodsRepository()),
-  models: [PaymentMethod],
+  models: [PaymentMethod, PaymentMerchant],
   links: [
     link({ path: '/payment-methods', opens: paymentMethodsList }),
     link({ path: '/payment-methods/*', opens: paymentMethodDetails, args: text('methodId') }),

@@ -1,4 +1,6 @@
 import { route, sheet } from '../../core/navigation/route'
+import type { PaymentMerchant } from './paymentMerchant'
+import type { PaymentMethodsPendingAction, PaymentsPendingAction } from './pendingAction'
 
 export const paymentMethodsList = route('paymentMethodsList')
 export const paymentMethodDetails = route<{ methodId: string }>('paymentMethodDetails')
@@ -17,6 +19,8 @@ export interface PaymentChargeArguments {
   paymentId?: string
   canRetryWithPaymentMethodChange: boolean
   successMessage?: string
+  /** The member comes back from his bank: it isn't asked again. */
+  resumedAction?: PaymentsPendingAction
 }
 
 // Both answer whether the payment succeeded.
@@ -28,6 +32,7 @@ export const paymentChargeFailure = route<{ paymentId: string }, boolean>('payme
 export const paymentAuthorization = route<{
   paymentId: string
   operationType: 'RefuelingAtPump' | 'RefuelingIndoor'
+  resumedAction?: PaymentsPendingAction
 }>('paymentAuthorization', { transition: 'fade' })
 
 /** Answers the id of the chosen payment method. */
@@ -36,3 +41,15 @@ export const worldlineCardSdkTokenizationAdd = sheet<{ merchantId: string }>('wo
 export const worldlineDigitalAdd = sheet<{ type: 'APPLE_PAY' | 'GOOGLE_PAY'; merchantId: string }>(
   'worldlineDigitalAdd',
 )
+
+export interface PaymentMethodNextActionArguments {
+  methodId: string
+  /** What the provider asks for, such as "redirect_url". */
+  nextActionType: string
+  clientSecret?: string
+  nextActionUrl?: string
+  resumedAction?: PaymentMethodsPendingAction
+}
+export const paymentMethodNextAction = sheet<PaymentMethodNextActionArguments>('paymentMethodNextAction')
+/** Answers what the member wants to add, such as a CARD, and through whom. */
+export const paymentMerchantChoose = sheet<void, { merchant: PaymentMerchant; type: string }>('paymentMerchantChoose')

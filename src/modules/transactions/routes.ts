@@ -1,4 +1,5 @@
 import { route } from '../../core/navigation/route'
+import type { ListFilter, ListFilterSection } from '../../core/ui/lists/listFilter'
 
 export interface TransactionsListArguments {
   customerId?: number
@@ -7,3 +8,7 @@ export interface TransactionsListArguments {
 export const transactionsList = route<TransactionsListArguments | void>('transactionsList')
 export const extMainMenuTransactions = route<TransactionsListArguments | void>('extMainMenuTransactions')
 export const transactionDetails = route<{ transactionId: number; itemId?: string }>('transactionDetails')
+/** Answers as `filter` does. */
+export const extTransactionsFilter = route<{ filter: ListFilter }, readonly ListFilterSection[]>(
+  'extTransactionsFilter',
+)
