@@ -11,6 +11,7 @@ import { IndexedDatabase } from '../core/database/indexedDatabase'
 import { EncryptionTestDatabaseModel } from '../core/database/keyTest'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { SearchHintsDatabaseModel } from '../core/database/searchHints'
+import { registerFiles } from '../core/files/registerFiles'
 import {
   CmsAnimationsService,
   CmsFilesService,
@@ -29,11 +30,11 @@ export const coreModule: Module = {
   services(services) {
     services.lazy(DatabaseService, () => new IndexedDatabase(services.get(ModelRegistry)))
     services.lazy(ApiClient, () => new ApiClient())
-    services.lazy(VyrImagesService, () => new VyrImagesService())
-    services.lazy(CmsImagesService, () => new CmsImagesService())
+    registerFiles(services, VyrImagesService, 'programme')
+    registerFiles(services, CmsImagesService, 'project')
     services.lazy(HtmlImagesService, () => new HtmlImagesService())
-    services.lazy(CmsAnimationsService, () => new CmsAnimationsService())
-    services.lazy(CmsFilesService, () => new CmsFilesService())
+    registerFiles(services, CmsAnimationsService, 'project')
+    registerFiles(services, CmsFilesService, 'project')
     services.lazy(RequestHeadersService, () => new RequestHeadersService())
     services.lazy(OtpService, () => new OtpService())
     services.lazy(CmsLanguagesRepository, () => new CmsLanguagesRepository())

@@ -1,5 +1,6 @@
 import type { Answer, Order } from './backgroundStore'
-import { ChangedElsewhere, EncryptedStore, type Sealed } from './encryptedStore'
+import { ChangedElsewhere, EncryptedStore } from './encryptedStore'
+import type { Sealed } from './seal'
 
 let opening: Promise<EncryptedStore>
 let sealed: Promise<Sealed>[] = []

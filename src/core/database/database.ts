@@ -1,4 +1,4 @@
-import type { Observable } from 'rxjs'
+import { type Observable, Subject } from 'rxjs'
 import type { DatabaseUpdateDatabaseModel } from './freshness'
 import type { BoundTo, ModelClass } from './model'
 import type { DatabaseQuery } from './query'
@@ -16,6 +16,9 @@ export interface Transaction {
 
 /** `login`: a guest logs in, and his choices stay. `everything`: the member starts anew. */
 export type Change = BoundTo | 'login' | 'everything'
+
+/** What is being cleared, for whoever keeps more of it outside the database. */
+export const clearing = new Subject<Change>()
 
 export abstract class DatabaseService {
   /**

@@ -1,11 +1,8 @@
 import { type DBSchema, deleteDB, type IDBPDatabase, openDB } from 'idb'
 import type { BackgroundStore } from './backgroundStore'
 import type { Layout } from './recordLayout'
+import { importKey, type Sealed, seal, unseal } from './seal'
 
-export interface Sealed {
-  nonce: Uint8Array<ArrayBuffer>
-  data: ArrayBuffer
-}
 interface StoreSchema extends DBSchema {
   /** Some records each, by collection and number. */
   batches: { key: BatchKey; value: Sealed }
@@ -105,7 +102,7 @@ export class EncryptedStore implements Writer {
       if (this.mark === undefined) this.mark = mark
       if (this.mark !== mark) throw new ChangedElsewhere()
       const own = keys.slice(few, more).map((key) => store.get(key))
-      const bytes = [...first, ...own].map(async (sealed) => this.#unseal((await sealed)!))
+      const bytes = [...first, ...own].map(async (sealed) => unseal(this.key, (await sealed)!))
       const others = keys.slice(more)
       if (others.length)
         bytes.push(...(this.background?.().read(others, mark) ?? (await this.readBatches(others, mark))))
@@ -122,17 +119,12 @@ export class EncryptedStore implements Writer {
       const tx = connection.transaction(['batches', 'marks'])
       const last = await tx.objectStore('marks').get('commit')
       if ((last ?? null) !== mark) throw new ChangedElsewhere()
-      return keys.map(async (key) => this.#unseal((await tx.objectStore('batches').get(key))!))
+      return keys.map(async (key) => unseal(this.key, (await tx.objectStore('batches').get(key))!))
     })
   }
 
-  async #unseal({ nonce, data }: Sealed) {
-    return new Uint8Array(await crypto.subtle.decrypt({ name: 'AES-GCM', iv: nonce }, this.key, data))
-  }
-
-  async seal(bytes: Uint8Array<ArrayBuffer>): Promise<Sealed> {
-    const nonce = crypto.getRandomValues(new Uint8Array(12))
-    return { nonce, data: await crypto.subtle.encrypt({ name: 'AES-GCM', iv: nonce }, this.key, bytes) }
+  seal(bytes: Uint8Array<ArrayBuffer>) {
+    return seal(this.key, bytes)
   }
 
   async commit(changes: readonly CollectionChange[], mark: string | null | undefined) {
@@ -190,9 +182,4 @@ function connect() {
     // Another window resets the database or brings a newer version: let go of it. The next use connects anew.
     blocking: (_current, _next, event) => (event.target as IDBDatabase).close(),
   })
-}
-
-async function importKey(text: string | Promise<string>) {
-  const hash = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(await text))
-  return crypto.subtle.importKey('raw', hash, 'AES-GCM', false, ['encrypt', 'decrypt'])
 }

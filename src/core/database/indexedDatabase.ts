@@ -2,7 +2,7 @@ import { defer, distinctUntilChanged, filter, map, Subject, startWith, switchMap
 import { logger } from '../device/logger'
 import { BackgroundStore, WorkerMissing } from './backgroundStore'
 import { Collection, UnreadableCollection } from './collection'
-import { type Change, DatabaseService, type Transaction } from './database'
+import { type Change, clearing, DatabaseService, type Transaction } from './database'
 import { ChangedElsewhere, type CollectionChange, EncryptedStore } from './encryptedStore'
 import { DatabaseException, databaseException } from './errors'
 import { DatabaseUpdateDatabaseModel, modelMark } from './freshness'
@@ -109,6 +109,7 @@ export class IndexedDatabase extends DatabaseService {
   }
 
   clear(change: Change) {
+    clearing.next(change)
     const { gone, kept } = scopeOf(change, this.#registry.stored)
     const action = (tx: Transaction) => {
       for (const model of kept) {

@@ -11,12 +11,15 @@ const affected: Readonly<Record<Change, readonly BoundTo[]>> = {
   everything: ['programme', 'member', 'project', 'language'],
 }
 
+export const isAffected = (change: Change, boundTo: BoundTo | readonly BoundTo[] = []) =>
+  [boundTo].flat().some((bound) => affected[change].includes(bound))
+
 /** Which collections go when something changes, and which stay but lose what is the member's. */
 export function scopeOf(change: Change, models: readonly ModelClass[]) {
   const gone = models.filter((model) => {
     if (model === EncryptionTestDatabaseModel) return false
     if (change === 'login' && model.stored?.ofGuest) return false
-    return [model.stored?.boundTo ?? []].flat().some((bound) => affected[change].includes(bound))
+    return isAffected(change, model.stored?.boundTo)
   })
   const kept = models.filter((model) => model.stored?.ofMember && !gone.includes(model))
   return { gone, kept: affected[change].includes('member') ? kept : [] }

@@ -1,18 +1,21 @@
-import { BehaviorSubject, firstValueFrom, toArray } from 'rxjs'
+import { firstValueFrom, toArray } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { clearing } from '../database/database'
+import { KeychainService } from '../device/storage'
 import { ApiClient, type Call } from '../network/apiClient'
 import { BadResponseException, NoConnectionException } from '../network/errors'
 import { services } from '../services'
-import { VyrAuthorizationService } from '../session'
 import { CachedFileStore } from './cachedFileStore'
+import { registerFiles } from './registerFiles'
 
-const answers: Record<string, { text: string; age?: string } | Error> = {}
+const answers: Record<string, { text: string; age?: string; wait?: Promise<unknown> } | Error> = {}
 const asked: string[] = []
 services.lazy<unknown>(ApiClient, () => ({
   async fetchFile({ path }: Call) {
     asked.push(path)
     const answer = answers[path]!
     if (answer instanceof Error) throw answer
+    await answer.wait
     return { file: new Blob([answer.text]), headers: new Headers(answer.age ? { 'cache-control': answer.age } : {}) }
   },
 }))
@@ -103,17 +106,44 @@ test('where the editors have put nothing in place of a built-in file, the next s
   expect(await lookForReplacement()).toBe('g')
 })
 
-test('what only the member may see goes with his session', async () => {
-  const changes = new BehaviorSubject(true)
-  services.lazy(VyrAuthorizationService, () => ({ changes }) as unknown as VyrAuthorizationService)
-  const store = new CachedFileStore({
-    log: 'Test',
-    limits: { maxBytes: 100 },
-    call: (path) => ({ client: 'cms', path }),
-  })
-  answers.h = { text: 'h' }
-  await look(store, 'h')
-  expect(await store.stored('h')).toBeDefined()
-  changes.next(false)
-  expect(await store.stored('h')).toBeUndefined()
+class Letters extends CachedFileStore {
+  constructor() {
+    super({
+      folder: 'letters',
+      sealed: true,
+      log: 'Letters',
+      limits: { maxBytes: 100 },
+      call: (path) => ({ client: 'cms', path }),
+    })
+  }
+}
+
+test('what only the member may see lies encrypted on the phone, and goes when he does, used in this run or not', async () => {
+  let key = 'one'
+  services.lazy<unknown>(KeychainService, () => ({ get: async () => key }))
+  answers.h = { text: 'Liebe Erika' }
+  await look(new Letters(), 'h')
+  const onDisk = async () => (await (await caches.open('letters')).match('/h'))?.text()
+  await expect.poll(onDisk).toBeTruthy()
+  expect(await onDisk()).not.toContain('Erika')
+  expect(await (await new Letters().stored('h'))?.text()).toBe('Liebe Erika')
+  key = 'two'
+  expect(await new Letters().stored('h')).toBeUndefined()
+  registerFiles(services, Letters, 'member')
+  clearing.next('project')
+  expect(await onDisk()).toBeTruthy()
+  clearing.next('login')
+  await expect.poll(onDisk).toBeUndefined()
+})
+
+test('what was on its way when all was removed is kept no more', async () => {
+  const store = start()
+  let arrive = (_: string) => {}
+  answers.i = { text: '', wait: new Promise((resolve) => (arrive = resolve)) }
+  const looking = look(store, 'i')
+  await expect.poll(() => asked).toEqual(['i'])
+  await store.removeAll()
+  arrive('i')
+  await looking
+  expect(await start().stored('i')).toBeUndefined()
 })

@@ -5,14 +5,16 @@ import { ApiClient, type Call } from '../network/apiClient'
 import { type DownloadLimits, ImageRejection } from '../network/downloadLimits'
 import { BadResponseException } from '../network/errors'
 import { services } from '../services'
-import { VyrAuthorizationService } from '../session'
 import { guardImage } from './checkImage'
 import { fetchOutside } from './fetchOutside'
 import type { VyrImageSecurityPolicy } from './imagePolicies'
+import { sealFile, unsealFile } from './sealedFile'
 
 interface Source {
-  /** On the phone. Without one, the files go with the app: what only the member may see lies nowhere unencrypted. */
-  folder?: string
+  /** On the phone. */
+  folder: string
+  /** For what only the member may see: it lies there encrypted. */
+  sealed?: boolean
   /** Under this name it writes into the log. */
   log: string
   /** As many files stay; the oldest go first. */
@@ -55,14 +57,14 @@ export class CachedFileStore {
   readonly #running = new Map<string, Promise<Kept>>()
   readonly #missing: Map<string, number>
   readonly #next: ReturnType<typeof inTurn>
+  /** Counts how often all was removed: what was on its way then is kept no more. */
+  #emptied = 0
 
   constructor(source: Source) {
     this.#source = { most: 100, ...source }
     this.#next = inTurn(source.parallel ?? 10)
     this.#log = logger(source.log)
     this.#missing = new Map(JSON.parse(localStorage.getItem(this.#missingEntry) ?? '[]'))
-    if (!source.folder)
-      services.get(VyrAuthorizationService).changes.subscribe((isAuthorized) => isAuthorized || this.removeAll())
   }
 
   /** The file, and a newer one where there is one. Fails only where there is neither. */
@@ -122,10 +124,11 @@ export class CachedFileStore {
   }
 
   async removeAll() {
+    this.#emptied++
     for (const key of [...this.#used.keys()]) this.#forget(key)
     this.#missing.clear()
     localStorage.removeItem(this.#missingEntry)
-    if (this.#source.folder) await globalThis.caches?.delete(this.#source.folder)
+    await globalThis.caches?.delete(this.#source.folder)
     this.#log.fine(`Removed all files`)
   }
 
@@ -145,7 +148,8 @@ export class CachedFileStore {
   async #stored(key: string) {
     const stored = await (await this.#open())?.match(pathOf(key))
     if (!stored || Date.now() - Number(stored.headers.get(storedAt)) > longest) return undefined
-    const file = await stored.blob()
+    const file = this.#source.sealed ? await unsealFile(await stored.blob()) : await stored.blob()
+    if (!file) return undefined
     // What was fetched has been checked; only this must be done anew.
     const smaller = stored.headers.get(isLarge) ? await this.#guard(key, file) : undefined
     return this.#use(key, { file, smaller, goodUntil: Number(stored.headers.get(goodUntil)) })
@@ -160,6 +164,7 @@ export class CachedFileStore {
   async #fetch(key: string): Promise<Kept> {
     const { limits, call } = this.#source
     if (Date.now() < (this.#missing.get(key) ?? 0)) throw new BadResponseException(`${key} is still missing`)
+    const emptied = this.#emptied
     try {
       const { file, headers } = await this.#next(async () => {
         const place = call(key)
@@ -168,6 +173,7 @@ export class CachedFileStore {
           : services.get(ApiClient).fetchFile(place, limits)
       })
       const fetched = { file, smaller: await this.#guard(key, file), goodUntil: Date.now() + maxAge(headers) * seconds }
+      if (emptied !== this.#emptied) return fetched
       this.#store(key, fetched).catch((error) => this.#log.warning(`${key} can't be stored: ${error}`))
       const kept = this.#used.get(key)
       if (!kept || !(await isSame(kept.file, file))) return this.#use(key, fetched)
@@ -212,15 +218,14 @@ export class CachedFileStore {
       [goodUntil]: String(until),
       ...(smaller && { [isLarge]: 'true' }),
     }
-    await store.put(pathOf(key), new Response(file, { headers }))
+    await store.put(pathOf(key), new Response(this.#source.sealed ? await sealFile(file) : file, { headers }))
     const all = await store.keys()
     await Promise.all(all.slice(0, Math.max(0, all.length - this.#source.most)).map((old) => store.delete(old)))
   }
 
   /** Without a safe connection, browsers have no store. */
   async #open() {
-    const { folder } = this.#source
-    return folder ? globalThis.caches?.open(folder).catch(() => undefined) : undefined
+    return globalThis.caches?.open(this.#source.folder).catch(() => undefined)
   }
 }
 

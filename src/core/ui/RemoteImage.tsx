@@ -1,21 +1,24 @@
 import { type ImgHTMLAttributes, type ReactNode, useEffect, useState } from 'react'
 import { filter, skip } from 'rxjs'
 import { NetworkConnectivityService } from '../device/connectivity'
+import type { CachedFileStore } from '../files/cachedFileStore'
 import { VyrImagesService } from '../files/stores'
 import { services } from '../services'
 import { Picture } from './Picture'
 import { StoredImage } from './StoredImage'
 
 interface Props extends Omit<ImgHTMLAttributes<HTMLImageElement>, 'src' | 'alt' | 'onError'> {
-  /** The file's path at the platform. */
+  /** The file's path at the platform, or its key in another store. */
   file: string | null
+  store?: CachedFileStore
   /** Stands in its place when there is none or it can't be shown. */
   placeholder?: ReactNode
 }
 
-/** A picture from the platform; the brand's ring stands in where there is none, or until the phone is online again. */
+/** A picture from a back end; the brand's ring stands in where there is none, or until the phone is online again. */
 export function RemoteImage({
   file,
+  store = services.get(VyrImagesService),
   placeholder = <Picture name="core/placeholder_small" size={163} />,
   ...rest
 }: Props) {
@@ -33,6 +36,5 @@ export function RemoteImage({
     return () => retrying?.unsubscribe()
   }, [failed])
   if (!file || failed === file) return placeholder
-  const store = services.get(VyrImagesService)
   return <StoredImage key={file} store={store} file={file} fail={() => setFailed(file)} {...rest} />
 }

@@ -6,6 +6,8 @@ import { path } from '../../core/network/path'
 export class VyrMessagesFilesService extends CachedFileStore {
   constructor() {
     super({
+      folder: 'vyr_messages_files',
+      sealed: true,
       log: 'VyrMessagesFilesService',
       most: 10,
       limits: fileDownload,

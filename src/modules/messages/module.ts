@@ -1,3 +1,4 @@
+import { registerFiles } from '../../core/files/registerFiles'
 import type { Module } from '../../core/module'
 import { link, number } from '../../core/navigation/link'
 import { VyrMessagesFilesService } from './attachments'
@@ -8,7 +9,7 @@ export const messagesModule: Module = {
   name: 'messages',
   services(services) {
     services.lazy(UnreadMessagesRepository, () => new UnreadMessagesRepository())
-    services.lazy(VyrMessagesFilesService, () => new VyrMessagesFilesService())
+    registerFiles(services, VyrMessagesFilesService, ['member', 'programme', 'project', 'language'])
   },
   models: [UnreadMessagesCount],
   links: [

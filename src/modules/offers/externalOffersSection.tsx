@@ -3,10 +3,13 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
+import { Picture } from '../../core/ui/Picture'
+import { RemoteImage } from '../../core/ui/RemoteImage'
 import { tapsAbout } from '../../core/ui/tapsAbout'
 import { CarouselSection } from '../home/CarouselSection'
 import { defineSection } from '../home/homeSection'
 import type { ExternalOffer } from './externalOffer'
+import { ExtVyrExternalOffersImagesService } from './externalOfferImages'
 import { ExternalOffersRepository } from './externalOffersRepository'
 import styles from './externalOffersSection.module.css'
 import { extExternalOfferDetails, extMainMenuExternalOffers } from './routes'
@@ -20,7 +23,13 @@ const OfferCard = ({ offer }: { offer: ExternalOffer }) => (
     onClick={() => open(offer.code)}
     {...tapsAbout('External offer', offer.code)}
   >
-    <span className={styles.picture}>{offer.imageUrl && <img src={offer.imageUrl} alt="" loading="lazy" />}</span>
+    <span className={styles.picture}>
+      <RemoteImage
+        file={offer.imageUrl}
+        store={services.get(ExtVyrExternalOffersImagesService)}
+        placeholder={<Picture name="core/placeholder_large" />}
+      />
+    </span>
     <span className={styles.words}>
       <strong>{offer.offerMsg2}</strong>
       {offer.offerMsg3 && <span>{offer.offerMsg3}</span>}

@@ -1,12 +1,17 @@
+import { registerFiles } from '../../core/files/registerFiles'
 import type { Module } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { ExternalOffer } from './externalOffer'
+import { ExtVyrExternalOffersImagesService } from './externalOfferImages'
 import { ExternalOffersRepository } from './externalOffersRepository'
 import { offerDetails, offersList } from './routes'
 
 export const offersModule: Module = {
   name: 'offers',
-  services: (services) => services.lazy(ExternalOffersRepository, () => new ExternalOffersRepository()),
+  services(services) {
+    services.lazy(ExternalOffersRepository, () => new ExternalOffersRepository())
+    registerFiles(services, ExtVyrExternalOffersImagesService, 'programme')
+  },
   models: [ExternalOffer],
   links: [
     link({ path: '/offers', opens: offersList }),
