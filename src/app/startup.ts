@@ -19,6 +19,7 @@ import { NavigationService, type Views } from '../core/navigation/navigationServ
 import { PendingActionsService } from '../core/navigation/pendingActions'
 import { initializeFormatters } from '../core/reference/initializeFormatters'
 import { ParametersService } from '../core/reference/parametersService'
+import { ProgramsRepository } from '../core/reference/programs'
 import { VyrProgressTrackerDatabaseModel } from '../core/reference/progressTrackers'
 import { services } from '../core/services'
 import { LocalizationService } from '../core/translations/localizationService'
@@ -125,6 +126,7 @@ export const startupSteps: readonly StartupStep[] = [
     run: () =>
       Promise.all([
         services.get(AuthorizationService).restoreSession(),
+        services.get(ProgramsRepository).restoreProgramCode(),
         services.get(CmsProjectsRepository).restoreProjectAlias(),
       ]),
   },

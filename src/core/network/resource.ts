@@ -1,6 +1,6 @@
 import { defer, finalize, firstValueFrom, type Observable, switchAll } from 'rxjs'
 import { ApiConfig, AppConfig } from '../configuration'
-import { DatabaseService, type Transaction } from '../database/database'
+import { type Change, DatabaseService, type Transaction } from '../database/database'
 import { DatabaseUpdateDatabaseModel, modelMark } from '../database/freshness'
 import { type ModelClass, stringHash } from '../database/model'
 import { logger } from '../device/logger'
@@ -131,6 +131,12 @@ export async function cancelAllResources() {
   cancellation = new AbortController()
   running.abort()
   await Promise.allSettled(saving)
+}
+
+/** Clears what was fetched for another member, programme, project or language. */
+export async function forgetData(change: Change) {
+  await cancelAllResources()
+  await services.get(DatabaseService).clear(change)
 }
 
 export function networkBoundResource<T, A>({ model, source, key, fetch, stored, known }: Kind<T, A>): Resource<T, A> {

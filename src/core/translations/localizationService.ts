@@ -2,10 +2,9 @@ import { concatMap, Subscription } from 'rxjs'
 import { AppConfig, CmsConfiguration } from '../configuration'
 import { cmsLanguageIsoCode } from '../content/languages'
 import { CmsLanguagesRepository } from '../content/languagesRepository'
-import { DatabaseService } from '../database/database'
 import { logger } from '../device/logger'
 import { PreferencesService } from '../device/storage'
-import { cancelAllResources } from '../network/resource'
+import { forgetData } from '../network/resource'
 import { services } from '../services'
 import { type AppLocale, appLocales, locale, overrideTexts, setLocale } from './texts'
 
@@ -75,8 +74,7 @@ export class LocalizationService {
   /** The member chose a language: what was fetched in another one is fetched anew. When that fails, nothing changes. */
   async changeLocale(code: string) {
     if (code !== locale()) {
-      await cancelAllResources()
-      await services.get(DatabaseService).clear('language')
+      await forgetData('language')
       const isoCode = await cmsLanguageIsoCode(code)
       if (isoCode) await services.get(CmsLanguagesRepository).translations.refreshIfOld(isoCode)
     }

@@ -1,10 +1,9 @@
 import { BehaviorSubject, distinctUntilChanged } from 'rxjs'
 import { AnalyticsService } from '../../core/analytics'
-import { DatabaseService } from '../../core/database/database'
 import { logger } from '../../core/device/logger'
 import { KeychainService, type Secret } from '../../core/device/storage'
 import { BadResponseException, UnauthorizedException } from '../../core/network/errors'
-import { cancelAllResources } from '../../core/network/resource'
+import { forgetData } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { OtpService, VyrAuthorizationService } from '../../core/session'
 import {
@@ -67,8 +66,8 @@ export class AuthorizationService extends VyrAuthorizationService {
       throw error
     }
     // Before the session is stored: killed in between, the app starts as a guest's, never with another's data.
-    if (!wasMember) await this.#clear('login')
-    else if (previous?.id !== user.id || previous.program_code !== user.program_code) await this.#clear('member')
+    if (!wasMember) await forgetData('login')
+    else if (previous?.id !== user.id || previous.program_code !== user.program_code) await forgetData('member')
     await services.get(KeychainService).set('AuthorizationUser', JSON.stringify(user))
     services.find(AnalyticsService)?.setUserId(user.id)
     await this.#write(token)
@@ -105,12 +104,7 @@ export class AuthorizationService extends VyrAuthorizationService {
 
   /** Everything that the app has stored of the member. */
   resetCustomerData() {
-    return this.#clear('member')
-  }
-
-  async #clear(change: 'member' | 'login') {
-    await cancelAllResources()
-    await services.get(DatabaseService).clear(change)
+    return forgetData('member')
   }
 
   async authorizationHeader() {

@@ -1,11 +1,11 @@
-import { type Module, page as pageOf } from '../../core/module'
+import { type Module, page as pageOf, sheetPage } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { CmsCarouselDatabaseModel, CmsCarouselsRepository } from './carousels'
 import { CmsFaqCategoryDatabaseModel, CmsFaqsRepository } from './faqs'
 import { CmsNavigationDatabaseModel, CmsNavigationsRepository } from './navigations'
 import { CmsPageDatabaseModel, CmsPagesRepository } from './pages'
 import { CmsProjectDatabaseModel, CmsProjectsRepository } from './projects'
-import { consent, consentAccept, faq, htmlFile, imagePreview, page } from './routes'
+import { consent, consentAccept, faq, htmlFile, imagePreview, page, projectSelection } from './routes'
 import { CmsStoriesRepository, CmsStoryDatabaseModel } from './stories'
 
 export const cmsModule: Module = {
@@ -33,6 +33,7 @@ export const cmsModule: Module = {
     pageOf(consentAccept, async () => (await import('./documentScreens')).ConsentAcceptScreen),
     pageOf(imagePreview, async () => (await import('./ImagePreviewScreen')).ImagePreviewScreen),
   ],
+  sheets: [sheetPage(projectSelection, async () => (await import('./projectSelectionSheet')).projectSelectionSheet)],
   links: [
     link({ path: '/pages/*', opens: page, args: text('alias') }),
     link({

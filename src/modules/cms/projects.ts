@@ -3,6 +3,7 @@ import { DatabaseService } from '../../core/database/database'
 import { text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { PreferencesService } from '../../core/device/storage'
+import { forgetData } from '../../core/network/resource'
 import { services } from '../../core/services'
 
 /** One of the sites that the editors keep; the app shows one at a time. */
@@ -22,10 +23,13 @@ export class CmsProjectsRepository {
       .watchQuery(CmsProjectDatabaseModel, { where: ({ alias }) => alias.includes('mobile') })
   }
 
-  /** null goes back to the site that the app was built for. */
+  /** null goes back to the site that the app was built for. What was fetched of another one goes. */
   async setProjectAlias(alias: string | null) {
+    const config = services.get(CmsConfiguration)
+    const changed = alias !== config.projectAlias
     await services.get(PreferencesService).set(preference, alias)
-    services.get(CmsConfiguration).projectAlias = alias
+    config.projectAlias = alias
+    if (changed) await forgetData('project')
   }
 
   async restoreProjectAlias() {

@@ -1,4 +1,6 @@
 import { route, sheet } from '../../core/navigation/route'
+import type { PickerArguments } from '../../core/ui/pickers/pickerSheet'
+import type { ExtCouponDatabaseModel } from './coupon'
 
 export const couponsList = route('couponsList')
 export const couponDetails = route<{ couponId: number }>('couponDetails')
@@ -6,7 +8,9 @@ export const couponDetails = route<{ couponId: number }>('couponDetails')
 export const couponScanner = route<void, string>('couponScanner')
 
 export const couponBarcode = sheet<{ couponId: number }>('couponBarcode')
-/** Answers the codes of the chosen coupons. */
-export const couponsChoose = sheet<{ multiple?: boolean; chosenCodes?: readonly string[] }, readonly string[]>(
-  'couponsChoose',
-)
+
+export interface CouponsChooseSheetArguments extends PickerArguments {
+  /** false: one at most. */
+  multiple?: boolean
+}
+export const couponsChoose = sheet<CouponsChooseSheetArguments, readonly ExtCouponDatabaseModel[]>('couponsChoose')

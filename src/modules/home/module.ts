@@ -8,6 +8,7 @@ import {
   mainMenu,
   mainMenuHome,
   mainMenuMore,
+  programSelection,
   settings,
 } from './routes'
 
@@ -21,6 +22,7 @@ export const homeModule: Module = {
   sheets: [
     sheetPage(getHelp, async () => (await import('./getHelpSheet')).getHelpSheet),
     sheetPage(languageSelection, async () => (await import('./languageSelectionSheet')).languageSelectionSheet),
+    sheetPage(programSelection, async () => (await import('./programSelectionSheet')).programSelectionSheet),
   ],
   links: [
     link({ path: '/settings', opens: settings }),

@@ -1,16 +1,19 @@
 import { PreferencesService } from '../../core/device/storage'
-import type { Module } from '../../core/module'
+import { type Module, sheetPage } from '../../core/module'
 import { link, message, text } from '../../core/navigation/link'
 import { services } from '../../core/services'
 import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
 import { PaymentMethodsRepository } from './paymentMethodsRepository'
-import { paymentMethodDetails, paymentMethodsList } from './routes'
+import { paymentMethodChoose, paymentMethodDetails, paymentMethodsList } from './routes'
 
 export const paymentsModule: Module = {
   name: 'payments',
   services: (services) => services.lazy(PaymentMethodsRepository, () => new PaymentMethodsRepository()),
   models: [PaymentMethod, PaymentMerchant],
+  sheets: [
+    sheetPage(paymentMethodChoose, async () => (await import('./paymentMethodChooseSheet')).paymentMethodChooseSheet),
+  ],
   links: [
     link({ path: '/payment-methods', opens: paymentMethodsList }),
     link({ path: '/payment-methods/*', opens: paymentMethodDetails, args: text('methodId') }),

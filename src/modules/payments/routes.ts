@@ -1,5 +1,7 @@
 import { route, sheet } from '../../core/navigation/route'
+import type { PickerArguments } from '../../core/ui/pickers/pickerSheet'
 import type { PaymentMerchant } from './paymentMerchant'
+import type { PaymentMethod } from './paymentMethod'
 import type { PaymentMethodsPendingAction, PaymentsPendingAction } from './pendingAction'
 
 export const paymentMethodsList = route('paymentMethodsList')
@@ -35,8 +37,8 @@ export const paymentAuthorization = route<{
   resumedAction?: PaymentsPendingAction
 }>('paymentAuthorization', { transition: 'fade' })
 
-/** Answers the id of the chosen payment method. */
-export const paymentMethodChoose = sheet<{ selectedId?: string }, string>('paymentMethodChoose', { draggable: false })
+/** Takes the id of what is chosen now. */
+export const paymentMethodChoose = sheet<PickerArguments, PaymentMethod>('paymentMethodChoose', { draggable: false })
 export const worldlineCardSdkTokenizationAdd = sheet<{ merchantId: string }>('worldlineCardSdkTokenizationAdd')
 export const worldlineDigitalAdd = sheet<{ type: 'APPLE_PAY' | 'GOOGLE_PAY'; merchantId: string }>(
   'worldlineDigitalAdd',

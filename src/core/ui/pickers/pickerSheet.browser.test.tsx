@@ -21,9 +21,9 @@ const town = {
   itemType: 'Town',
 }
 
-function show(picker: Partial<Picker<string, PickerArguments>>, args: PickerArguments = {}) {
+function show(picker: Partial<Picker<string, PickerArguments, unknown>>, args: PickerArguments = {}) {
   const answers: unknown[] = []
-  const view = pickerSheet<string>({ ...town, delay: 0, ...picker }).sheet
+  const view = pickerSheet<string, PickerArguments, unknown>({ ...town, delay: 0, ...picker }).sheet
   shown.render(
     <SheetView kind={sheet('town')} sheet={view as never} args={args} close={(answer) => answers.push(answer)} />,
   )
@@ -58,4 +58,22 @@ test('a choice is made by keyboard, and a choice that the list no longer has is 
   await expect.poll(() => answers).toEqual(['Hamm', 'Münster'])
   await page.getByRole('button', { name: 'Löschen' }).click()
   await expect.poll(() => answers).toEqual(['Hamm', 'Münster', null])
+})
+
+test('several choices count once they are confirmed, in the order of the list, and a tap takes one back', async () => {
+  const answers = show(
+    {
+      items: () => of(['Ahlen', 'Hamm', 'Münster']),
+      confirm: { mark: () => 'box', answer: (towns) => towns.join() },
+    },
+    { selected: ['Münster', 'Köln'] },
+  )
+  const done = page.getByRole('button', { name: 'Fertig' })
+  await page.getByRole('checkbox', { name: 'Münster' }).click()
+  await expect.element(done).toBeDisabled()
+  await page.getByRole('checkbox', { name: 'Münster' }).click()
+  await page.getByRole('checkbox', { name: 'Ahlen' }).click()
+  expect(answers).toEqual([])
+  await done.click()
+  await expect.poll(() => answers).toEqual(['Ahlen,Münster'])
 })

@@ -1,6 +1,6 @@
+import type { ComponentProps, ComponentType, ReactNode } from 'react'
 import { from, Observable, of, startWith, switchMap } from 'rxjs'
 import { t } from '../../translations/texts'
-import { Bone } from '../Bone'
 import { ChoiceRow } from '../fields/ChoiceRow'
 import { Field } from '../fields/field'
 import { settledText } from '../fields/settledText'
@@ -11,47 +11,69 @@ import { Ring } from '../Spinner'
 import { VyrScreenModel } from '../screenModel'
 import { type Close, defineSheet } from '../sheet'
 import { tapsAbout } from '../tapsAbout'
+import { PickerSkeleton } from './PickerSkeleton'
 import styles from './pickerSheet.module.css'
 
 export type ItemId = string | number
 
 /** What every picker can be told; its answer is the chosen item, or null when the member took the choice back. */
 export interface PickerArguments {
-  selected?: ItemId | null
+  selected?: ItemId | readonly ItemId[] | null
   clearable?: boolean
   title?: string
 }
 
-/** A list to choose one item from, as data. */
-export interface Picker<T, A> {
+/** A list to choose from, as data. */
+export interface Picker<T, A, R = T | null> {
   title: (args: A) => string
-  id: (item: T) => ItemId
-  label: (item: T) => string | null
+  /** null: this row stands for no choice, such as the usual one. */
+  id: (item: T) => ItemId | null
+  label: (item: T) => ReactNode
   /** The whole list… */
   items?: (args: A) => Observable<readonly T[]>
   refresh?: (args: A) => Promise<unknown>
   /** …or what fits the text that the member typed. */
   search?: (text: string, args: A, signal: AbortSignal) => Promise<readonly T[]>
+  /** What is in force, where the arguments don't say. */
+  selected?: () => ItemId | null
   /** For so long the chosen row stays in view, in milliseconds. */
   delay?: number
+  /** Without it a tap chooses and closes; with it taps only mark, until the member is done. */
+  confirm?: Confirm<T, A, R>
+  /** Stands over the rows. */
+  head?: ComponentType
+  /** Stands in their place when there are none. */
+  empty?: ComponentType
+  loading?: ComponentType
   /** Under this name analytics count the taps on rows, and as this kind of item the row itself. */
   name: string
-  itemType: string
+  itemType: string | ((item: T) => string)
 }
 
-class PickerModel<T, A extends PickerArguments> extends VyrScreenModel {
+interface Confirm<T, A, R> {
+  /** The word for it, where that isn't "Done". */
+  label?: () => string
+  /** The marks at the rows; boxes take several choices. */
+  mark?: (args: A) => ComponentProps<typeof ChoiceRow>['mark']
+  /** To choose nothing is a choice too. */
+  optional?: boolean
+  /** Gives the answer. What it does first may fail: then the sheet stays. */
+  answer: (chosen: readonly T[], args: A) => R | Promise<R>
+}
+
+class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel {
   items: readonly T[] | null = null
-  selected: ItemId | null
+  chosen: readonly ItemId[]
   searching = false
   readonly query = new Field('')
 
   constructor(
-    readonly picker: Picker<T, A>,
+    readonly picker: Picker<T, A, R>,
     readonly args: A,
-    readonly close: Close<T | null>,
+    readonly close: Close<R>,
   ) {
     super()
-    this.selected = args.selected ?? null
+    this.chosen = [told(args).selected ?? picker.selected?.() ?? []].flat()
   }
 
   override load() {
@@ -60,7 +82,7 @@ class PickerModel<T, A extends PickerArguments> extends VyrScreenModel {
       this.watch(items(this.args), (all) => {
         this.items = all
         // Nobody can see a choice that isn't in the list.
-        if (!all.some((item) => id(item) === this.selected)) this.selected = null
+        this.chosen = this.chosen.filter((one) => all.some((item) => id(item) === one))
       })
     else
       this.watch(
@@ -81,11 +103,39 @@ class PickerModel<T, A extends PickerArguments> extends VyrScreenModel {
     return !!this.picker.refresh
   }
 
-  choose(item: T | null) {
-    this.selected = item && this.picker.id(item)
+  isChosen(item: T) {
+    const id = this.picker.id(item)
+    return id === null ? !this.chosen.length : this.chosen.includes(id)
+  }
+
+  typeOf(item: T) {
+    const { itemType } = this.picker
+    return typeof itemType === 'string' ? itemType : itemType(item)
+  }
+
+  get mark() {
+    return this.picker.confirm?.mark?.(this.args)
+  }
+
+  tap(item: T | null) {
+    const id = item && this.picker.id(item)
+    if (id === null) this.chosen = []
+    else if (this.mark !== 'box') this.chosen = [id]
+    else if (this.chosen.includes(id)) this.chosen = this.chosen.filter((one) => one !== id)
+    else this.chosen = [...this.chosen, id]
     this.changed()
-    const closing = setTimeout(() => this.close(item), this.picker.delay ?? 500)
+    if (this.picker.confirm) return
+    const closing = setTimeout(() => this.close(item as R), this.picker.delay ?? 500)
     this.own(() => clearTimeout(closing))
+  }
+
+  get canConfirm() {
+    return !!this.items && (!!this.picker.confirm?.optional || this.items.some((item) => this.isChosen(item)))
+  }
+
+  async confirm({ answer }: Confirm<T, A, R>) {
+    const chosen = this.items!.filter((item) => this.isChosen(item))
+    await this.act(async () => this.close(await answer(chosen, this.args)))
   }
 
   /** A newer text ends the search of an older one. */
@@ -104,8 +154,9 @@ class PickerModel<T, A extends PickerArguments> extends VyrScreenModel {
   }
 }
 
-function PickerList<T, A extends PickerArguments>({ model }: { model: PickerModel<T, A> }) {
-  const { items, selected, searching, query, picker } = model
+function PickerList<T, A extends PickerArguments | void, R>({ model }: { model: PickerModel<T, A, R> }) {
+  const { items, searching, query, picker } = model
+  const { head: Head, empty: Empty = NothingFound } = picker
   return (
     <>
       {picker.search && (
@@ -121,15 +172,17 @@ function PickerList<T, A extends PickerArguments>({ model }: { model: PickerMode
         </div>
       )}
       <div className={picker.search && styles.found}>
-        {items?.length === 0 && <p className={styles.none}>{t('core.common.empty')}</p>}
+        {items?.length === 0 && <Empty />}
+        {!!items?.length && Head && <Head />}
         {items && (
-          <ItemList items={items} id={picker.id} rowHeight={57}>
+          <ItemList items={items} id={(item) => picker.id(item) ?? ''} rowHeight={57}>
             {(item) => (
               <ChoiceRow
                 name={picker.name}
-                selected={picker.id(item) === selected}
-                onClick={() => model.choose(item)}
-                {...tapsAbout(picker.itemType, picker.id(item))}
+                mark={model.mark}
+                selected={model.isChosen(item)}
+                onClick={() => model.tap(item)}
+                {...tapsAbout(model.typeOf(item), picker.id(item) ?? undefined)}
               >
                 {picker.label(item)}
               </ChoiceRow>
@@ -141,20 +194,25 @@ function PickerList<T, A extends PickerArguments>({ model }: { model: PickerMode
   )
 }
 
-const Loading = () => (
-  <div className={styles.loading}>
-    {[60, 40, 75, 50, 65, 45].map((width) => (
-      <Bone key={width} height={16} width={`${width}%`} />
-    ))}
-  </div>
-)
+const NothingFound = () => <p className={styles.none}>{t('core.common.empty')}</p>
 
 /** The sheet of a picker. */
-export const pickerSheet = <T, A extends PickerArguments = PickerArguments>(picker: Picker<T, A>) =>
-  defineSheet<A, T | null, PickerModel<T, A>>({
+export const pickerSheet = <T, A extends PickerArguments | void = PickerArguments, R = T | null>(
+  picker: Picker<T, A, R>,
+) =>
+  defineSheet<A, R, PickerModel<T, A, R>>({
     model: (args, close) => new PickerModel(picker, args, close),
-    title: (args) => args.title ?? picker.title(args),
-    clear: (model, args) => (args.clearable ? () => model.choose(null) : undefined),
-    loading: Loading,
+    title: (args) => told(args).title ?? picker.title(args),
+    clear: (model, args) => (told(args).clearable ? () => model.tap(null) : undefined),
+    done:
+      picker.confirm &&
+      ((model) => ({
+        label: picker.confirm!.label?.(),
+        enabled: model.canConfirm,
+        run: () => model.confirm(picker.confirm!),
+      })),
+    loading: picker.loading ?? PickerSkeleton,
     body: PickerList,
   })
+
+const told = (args: PickerArguments | void): PickerArguments => args ?? {}

@@ -1,11 +1,9 @@
 import { delay, of } from 'rxjs'
 import type { Examples } from '../../../gallery/examples'
-import { sheet } from '../../navigation/route'
+import { ShownSheet } from '../../../gallery/ShownSheet'
 import { Field } from '../fields/field'
 import { InlineDateField } from '../fields/InlineDateField'
 import { PickerField } from '../fields/PickerField'
-import { SheetView } from '../SheetView'
-import type { SheetScreen } from '../sheet'
 import { commentsPickerSheet } from './commentsSheet'
 import { cropPhotoSheet } from './cropPhotoSheet'
 import { dateTimePickerSheet } from './dateSheet'
@@ -30,12 +28,6 @@ const face = '<circle cx="300" cy="180" r="90" fill="#f8c9ab"/><path d="M120 450
 const drawn = `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="450"><path fill="#b1d3ff" d="M0 0h600v450H0z"/>${face}</svg>`
 const photo = new Blob([drawn], { type: 'image/svg+xml' })
 
-const Shown = <A, R>({ of: { sheet: view }, args }: { of: SheetScreen<A, R>; args: A }) => (
-  <div style={{ position: 'relative', height: 560, margin: '0 -16px' }}>
-    <SheetView kind={sheet('gallery', { draggable: false })} sheet={view as never} args={args} close={() => {}} />
-  </div>
-)
-
 export default {
   'Picker field': (
     <PickerField
@@ -45,14 +37,14 @@ export default {
       choose={async () => towns[1]}
     />
   ),
-  'Picker sheet': <Shown of={whole} args={{ selected: 1, clearable: true } as PickerArguments} />,
-  'Picker sheet, loading': <Shown of={loading} args={{}} />,
-  'Picker sheet with a search': <Shown of={search} args={{}} />,
+  'Picker sheet': <ShownSheet of={whole} args={{ selected: 1, clearable: true } as PickerArguments} />,
+  'Picker sheet, loading': <ShownSheet of={loading} args={{}} />,
+  'Picker sheet with a search': <ShownSheet of={search} args={{}} />,
   'Date and time sheet': (
-    <Shown of={dateTimePickerSheet} args={{ clearable: true, initialDate: new Date(2026, 2, 14, 9, 30) }} />
+    <ShownSheet of={dateTimePickerSheet} args={{ clearable: true, initialDate: new Date(2026, 2, 14, 9, 30) }} />
   ),
-  'Comments sheet': <Shown of={commentsPickerSheet} args={{ initialText: 'Sehr freundlich' }} />,
-  'Photo, to be cut': <Shown of={cropPhotoSheet} args={{ photo, side: 160 }} />,
+  'Comments sheet': <ShownSheet of={commentsPickerSheet} args={{ initialText: 'Sehr freundlich' }} />,
+  'Photo, to be cut': <ShownSheet of={cropPhotoSheet} args={{ photo, side: 160 }} />,
   'Date with its calendar': (
     <InlineDateField
       label="Geburtsdatum"

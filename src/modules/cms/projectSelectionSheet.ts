@@ -1,0 +1,30 @@
+import { map } from 'rxjs'
+import { CmsConfiguration } from '../../core/configuration'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { pickerSheet } from '../../core/ui/pickers/pickerSheet'
+import { type CmsProjectDatabaseModel, CmsProjectsRepository } from './projects'
+
+const repository = () => services.get(CmsProjectsRepository)
+
+/** For an app that shows the content of several sites. null is the one that it was built for. */
+export const projectSelectionSheet = pickerSheet<CmsProjectDatabaseModel | null, void, void>({
+  title: () => t('cms.project_selection.title'),
+  id: (project) => project?.alias ?? null,
+  label: (project) => project?.name ?? t('cms.project_selection.defaults'),
+  selected: () => services.get(CmsConfiguration).projectAlias,
+  items: () =>
+    repository()
+      .watchMobileProjects()
+      .pipe(map((projects) => [null, ...projects.toSorted((a, b) => a.name.localeCompare(b.name))])),
+  confirm: {
+    label: () => t('cms.project_selection.confirm'),
+    async answer([project]) {
+      await repository().setProjectAlias(project?.alias ?? null)
+      await services.get(NavigationService).start()
+    },
+  },
+  name: 'project_tap',
+  itemType: 'Project',
+})

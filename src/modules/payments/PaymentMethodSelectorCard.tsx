@@ -1,0 +1,42 @@
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { ChooseCard } from '../../core/ui/ChooseCard'
+import type { Field } from '../../core/ui/fields/field'
+import { useField } from '../../core/ui/fields/useField'
+import { PaymentMethodLabel } from './PaymentMethodLabel'
+import labelStyles from './PaymentMethodLabel.module.css'
+import type { PaymentMethod } from './paymentMethod'
+import { paymentMethodChoose } from './routes'
+
+interface Props {
+  field: Field<PaymentMethod | null>
+  /** Why the chosen wallet can't pay at the moment. */
+  notice?: string | null
+  name?: string
+}
+
+/** How the member pays for what the screen is about. */
+export function PaymentMethodSelectorCard({ field, notice, name = 'payment_method_picker' }: Props) {
+  useField(field)
+  const method = field.value
+  const choose = async () => {
+    const chosen = await services.get(NavigationService).showSheet(paymentMethodChoose, { selected: method?.methodId })
+    if (chosen) field.value = chosen
+  }
+  return (
+    <ChooseCard
+      title={t('ext.payments.methods.picker.title')}
+      addLabel={t('ext.payments.methods.picker.add')}
+      choose={choose}
+      name={name}
+    >
+      {method && (
+        <PaymentMethodLabel method={method}>
+          <span>{t('ext.payments.methods.picker.message')}</span>
+          {notice && <span className={labelStyles.alert}>{notice}</span>}
+        </PaymentMethodLabel>
+      )}
+    </ChooseCard>
+  )
+}

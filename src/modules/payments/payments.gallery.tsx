@@ -1,0 +1,29 @@
+import { of } from 'rxjs'
+import { Field } from '../../core/ui/fields/field'
+import { pickerSheet } from '../../core/ui/pickers/pickerSheet'
+import type { Examples } from '../../gallery/examples'
+import { ShownSheet } from '../../gallery/ShownSheet'
+import { PaymentMethodSelectorCard } from './PaymentMethodSelectorCard'
+import { PaymentMethod } from './paymentMethod'
+import { paymentMethodPicker } from './paymentMethodChooseSheet'
+
+const visa = { methodId: 'visa', type: 'CARD', identifier: 'VISA', last4: '4242', expiresYear: 2099, expiresMonth: 9 }
+const methods = [
+  visa,
+  { methodId: 'wallet', type: 'GOOGLE_PAY' },
+  { methodId: 'old', type: 'CARD', identifier: 'OTHER', last4: '0005', expiresYear: 2020, expiresMonth: 2 },
+].map((values) => new PaymentMethod(values))
+const sheetOf = (all: readonly PaymentMethod[]) => pickerSheet({ ...paymentMethodPicker, items: () => of(all) })
+
+export default {
+  'Way to pay, none chosen': <PaymentMethodSelectorCard field={new Field<PaymentMethod | null>(null)} />,
+  'Way to pay': <PaymentMethodSelectorCard field={new Field<PaymentMethod | null>(methods[0]!)} />,
+  'Way to pay, not ready': (
+    <PaymentMethodSelectorCard
+      field={new Field<PaymentMethod | null>(methods[1]!)}
+      notice="Google Pay ist auf diesem Gerät nicht eingerichtet."
+    />
+  ),
+  'Choice of a way to pay': <ShownSheet of={sheetOf(methods)} args={{ selected: 'visa' }} />,
+  'Choice of a way to pay, without any': <ShownSheet of={sheetOf([])} args={{}} />,
+} satisfies Examples
