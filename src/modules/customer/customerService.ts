@@ -4,7 +4,7 @@ import { logger } from '../../core/device/logger'
 import { ApiClient } from '../../core/network/apiClient'
 import { networkBoundResource } from '../../core/network/resource'
 import { CountriesRepository } from '../../core/reference/countries'
-import { RecognitionSchemaRepository } from '../../core/reference/recognitionSchema'
+import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { runWithOtp } from '../authorization/oneTimeCode'
@@ -75,11 +75,13 @@ export class CustomerService {
       )
   }
 
-  async refreshTier() {
-    const { schema } = services.get(RecognitionSchemaRepository)
-    await schema.refresh()
-    const current = await firstValueFrom(schema.watch())
-    if (current) await customerTiers.refresh(current.code)
+  refreshTier() {
+    return fetchTier('refresh')
+  }
+
+  /** After something that may have changed it. Never fails. */
+  rereadTier() {
+    return fetchTier('reread')
   }
 
   /** `extra` is whatever else counts as part of a complete profile, such as a payment method. */
@@ -157,6 +159,12 @@ export class CustomerService {
       tx.put(Customer, [new Customer({ ...customer, socialsConnected: linked ? [...others, channel] : others })])
     })
   }
+}
+
+async function fetchTier(how: 'refresh' | 'reread') {
+  await services.get(RecognitionSchemaRepository).schema[how]()
+  const schema = await database().getById(VyrRecognitionSchemaDatabaseModel, 0)
+  if (schema) await customerTiers[how](schema.code)
 }
 
 const channelOfSession = () => {

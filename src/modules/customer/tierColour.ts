@@ -1,9 +1,22 @@
 import type { CSSProperties } from 'react'
 
-/** The theme has a colour for each of the five highest tiers. */
-export const tierColour = (tier: { priority: number | null } | null) => {
-  const place = tier?.priority ?? -1
-  return place >= 0 && place <= 4 ? `var(--tier${place + 1}Primary)` : 'var(--primaryBrand)'
+type Tier = { priority: number | null } | null
+
+/** The theme has colours for the five highest tiers, by these numbers; 0 for the others. */
+const placeOf = (tier: Tier) => {
+  const priority = tier?.priority ?? -1
+  return priority >= 0 && priority <= 4 ? priority + 1 : 0
 }
 
-export const tierStyle = (tier: { priority: number | null } | null) => ({ '--tier': tierColour(tier) }) as CSSProperties
+export const tierColour = (tier: Tier) => (placeOf(tier) ? `var(--tier${placeOf(tier)}Primary)` : 'var(--primaryBrand)')
+
+export const tierStyle = (tier: Tier) => ({ '--tier': tierColour(tier) }) as CSSProperties
+
+/** A card that is all in the tier's colour. */
+export function tierCardStyle(tier: Tier): CSSProperties {
+  if (!tier) return { background: 'var(--primaryBrandTint)', color: 'var(--primaryBrand)' }
+  const place = placeOf(tier)
+  return place
+    ? { background: `var(--tier${place}Secondary)`, color: `var(--onTier${place})` }
+    : { background: 'var(--secondaryBrand)', color: 'var(--onPrimaryBrand)' }
+}

@@ -4,15 +4,21 @@ import { Identifier } from './identifier'
 import { IdentifiersApi } from './identifiersApi'
 import { IdentifiersRepository } from './identifiersRepository'
 import { identifierAdd, identifierScanner, identifiers } from './routes'
+import { CardWalletOptions, WalletService } from './walletService'
 
 export const identifiersModule: Module = {
   name: 'identifiers',
   services(services) {
     services.lazy(IdentifiersRepository, () => new IdentifiersRepository())
     services.lazy(IdentifiersApi, () => new IdentifiersApi())
+    services.lazy(CardWalletOptions, () => new CardWalletOptions())
+    services.lazy(WalletService, () => new WalletService())
   },
   models: [Identifier],
   pages: [page(identifierScanner, async () => (await import('./IdentifierScannerScreen')).IdentifierScannerScreen)],
-  sheets: [sheetPage(identifierAdd, async () => (await import('./IdentifierAddSheet')).IdentifierAddSheet)],
+  sheets: [
+    sheetPage(identifiers, async () => (await import('./IdentifiersSheet')).IdentifiersSheet),
+    sheetPage(identifierAdd, async () => (await import('./IdentifierAddSheet')).IdentifierAddSheet),
+  ],
   links: [link({ path: '/cards', opens: identifiers, for: 'member' })],
 }

@@ -3,7 +3,7 @@ import { formatDate } from '../../core/format/dates'
 import { formatPoints } from '../../core/format/points'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { type TextKey, t } from '../../core/translations/texts'
+import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { ExpandArrow } from '../../core/ui/ExpandArrow'
@@ -15,22 +15,9 @@ import type { PointsBalance, PointsExpirationForecast, VyrCustomerPointsBalanceD
 import { expiringPoints, sortBalances } from './expiringPoints'
 import type { PointsOperationPackage } from './operationPackage'
 import styles from './PointsScreen.module.css'
+import { type OperationType, pointsOperations } from './pointsOperation'
 import { PointsRepository } from './pointsRepository'
 import { pointsOperation } from './routes'
-
-/** In the order in which they are offered. */
-const operations: readonly { type: string; text: TextKey; name: string }[] = [
-  { type: 'P', text: 'points.balances.operation.purchase', name: 'point_operation_purchase_button' },
-  { type: 'T', text: 'points.balances.operation.transfer', name: 'point_operation_transfer_button' },
-  { type: 'L', text: 'points.balances.operation.prolongation', name: 'point_operation_prolongation_button' },
-  {
-    type: 'Q',
-    text: 'points.balances.operation.purchase_qualifying',
-    name: 'point_operation_purchase_qualifying_button',
-  },
-  { type: 'R', text: 'points.balances.operation.reinstatement', name: 'point_operation_reinstatement_button' },
-  { type: 'C', text: 'points.balances.operation.donation', name: 'point_operation_charity_donation_button' },
-]
 
 class PointsScreenModel extends VyrScreenModel {
   /** null: the member has no card yet, and so no points. */
@@ -105,7 +92,9 @@ function Balances({ balances, forecast }: { balances: readonly Balance[]; foreca
 
 function Points({ model }: { model: PointsScreenModel }) {
   const balances = sortBalances(model.balance?.pointBalances ?? [])
-  const offered = operations.filter(({ type }) => model.packages.some(({ operationType }) => operationType === type))
+  const offered = (Object.keys(pointsOperations) as OperationType[]).filter((type) =>
+    model.packages.some(({ operationType }) => operationType === type),
+  )
   return (
     <div className={styles.cards}>
       <Card className={styles.card}>
@@ -120,14 +109,17 @@ function Points({ model }: { model: PointsScreenModel }) {
         <h2>{t('points.balances.operation.title')}</h2>
         <p>{t('points.balances.operation.message')}</p>
         <div className={styles.operations}>
-          {offered.map(({ type, text, name }) => (
-            <LabelRow
-              key={type}
-              label={t(text)}
-              name={name}
-              onClick={() => services.get(NavigationService).pushNamed(pointsOperation, { operationType: type })}
-            />
-          ))}
+          {offered.map((type) => {
+            const { name } = pointsOperations[type]
+            return (
+              <LabelRow
+                key={type}
+                label={t(`points.balances.operation.${name}`)}
+                name={`point_operation_${type === 'C' ? 'charity_donation' : name}_button`}
+                onClick={() => services.get(NavigationService).pushNamed(pointsOperation, { type })}
+              />
+            )
+          })}
         </div>
       </Card>
     </div>

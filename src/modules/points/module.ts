@@ -2,12 +2,16 @@ import { type Module, page } from '../../core/module'
 import { link } from '../../core/navigation/link'
 import { PointsBalance, PointsExpirationForecast } from './balance'
 import { PointsOperationPackage } from './operationPackage'
+import { PointsRefreshService } from './pointsRefreshService'
 import { PointsRepository } from './pointsRepository'
 import { points } from './routes'
 
 export const pointsModule: Module = {
   name: 'points',
-  services: (services) => services.lazy(PointsRepository, () => new PointsRepository()),
+  services(services) {
+    services.lazy(PointsRepository, () => new PointsRepository())
+    services.lazy(PointsRefreshService, () => new PointsRefreshService())
+  },
   models: [PointsBalance, PointsExpirationForecast, PointsOperationPackage],
   pages: [page(points, async () => (await import('./PointsScreen')).PointsScreen)],
   links: [link({ path: '/points', opens: points })],

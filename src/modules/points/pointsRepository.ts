@@ -1,11 +1,20 @@
 import { map } from 'rxjs'
-import type { Client } from '../../core/network/apiClient'
+import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
 import { itemResource, listResource } from '../../core/network/resource'
+import { services } from '../../core/services'
 import { PointsBalance, PointsExpirationForecast } from './balance'
 import { endOfMonth } from './months'
 import { isOffered, PointsOperationPackage } from './operationPackage'
+import {
+  type OperationType,
+  type PointsOperationRequest,
+  PointsOperationResult,
+  pointsOperations,
+} from './pointsOperation'
+import { PointsRefreshService } from './pointsRefreshService'
 
 export class PointsRepository {
+  readonly #client: Client
   readonly #balance
   readonly #forecast = listResource(PointsExpirationForecast, () => ({
     client: 'platform',
@@ -21,6 +30,7 @@ export class PointsRepository {
   }))
 
   constructor(client: Client = 'platform') {
+    this.#client = client
     this.#balance = itemResource(PointsBalance, (_: void) => ({
       client,
       path: '/me/balances',
@@ -59,5 +69,28 @@ export class PointsRepository {
 
   refreshForecast() {
     return this.#forecast.refresh()
+  }
+
+  rereadForecast() {
+    return this.#forecast.reread()
+  }
+
+  /** Books an operation; `simulate` only tells what it would come to. */
+  async submitOperation(
+    type: OperationType,
+    body: PointsOperationRequest,
+    { simulate = false, signal }: { simulate?: boolean; signal?: AbortSignal } = {},
+  ) {
+    const { data } = await services.get(ApiClient).request({
+      client: this.#client,
+      method: 'POST',
+      path: pointsOperations[type].path,
+      query: { simulate: String(simulate) },
+      body,
+      member: true,
+      signal,
+    })
+    if (!simulate) services.get(PointsRefreshService).refreshAfterOperation(this)
+    return readItem(PointsOperationResult, data)
   }
 }

@@ -1,4 +1,5 @@
 import { route } from '../../core/navigation/route'
+import type { OperationType } from './pointsOperation'
 
 export const points = route('points')
-export const pointsOperation = route<{ operationType: string }>('pointsOperation')
+export const pointsOperation = route<{ type: OperationType }>('pointsOperation')

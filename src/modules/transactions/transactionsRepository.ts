@@ -52,4 +52,9 @@ export class TransactionsRepository {
   refreshHistory() {
     return Promise.all([this.#transactions.refresh(), services.get(RefuelingRepository).refreshTransactions()])
   }
+
+  /** After a booking. Never fails. */
+  rereadTransactions() {
+    return this.#transactions.reread()
+  }
 }

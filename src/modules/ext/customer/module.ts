@@ -1,6 +1,7 @@
-import type { Module } from '../../../core/module'
+import { type Module, page } from '../../../core/module'
 import { CustomerBackend, PartnerGatewayCustomerBackend } from '../../customer/customerBackend'
 import { CustomerService } from '../../customer/customerService'
+import { customerProfileCompletion } from '../../customer/routes'
 import { ExtCustomerService } from './extCustomerService'
 
 export const extCustomerModule: Module = {
@@ -9,4 +10,10 @@ export const extCustomerModule: Module = {
     services.lazy(CustomerBackend, () => new PartnerGatewayCustomerBackend())
     services.lazy(CustomerService, () => new ExtCustomerService())
   },
+  pages: [
+    page(
+      customerProfileCompletion,
+      async () => (await import('./ExtProfileCompletionScreen')).ExtProfileCompletionScreen,
+    ),
+  ],
 }

@@ -1,93 +1,74 @@
-import { combineLatest } from 'rxjs'
+import { combineLatest, map } from 'rxjs'
 import { BarcodeView } from '../../../core/barcode/BarcodeView'
 import { logger } from '../../../core/device/logger'
 import type { VyrBarcodeDisplayType } from '../../../core/reference/parameters'
 import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
-import { VyrAuthorizationService } from '../../../core/session'
 import { t } from '../../../core/translations/texts'
-import { Bone } from '../../../core/ui/Bone'
 import { Button } from '../../../core/ui/Button'
-import { GuestActions } from '../../../core/ui/GuestActions'
-import { StateView } from '../../../core/ui/StateView'
-import { VyrScreenModel } from '../../../core/ui/screenModel'
-import { type Close, defineSheet } from '../../../core/ui/sheet'
 import { CustomerService } from '../../customer/customerService'
 import { barcodeIdentifierOf } from '../../identifiers/barcodeIdentifier'
+import { cardSheet } from '../../identifiers/cardSheet'
 import { canLinkPartnerCard, openPartnerPage } from '../../identifiers/partnerPage'
 import styles from './ExtIdentifiersSheet.module.css'
 
 const log = logger('ExtIdentifiersSheetModel')
 
-class ExtIdentifiersSheetModel extends VyrScreenModel {
-  readonly isGuest = !services.get(VyrAuthorizationService).isAuthorized
-  name = ''
-  number: string | null = null
-  barcodeIdentifier: string | null = null
-  type: VyrBarcodeDisplayType = 'qr'
-
-  override load() {
-    if (this.isGuest) return
-    const parameters = services.get(ParametersService)
-    const all = combineLatest([
-      services.get(CustomerService).watchCustomer(),
-      // Stored since the start; where they never came, the card waits rather than show a number that no till knows.
-      parameters.get('CARD_BARCODE_TYPE'),
-      parameters.get('IDENTIFIER_BARCODE_FORMAT'),
-    ])
-    this.watch(all, ([customer, type, rule]) => {
-      this.name = [customer?.firstName, customer?.middleName, customer?.lastName].filter(Boolean).join(' ')
-      this.number = customer?.identifierNumber ?? null
-      this.barcodeIdentifier = barcodeIdentifierOf(this.number, rule, log)
-      this.type = type
-    })
-  }
+interface Card {
+  name: string
+  number: string
+  /** What the till reads. */
+  code: string
 }
 
-function Card({ model, close }: { model: ExtIdentifiersSheetModel; close: Close<void> }) {
-  if (model.isGuest)
-    return (
-      <StateView picture="core/empty_large" message={t('ext.identifiers.list.guest')}>
-        <GuestActions close={close} />
-      </StateView>
-    )
-  const { barcodeIdentifier, type, name, number } = model
-  if (!barcodeIdentifier)
-    return (
-      <StateView picture="core/empty_large" message={t('ext.identifiers.list.empty')}>
-        {canLinkPartnerCard() && (
-          <Button name="add_button" onClick={openPartnerPage}>
-            {t('ext.identifiers.setup.add')}
-          </Button>
-        )}
-      </StateView>
-    )
-  return (
+/** One at most, out of the member's own record. */
+const watchCards = () =>
+  combineLatest([
+    services.get(CustomerService).watchCustomer(),
+    // Stored since the start; where it never came, the card waits rather than show a number that no till knows.
+    services.get(ParametersService).get('IDENTIFIER_BARCODE_FORMAT'),
+  ]).pipe(
+    map(([customer, rule]): Card[] => {
+      const number = customer?.identifierNumber ?? null
+      const code = barcodeIdentifierOf(number, rule, log)
+      if (!customer || !number || !code) return []
+      const name = [customer.firstName, customer.middleName, customer.lastName].filter(Boolean).join(' ')
+      return [{ name, number, code }]
+    }),
+  )
+
+/** As it is printed on a card: where the scanner fails, someone types it in. */
+const inFours = (number: string) => number.replace(/(.{4})(?=.)/g, '$1 ')
+
+const CardView = ({ cards: [card], type }: { cards: readonly Card[]; type: VyrBarcodeDisplayType }) =>
+  card && (
     <>
       <div className={styles.card}>
-        {name && <p className={styles.name}>{name}</p>}
+        {card.name && <p className={styles.name}>{card.name}</p>}
         <div className={styles.code}>
           <BarcodeView
-            data={barcodeIdentifier}
+            data={card.code}
             type={type}
             label={t('ext.identifiers.list.title')}
             height={type === 'qr' ? 188 : 80}
           />
-          <p>{inFours(number!)}</p>
+          <p>{inFours(card.number)}</p>
         </div>
       </div>
       <p className={styles.hint}>{t('ext.identifiers.list.scan_card_hint')}</p>
     </>
   )
-}
 
-/** As it is printed on a card: where the scanner fails, someone types it in. */
-const inFours = (number: string) => number.replace(/(.{4})(?=.)/g, '$1 ')
+const AddAccount = () =>
+  canLinkPartnerCard() && (
+    <Button name="add_button" onClick={openPartnerPage}>
+      {t('ext.identifiers.setup.add')}
+    </Button>
+  )
 
-export const ExtIdentifiersSheet = defineSheet({
-  model: () => new ExtIdentifiersSheetModel(),
-  title: () => t('ext.identifiers.list.title'),
-  closable: true,
-  loading: () => <Bone height={334} />,
-  body: Card,
+export const ExtIdentifiersSheet = cardSheet({
+  texts: 'ext.identifiers.list',
+  watchCards,
+  cards: CardView,
+  start: AddAccount,
 })

@@ -4,4 +4,5 @@ import { ExtCustomerProfileIdentifierView } from './ProfileCard'
 export default {
   'Card in the profile': <ExtCustomerProfileIdentifierView number="7046000012345678" />,
   'Card with a short number': <ExtCustomerProfileIdentifierView number="12" />,
+  'No card in the profile': <ExtCustomerProfileIdentifierView number={null} />,
 } satisfies Examples

@@ -1,0 +1,68 @@
+import type { ComponentType } from 'react'
+import { combineLatest, type Observable } from 'rxjs'
+import type { VyrBarcodeDisplayType } from '../../core/reference/parameters'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
+import { Bone } from '../../core/ui/Bone'
+import { GuestActions } from '../../core/ui/GuestActions'
+import { StateView } from '../../core/ui/StateView'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import { type Close, defineSheet } from '../../core/ui/sheet'
+
+interface Edition<C> {
+  texts: 'identifiers.list' | 'ext.identifiers.list'
+  /** What the member can show at the till. */
+  watchCards: () => Observable<readonly C[]>
+  cards: ComponentType<{ cards: readonly C[]; type: VyrBarcodeDisplayType }>
+  /** The way to a first card. */
+  start?: ComponentType
+}
+
+class CardSheetModel<C> extends VyrScreenModel {
+  readonly isGuest = !services.get(VyrAuthorizationService).isAuthorized
+  cards: readonly C[] = []
+  type: VyrBarcodeDisplayType = 'qr'
+  readonly #watchCards: () => Observable<readonly C[]>
+
+  constructor(watchCards: () => Observable<readonly C[]>) {
+    super()
+    this.#watchCards = watchCards
+  }
+
+  override load() {
+    if (this.isGuest) return
+    const all = combineLatest([this.#watchCards(), services.get(ParametersService).get('CARD_BARCODE_TYPE')])
+    this.watch(all, ([cards, type]) => {
+      this.cards = cards
+      this.type = type
+    })
+  }
+}
+
+/** The sheet behind the round button: the member's card, to be scanned at the till. */
+export function cardSheet<C>({ texts, watchCards, cards: Cards, start: Start }: Edition<C>) {
+  const body = ({ model: { isGuest, cards, type }, close }: { model: CardSheetModel<C>; close: Close<void> }) => {
+    if (isGuest)
+      return (
+        <StateView picture="core/empty_large" message={t(`${texts}.guest`)}>
+          <GuestActions close={close} />
+        </StateView>
+      )
+    if (!cards.length)
+      return (
+        <StateView picture="core/empty_large" message={t(`${texts}.empty`)}>
+          {Start && <Start />}
+        </StateView>
+      )
+    return <Cards cards={cards} type={type} />
+  }
+  return defineSheet({
+    model: () => new CardSheetModel(watchCards),
+    title: () => t(`${texts}.title`),
+    closable: true,
+    loading: () => <Bone height={334} />,
+    body,
+  })
+}
