@@ -1,7 +1,8 @@
-import { Children, type ReactNode, useEffect, useRef, useState } from 'react'
+import { Children, type CSSProperties, type ReactNode, useContext, useEffect, useRef, useState } from 'react'
 import { BackButton } from './BackButton'
 import styles from './CollapsingHeader.module.css'
 import { PageDots } from './PageDots'
+import { Pulled } from './PullToRefresh'
 
 interface Props {
   title: string
@@ -10,10 +11,11 @@ interface Props {
   children: ReactNode
 }
 
-/** The head of a detail screen: a large picture, of which a plain bar stays when the member scrolls. */
+/** The head of a detail screen: a large picture, of which a plain bar stays when the member scrolls. Pulled down, the picture grows. */
 export function CollapsingHeader({ title, actions, children }: Props) {
   const [collapsed, setCollapsed] = useState(false)
   const [page, setPage] = useState(0)
+  const pulled = useContext(Pulled)
   const end = useRef<HTMLDivElement>(null)
   useEffect(() => {
     const bar = end.current!.parentElement!.previousElementSibling!
@@ -32,7 +34,10 @@ export function CollapsingHeader({ title, actions, children }: Props) {
         <span aria-hidden="true">{collapsed && title}</span>
         {actions}
       </div>
-      <div className={styles.head}>
+      <div
+        className={`${styles.head} ${pulled ? '' : styles.resting}`}
+        style={{ '--pulled': `${pulled}px` } as CSSProperties}
+      >
         {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
         <div
           role="group"

@@ -1,8 +1,11 @@
-import { type ReactNode, type TouchEvent, useRef, useState } from 'react'
+import { createContext, type ReactNode, type TouchEvent, useRef, useState } from 'react'
 import { Icon } from './Icon'
 import styles from './PullToRefresh.module.css'
 
 const enough = 64
+
+/** How far the member pulls the page beyond its top, in pixels. */
+export const Pulled = createContext(0)
 
 /** The scrolling part of a screen; pulled down at its top, it fetches anew, if it can. */
 export function PullToRefresh({ refresh, children }: { refresh?: () => Promise<void>; children: ReactNode }) {
@@ -54,7 +57,7 @@ export function PullToRefresh({ refresh, children }: { refresh?: () => Promise<v
           <Icon name="core/reload" />
         </div>
       )}
-      {children}
+      <Pulled value={pulled}>{children}</Pulled>
     </div>
   )
 }

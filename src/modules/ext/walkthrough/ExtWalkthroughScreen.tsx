@@ -3,6 +3,7 @@ import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
+import { FadeSwitch } from '../../../core/ui/FadeSwitch'
 import { HtmlContentView } from '../../../core/ui/html/HtmlContentView'
 import { Icon } from '../../../core/ui/Icon'
 import { Logo } from '../../../core/ui/Logo'
@@ -27,10 +28,12 @@ const Walkthrough = ({ model }: Props) => (
       )}
     </header>
     <WalkthroughPages page={model.page} onPageChanged={(page) => model.show(page)} />
-    <section key={model.page} className={styles.panel} data-foot>
-      {model.page === 0 && <StartCard model={model} />}
-      {model.page > 0 && model.page < 4 && <StepCard model={model} />}
-      {model.page === 4 && <ChoiceCard model={model} />}
+    <section className={styles.panel} data-foot>
+      <FadeSwitch step={model.page} className={styles.card}>
+        {model.page === 0 && <StartCard model={model} />}
+        {model.page > 0 && model.page < 4 && <StepCard model={model} />}
+        {model.page === 4 && <ChoiceCard model={model} />}
+      </FadeSwitch>
     </section>
   </main>
 )
