@@ -18,7 +18,7 @@ interface Props extends Omit<ImgHTMLAttributes<HTMLImageElement>, 'src' | 'alt' 
 /** A picture from a back end; the brand's ring stands in where there is none, or until the phone is online again. */
 export function RemoteImage({
   file,
-  store = services.get(VyrImagesService),
+  store,
   placeholder = <Picture name="core/placeholder_small" size={163} />,
   ...rest
 }: Props) {
@@ -36,5 +36,13 @@ export function RemoteImage({
     return () => retrying?.unsubscribe()
   }, [failed])
   if (!file || failed === file) return placeholder
-  return <StoredImage key={file} store={store} file={file} fail={() => setFailed(file)} {...rest} />
+  return (
+    <StoredImage
+      key={file}
+      store={store ?? services.get(VyrImagesService)}
+      file={file}
+      fail={() => setFailed(file)}
+      {...rest}
+    />
+  )
 }

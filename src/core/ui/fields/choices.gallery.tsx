@@ -1,6 +1,8 @@
 import { useState } from 'react'
 import type { Examples } from '../../../gallery/examples'
 import { ChoiceRow } from './ChoiceRow'
+import { DateRangeDropdown } from './DateRangeDropdown'
+import { DateRange } from './dateRange'
 import { Field } from './field'
 import { RadioOptionsField } from './RadioOptionsField'
 import { SelectField } from './SelectField'
@@ -43,6 +45,13 @@ export default {
     <>
       <SelectField label="Zeitraum" field={month} options={months} />
       <RadioOptionsField label="Zeitraum" field={radio} options={months} />
+    </>
+  ),
+  'A period': (
+    <>
+      <DateRangeDropdown range={new DateRange('last30Days')} />
+      <br />
+      <DateRangeDropdown range={new DateRange('custom')} />
     </>
   ),
   'Rows to choose from': (

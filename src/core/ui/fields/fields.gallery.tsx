@@ -7,6 +7,7 @@ import { Form } from './form'
 import { PasswordField } from './PasswordField'
 import { SubmitButton } from './SubmitButton'
 import { TextField } from './TextField'
+import { withoutClipboard } from './withoutClipboard'
 
 const required = new FieldValidator()
 const email = new FieldValidator([patternRule('^\\S+@\\S+\\.\\S+$', () => 'Ungültige E-Mail-Adresse')])
@@ -41,11 +42,13 @@ export default {
       <SubmitButton form={form}>Weiter</SubmitButton>
     </>
   ),
-  'Code and disabled field': (
+  'Code, disabled field, field without copying': (
     <>
       <CodeField label="Code" field={new Field('123')} />
       <br />
       <TextField label="Programm" disabled field={new Field('Ruvo Extras')} />
+      <br />
+      <TextField label="Zum Bestätigen abtippen" field={new Field('Löschen')} {...withoutClipboard} />
     </>
   ),
 } satisfies Examples

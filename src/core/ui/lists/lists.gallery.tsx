@@ -3,6 +3,7 @@ import { Card } from '../Card'
 import { LinkifiedText } from '../LinkifiedText'
 import { Price } from '../Price'
 import { Carousel } from './Carousel'
+import { ColumnList } from './ColumnList'
 import { ItemList } from './ItemList'
 import { LabelRow } from './LabelRow'
 
@@ -29,6 +30,11 @@ export default {
       </p>
       <LinkifiedText>{'Fragen? 0251-1234567 oder hilfe@ruvo.example\nhttps://ruvo.example/hilfe'}</LinkifiedText>
     </>
+  ),
+  'Cards, in two columns on a large screen': (
+    <ColumnList items={numbers.slice(0, 3)} id={(number) => number} gap={12}>
+      {(number) => <Card>Karte {number}</Card>}
+    </ColumnList>
   ),
   'Ten thousand rows': (
     <div style={{ height: 200, overflow: 'auto' }}>
