@@ -1,6 +1,10 @@
-import { readdirSync, readFileSync } from 'node:fs'
+import { spawnSync } from 'node:child_process'
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import shell from '../../src/core/device/shell.json' with { type: 'json' }
+import { htmlToPlainText } from '../../src/modules/notifications/htmlToPlainText.ts'
 
 const systems = [
   { folder: 'android', channel: /@CapacitorPlugin\(name = "(.+)"/, method: /@PluginMethod\s+public void (\w+)/g },
@@ -17,4 +21,25 @@ test.each(systems)('on $folder our plugins answer all that the app asks them', (
     return name ? [[name, [...text.matchAll(method)].map(([, found]) => found)]] : []
   })
   expect(Object.fromEntries(answered)).toEqual(shell.ownPlugins)
+})
+
+const hasJava = !spawnSync('javac', ['-version']).error
+
+test.runIf(hasJava)('an old message reads the same whether the app is open or ended', () => {
+  const texts = [
+    'Caf%C3%A9+au+lait',
+    '<ul>\r\n<li>Hallo&nbsp;<b>Welt</b></li>\n</ul>',
+    'Heute\r\n20% Rabatt',
+    ' 5 %25<br />auf alles & mehr; Tanken <br>',
+  ]
+  const folder = mkdtempSync(join(tmpdir(), 'ruvo-'))
+  const run = `package de.ruvo.extras.plugins;
+    class Run { public static void main(String[] texts) { for (String text : texts) System.out.print(PlainText.of(text) + "|"); } }`
+  writeFileSync(join(folder, 'Run.java'), run)
+  const source = 'shells/plugins/android/src/main/java/de/ruvo/extras/plugins/PlainText.java'
+  spawnSync('javac', ['-d', folder, source, join(folder, 'Run.java')])
+  const options = ['-Dfile.encoding=UTF-8', '-Dstdout.encoding=UTF-8', '-cp', folder]
+  const { stdout } = spawnSync('java', [...options, 'de.ruvo.extras.plugins.Run', ...texts], { encoding: 'utf8' })
+  rmSync(folder, { recursive: true })
+  expect(stdout.split('|').slice(0, -1)).toEqual(texts.map(htmlToPlainText))
 })

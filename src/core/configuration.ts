@@ -54,6 +54,9 @@ export class FirebaseSettings extends record({
   remoteConfigMinimumFetchInterval: seconds(12 * 3600),
 }) {}
 
+/** Another service for errors alone. */
+export class ErrorMonitoringSettings extends record({ enabled: false, address: '' }) {}
+
 export class MapDefaultsConfig extends record({
   defaultCamera: { latitude: 0, longitude: 0, zoom: 6 },
   defaultRadius: 15,

@@ -6,6 +6,7 @@ import { services } from '../services'
 import { snackbars } from '../ui/snackbar'
 import { type AppUpdateInfo, AppUpdateService } from './appUpdate'
 import type { Phone } from './phone'
+import type { Store } from './store'
 
 const store = {
   hasUpdate: vi.fn(async () => true),
@@ -15,12 +16,16 @@ const store = {
   requestReview: vi.fn(),
 }
 
-function open(minimum: number | null, enabled = true) {
+function open(minimum: number | null, enabled = true, more: Partial<Store> = {}) {
   vi.clearAllMocks()
   services.lazy(AppUpdateConfig, () => new AppUpdateConfig({ enabled }))
   services.lazy<unknown>(ParametersService, () => ({ get: async () => minimum }))
   const lifecycle = new Subject<'paused' | 'resumed'>()
-  const updates = new AppUpdateService({ store, lifecycle, app: async () => ({ build: '41' }) } as unknown as Phone)
+  const updates = new AppUpdateService({
+    store: { ...store, ...more },
+    lifecycle,
+    app: async () => ({ build: '41' }),
+  } as unknown as Phone)
   const found: (AppUpdateInfo | null)[] = []
   updates.availableUpdates.subscribe((info) => found.push(info))
   return { updates, found, lifecycle }
@@ -36,6 +41,28 @@ test.each([
   await updates.checkForUpdate()
   expect(found).toEqual(expected)
   expect(store.updateNow).toHaveBeenCalledTimes(forced)
+})
+
+test('a build for testers offers its newer one to those who have logged in', async () => {
+  let signedIn = false
+  const testers = {
+    isRequired: async () => true,
+    isSignedIn: async () => signedIn,
+    signIn: async () => {
+      signedIn = true
+    },
+    signOut: async () => {
+      signedIn = false
+    },
+  }
+  const { updates, found } = open(1, true, { testers })
+  await updates.checkForUpdate()
+  await updates.testerSignIn()
+  await vi.waitFor(() => expect(found).toEqual([null, { required: false }]))
+  await updates.testerSignOut()
+  await vi.waitFor(() => expect(found.at(-1)).toBeNull())
+  testers.signIn = () => Promise.reject(new Error('Offline'))
+  await expect(updates.testerSignIn()).rejects.toThrow('Offline')
 })
 
 test('the member fetches the newer app while he goes on, and installs it when he likes', async () => {

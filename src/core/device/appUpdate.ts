@@ -7,6 +7,7 @@ import { showSnackbar } from '../ui/snackbar'
 import { deviceException, guarded } from './guarded'
 import { logger } from './logger'
 import type { Phone } from './phone'
+import type { TesterAccounts } from './store'
 
 const log = logger('AppUpdateService')
 
@@ -31,23 +32,49 @@ export class AppUpdateService {
 
   /** Looks now, and each time that the member comes back to the app. Nobody waits for it. */
   start() {
-    const check = () => void this.checkForUpdate().catch(() => undefined)
-    this.#phone.lifecycle.subscribe((state) => state === 'resumed' && check())
-    check()
+    this.#phone.lifecycle.subscribe((state) => state === 'resumed' && this.#checkQuietly())
+    this.#checkQuietly()
+  }
+
+  #checkQuietly() {
+    this.checkForUpdate().catch(() => undefined)
   }
 
   checkForUpdate() {
     const check = async () => {
       const { enabled } = services.get(AppUpdateConfig)
-      const info = enabled ? await this.#find() : null
+      const admitted = enabled && (!(await this.isTesterAccountRequired()) || (await this.isTesterSignedIn()))
+      const info = admitted ? await this.#find() : null
       this.#latest = info
       this.#updates.next(info)
-      log.fine(
-        `App update ${!enabled ? 'check is disabled' : !info ? 'not available' : info.required ? 'required' : 'available'}`,
-      )
+      if (!enabled) log.fine('App update check is disabled')
+      else if (!admitted) log.fine('App update tester not authorized')
+      else log.fine(`App update ${!info ? 'not available' : info.required ? 'required' : 'available'}`)
       if (info?.required) await this.#phone.store.updateNow()
     }
     return guarded(log, 'App update check error', check, { fail: AppUpdateException })
+  }
+
+  isTesterAccountRequired() {
+    return this.#askTesters('tester account requirement check', async (testers) => !!(await testers?.isRequired()))
+  }
+
+  isTesterSignedIn() {
+    return this.#askTesters('tester sign in check', async (testers) => !!(await testers?.isSignedIn()))
+  }
+
+  async testerSignIn() {
+    await this.#askTesters('tester sign in', async (testers) => testers?.signIn())
+    this.#checkQuietly()
+  }
+
+  async testerSignOut() {
+    await this.#askTesters('tester sign out', async (testers) => testers?.signOut())
+    this.#checkQuietly()
+  }
+
+  #askTesters<T>(what: string, ask: (testers: TesterAccounts | undefined) => Promise<T>) {
+    return guarded(log, `App update ${what} error`, () => ask(this.#phone.store.testers), { fail: AppUpdateException })
   }
 
   /** Fetches the newer app while the member goes on, then offers to install it. */

@@ -9,4 +9,14 @@ export interface Store {
   installUpdate(): Promise<void>
   /** Asks the member for a rating, if the store thinks it is time. Answers false where it can't. */
   requestReview(): Promise<boolean>
+  /** Only where test builds come from: the public stores know no testers. */
+  testers?: TesterAccounts
+}
+
+export interface TesterAccounts {
+  /** Whether this build is only for testers who have logged in. */
+  isRequired(): Promise<boolean>
+  isSignedIn(): Promise<boolean>
+  signIn(): Promise<void>
+  signOut(): Promise<void>
 }

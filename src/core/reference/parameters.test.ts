@@ -8,6 +8,8 @@ test.each<[ParameterName, string | null, unknown]>([
   ['MODELS_TIME_TO_UPDATE', '10 minutes', 120],
   ['TRACKING_ID_EXPIRATION_IN_MINUTES', '0', 15],
   ['TRACKING_ID_EXPIRATION_IN_MINUTES', '15.5', 15],
+  ['MA_ANDROID_MINIMUM_VERSION', '', null],
+  ['MA_ANDROID_MINIMUM_VERSION', '5.2', 0],
   ['CUSTOMER_AUTH_VIA_EMAIL', 'TRUE', false],
   ['CUSTOMER_AUTH_VIA_EMAIL', 'true', true],
   ['PHONE_PATTERN', '(', null],

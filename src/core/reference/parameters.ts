@@ -43,6 +43,9 @@ const integer = <T extends number | null>(fallback: T, least = Number.NEGATIVE_I
   read: (value) => (/^\s*[+-]?\d+\s*$/.test(value) && Number(value) >= least ? Number(value) : null),
 })
 
+/** Without one the programme offers no updates; one that can't be read forbids no build. */
+const oldestBuild: Kind<number | null> = { fallback: null, read: (value) => integer(null).read(value) ?? 0 }
+
 interface Numbers {
   separator?: string
   /** A list of another length can't be read. */
@@ -134,7 +137,7 @@ export const parameters = {
   /** The tier scheme when VYR_DEFAULT_RECOGNITION_SCHEMA names no known one; without it the first scheme. */
   DEFAULT_CUST_RECOGNITION_SCHEME: platform(text),
   /** Oldest build that may go on; an older one has to update; without it no update is offered. */
-  MA_ANDROID_MINIMUM_VERSION: platform(integer(null)),
+  MA_ANDROID_MINIMUM_VERSION: platform(oldestBuild),
   /** How long fetched data counts as fresh. */
   MODELS_TIME_TO_UPDATE: cms(integer(120), 'preload'),
   /** How long fetched stations count as fresh. */

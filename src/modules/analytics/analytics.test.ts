@@ -1,10 +1,11 @@
 import { BehaviorSubject, NEVER } from 'rxjs'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { FirebaseSettings } from '../../core/configuration'
+import { ErrorMonitoringSettings, FirebaseSettings } from '../../core/configuration'
 import type { Measuring } from '../../core/device/measuring'
 import { AppException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAnalyticsService } from './analyticsService'
+import { errorMonitoringProvider } from './errorMonitoringProvider'
 import { firebaseAnalyticsProvider } from './firebaseAnalyticsProvider'
 import { FirebaseService } from './firebaseService'
 import { FirebaseNetworkPerformance } from './networkPerformance'
@@ -73,6 +74,23 @@ test('what happens before the stored consents are read waits for them', async ()
   expect(received).toEqual([])
   await useTheApp(new FirebaseService(outside, consents))
   expect(kinds()).toContain('event')
+})
+
+test('errors go to the monitoring as well, where a programme has one and the member allows it', async () => {
+  const fetch = vi.fn()
+  vi.stubGlobal('fetch', fetch)
+  const consents = new BehaviorSubject({ analytics: true, crashes: true })
+  const analytics = new VyrAnalyticsService([errorMonitoringProvider(consents)])
+  services.lazy(ErrorMonitoringSettings, () => new ErrorMonitoringSettings())
+  await analytics.logError(new Error('Broken'))
+  services.lazy(ErrorMonitoringSettings, () => new ErrorMonitoringSettings({ enabled: true, address: '/errors' }))
+  consents.next({ analytics: true, crashes: false })
+  await analytics.logError(new Error('Broken'))
+  expect(fetch).not.toHaveBeenCalled()
+  consents.next({ analytics: false, crashes: true })
+  await analytics.logError(new Error('Broken'))
+  expect(fetch.mock.calls).toMatchObject([['/errors', { body: expect.stringContaining('Error: Broken') }]])
+  vi.unstubAllGlobals()
 })
 
 test('reports keep to the names and lengths that the services outside accept', async () => {

@@ -1,6 +1,6 @@
 import type { AnalyticsClickEvent, AnalyticsItem, ScreenAnalyticsInfo } from '../../core/analytics'
-import { AppException } from '../../core/network/errors'
 import type { AnalyticsProvider } from './analyticsService'
+import { errorReport } from './errorReport'
 import type { FirebaseService } from './firebaseService'
 import { toParameters } from './parameters'
 
@@ -17,7 +17,7 @@ export function firebaseAnalyticsProvider(outside: FirebaseService): AnalyticsPr
     logLogOut: ({ sessionExpired }) => send('logout', { session_expired: sessionExpired }),
     setUserId: (id) => outside.setUserId(id === null ? null : String(id)),
     setUserProperty: (name, value) => outside.setUserProperty(name, value),
-    logError: (error) => outside.recordError(reportOf(error)),
+    logError: (error) => outside.recordError(errorReport(error)),
     createTrace: async (name) => {
       const startTime = Date.now()
       const stop = (error?: unknown) => {
@@ -45,14 +45,3 @@ const clickParameters = ({ name, item, screen }: AnalyticsClickEvent) => ({
   ...itemParameters('click', item),
   ...(screen && screenParameters(screen)),
 })
-
-/** An error of the app that wraps another: that one is reported, with what the app knows of it. */
-function reportOf(error: unknown) {
-  const details = error instanceof AppException ? error.details : {}
-  const cause = error instanceof AppException ? (error.cause ?? error) : error
-  return {
-    message: String(cause),
-    stack: (cause instanceof Error ? cause : (error as Error | undefined))?.stack,
-    details: Object.fromEntries(Object.entries(details).map(([name, value]) => [name, String(value)])),
-  }
-}

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { startWith } from 'rxjs'
+import { startWith, switchMap } from 'rxjs'
 import { type AppUpdateInfo, AppUpdateService } from '../../core/device/appUpdate'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
@@ -9,26 +9,56 @@ import { Card } from '../../core/ui/Card'
 import { defineSection } from './homeSection'
 import styles from './updateSection.module.css'
 
-/** Offers a newer app that isn't required. */
-export const updateSection = defineSection<AppUpdateInfo | null>({
-  watch: () => services.get(AppUpdateService).availableUpdates.pipe(startWith<AppUpdateInfo | null>(null)),
-  body: ({ data: update }) => update && <UpdateCard />,
+interface Offer {
+  update: AppUpdateInfo | null
+  /** Of a build for testers: whether he has logged in. */
+  tester?: 'signedIn' | 'signedOut'
+}
+
+/** Offers a newer app that isn't required, and testers their log-in. */
+export const updateSection = defineSection<Offer>({
+  watch: () => {
+    const updates = services.get(AppUpdateService)
+    return updates.availableUpdates.pipe(
+      switchMap(async (update): Promise<Offer> => {
+        if (await updates.isTesterSignedIn()) return { update, tester: 'signedIn' }
+        return { update, tester: (await updates.isTesterAccountRequired()) ? 'signedOut' : undefined }
+      }),
+      startWith<Offer>({ update: null }),
+    )
+  },
+  body: ({ data }) => (data.update || data.tester === 'signedOut' ? <UpdateCard {...data} /> : null),
 })
 
-function UpdateCard() {
+function UpdateCard({ tester }: Offer) {
   const [busy, setBusy] = useState(false)
+  const updates = services.get(AppUpdateService)
+  const signIn = () => updates.testerSignIn().catch(() => undefined)
+  const signOut = () => updates.testerSignOut().catch(() => undefined)
   const update = async () => {
     setBusy(true)
-    await services.get(AppUpdateService).performOptionalUpdate().catch(showErrorDialog)
+    await updates.performOptionalUpdate().catch(showErrorDialog)
     setBusy(false)
   }
   return (
     <Card className={styles.card}>
       <strong>{t('core.update.home.title')}</strong>
-      <p>{t('core.update.home.message')}</p>
-      <Button name="update_button" busy={busy} onClick={update}>
-        {t('core.update.home.action')}
-      </Button>
+      <p>{t(tester ? 'core.update.home.tester.message' : 'core.update.home.message')}</p>
+      {tester !== 'signedOut' && (
+        <Button name="update_button" busy={busy} onClick={update}>
+          {t('core.update.home.action')}
+        </Button>
+      )}
+      {tester === 'signedIn' && (
+        <Button name="tester_sign_out_button" look="text" onClick={signOut}>
+          {t('core.update.home.tester.sing_out')}
+        </Button>
+      )}
+      {tester === 'signedOut' && (
+        <Button name="tester_sign_in_button" onClick={signIn}>
+          {t('core.update.home.tester.sign_in')}
+        </Button>
+      )}
     </Card>
   )
 }

@@ -26,9 +26,9 @@ const json = (value: unknown) => (typeof value === 'string' && value ? JSON.pars
 const isRecord = (value: unknown): value is Data => typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** From platform 5.14 on, the message's data are the payload; before, they hold it as JSON. null: not one of ours. */
-export function readPayload(data: Data, flat = isFlat()): MessagePayload | null {
+export function readPayload(data: Data): MessagePayload | null {
   if (data.id === undefined || data.id === null) return null
-  const payload = flat ? data : json(data.data ?? null)
+  const payload = isFlat() ? data : json(data.data ?? null)
   if (payload === null) return null
   if (!isRecord(payload)) throw new TypeError('The payload is no object')
   const custom = json(payload.click_action_custom)
@@ -46,20 +46,3 @@ export function readPayload(data: Data, flat = isFlat()): MessagePayload | null 
 }
 
 export const isFlat = () => isPlatformSince('5.14')
-
-/** Without tags and entities. A "%" that encodes nothing is one. */
-export function htmlToPlainText(html: string) {
-  return decoded(html)
-    .replace(/>\r?\n</g, '><')
-    .replace(/\r?\n|<br ?\/?>/g, ' ')
-    .replace(/<[^>]*>|&[^;]+;/g, ' ')
-    .trim()
-}
-
-function decoded(text: string) {
-  try {
-    return decodeURIComponent(text.replaceAll('+', '%20'))
-  } catch {
-    return text
-  }
-}

@@ -135,13 +135,13 @@ test.each([
   await vi.waitFor(() => expect(shown).toMatchObject([{ id: 0, title: plain, body: plain }]))
 })
 
-test('in the background only a message that the system would show with its escapes is shown by the app', async () => {
+test('in the background the phone shows messages itself', async () => {
   start()
   lifecycle.next('paused')
-  const data = { id: '1', data: JSON.stringify({ id: '1', title: 'Gr%C3%BC%C3%9Fe', content: '' }) }
-  received.next(message(data, { title: 'Hallo' }))
-  received.next(message(data, { title: 'Gr%C3%BC%C3%9Fe' }))
-  await vi.waitFor(() => expect(shown.map(({ title }) => title)).toEqual(['Grüße']))
+  received.next(message({ id: '1' }, { title: 'Gestern' }))
+  lifecycle.next('resumed')
+  received.next(message({ id: '2' }, { title: 'Heute' }))
+  await vi.waitFor(() => expect(shown.map(({ title }) => title)).toEqual(['Heute']))
 })
 
 test('the platform hears "no token" only when the push service says so, and no log holds one', async () => {

@@ -14,12 +14,12 @@ import { imageDownload } from '../../core/network/downloadLimits'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
-import { htmlToPlainText, isFlat, type MessagePayload, readPayload } from './messagePayload'
+import { htmlToPlainText } from './htmlToPlainText'
+import { isFlat, type MessagePayload, readPayload } from './messagePayload'
 import { targetOf } from './messageTargets'
 
 const log = logger('NotificationsService')
 const hour = 3_600_000
-const escaped = /%[0-9a-f]{2}/i
 const none = { answer: undefined }
 
 export class NotificationsException extends deviceException('NotificationsError') {}
@@ -108,12 +108,10 @@ export class NotificationsService {
   }
 
   #receive({ title, body, data }: RemoteMessage) {
+    // The phone has shown it, and on Android `MessagesService` has seen to its escapes.
+    if (this.#inBackground) return undefined
     const show = async () => {
-      if (this.#inBackground) {
-        // There the system shows a message itself, except for one with escapes, which it would show as they are.
-        if (![title, body].some((text) => text && escaped.test(text))) return
-        await this.#show(data, readPayload(data, false))
-      } else if (isFlat()) await this.#show(data, readPayload(data), { title, content: body })
+      if (isFlat()) await this.#show(data, readPayload(data), { title, content: body })
       else await this.#show(data, readPayload(data))
     }
     return guarded(log, `Received remote message error for ${data.id}`, show, none)

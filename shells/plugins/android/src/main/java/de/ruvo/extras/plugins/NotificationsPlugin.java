@@ -15,20 +15,25 @@ import com.getcapacitor.annotation.CapacitorPlugin;
 @CapacitorPlugin(name = "com.quorvan.notifications.plugin")
 public class NotificationsPlugin extends Plugin {
 
-    /** Puts a picture into a notification that shows: Capacitor's own plugin knows only pictures of the app. */
     @PluginMethod
     public void setPicture(PluginCall call) {
         Bitmap picture = BitmapFactory.decodeFile(Uri.parse(call.getString("uri", "")).getPath());
-        NotificationManager manager = (NotificationManager) getContext().getSystemService(Context.NOTIFICATION_SERVICE);
-        for (StatusBarNotification shown : manager.getActiveNotifications()) {
-            if (picture == null || shown.getId() != call.getInt("id", 0)) {
-                continue;
-            }
-            Notification.Builder builder = Notification.Builder.recoverBuilder(getContext(), shown.getNotification());
-            // The member has heard it once.
-            builder.setLargeIcon(picture).setOnlyAlertOnce(true);
-            manager.notify(shown.getTag(), shown.getId(), builder.build());
+        if (picture != null) {
+            setPicture(getContext(), call.getInt("id", 0), picture);
         }
         call.resolve();
+    }
+
+    /** Puts a picture into a notification that shows: Capacitor's own plugin knows only pictures of the app. */
+    static void setPicture(Context context, int id, Bitmap picture) {
+        NotificationManager manager = (NotificationManager) context.getSystemService(Context.NOTIFICATION_SERVICE);
+        for (StatusBarNotification shown : manager.getActiveNotifications()) {
+            if (shown.getId() == id) {
+                Notification.Builder builder = Notification.Builder.recoverBuilder(context, shown.getNotification());
+                // The member has heard it once.
+                builder.setLargeIcon(picture).setOnlyAlertOnce(true);
+                manager.notify(shown.getTag(), id, builder.build());
+            }
+        }
     }
 }
