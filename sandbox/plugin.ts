@@ -5,7 +5,8 @@ import { createSandbox } from './sandbox.ts'
 
 type Handler = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
 
-const ours = /^\/(b2c|ccms-api|ws\/rest|partners|pictures|outside|desk)(\/|\?|$)/
+// Links to stations lie at /partners/locations: these are the app's.
+const ours = /^\/(b2c|ccms-api|ws\/rest|partners(?!\/locations)|pictures|outside|desk)(\/|\?|$)/
 
 function answer(): Handler {
   const { app, store } = createSandbox()

@@ -1,16 +1,28 @@
+import { t } from '../core/translations/texts'
+import { StateView } from '../core/ui/StateView'
 import { defineScreen } from '../core/ui/screen'
 import { VyrScreenModel } from '../core/ui/screenModel'
 import { defineSheet } from '../core/ui/sheet'
 
-const Name = ({ name }: { name: string }) => <p style={{ padding: 16 }}>{name}</p>
+/** While developing it names what is to be built. */
+const NotYet = ({ name }: { name: string }) => (
+  <StateView picture="core/update_large" message={t('core.common.not_yet.message')}>
+    {import.meta.env.DEV && <code>{name}</code>}
+  </StateView>
+)
 
-/** Stands for a screen that isn't built yet, and names it. */
+/** Stands for a screen that the app doesn't have yet. */
 export const missingScreen = (name: string) =>
   defineScreen<VyrScreenModel, never, never>({
     model: () => new (class extends VyrScreenModel {})(),
-    title: 'core.common.empty',
+    title: 'core.common.not_yet.title',
     public: true,
-    body: () => <Name name={name} />,
+    body: () => <NotYet name={name} />,
   })
 
-export const missingSheet = (name: string) => defineSheet<never, never>({ body: () => <Name name={name} /> })
+export const missingSheet = (name: string) =>
+  defineSheet<never, never>({
+    title: () => t('core.common.not_yet.title'),
+    closable: true,
+    body: () => <NotYet name={name} />,
+  })

@@ -9,7 +9,7 @@ import { VyrScreenModel } from '../ui/screenModel'
 import { defineSheet } from '../ui/sheet'
 import { DeepLinkReceiver } from './deepLinkReceiver'
 import { DeepLinksHandlerService } from './deepLinksHandlerService'
-import { link, number, redirect } from './link'
+import { link, number, redirect, text } from './link'
 import { NavigationService } from './navigationService'
 import { route, sheet } from './route'
 
@@ -17,6 +17,8 @@ const [home, coupons, news] = [route('home'), route('couponsList'), route('news'
 const mainMenu = route<{ initialTab: number }>('mainMenu')
 const order = route<{ orderId: number }>('orderDetails')
 const cards = sheet('identifiers')
+const terms = route<void, boolean>('terms', { first: true })
+const card = route<{ code: string }>('newCard', { first: true })
 
 const screen = defineScreen<VyrScreenModel, never, never>({
   model: () => new (class extends VyrScreenModel {})(),
@@ -41,6 +43,7 @@ services.lazy(
       link({ path: '/coupons', opens: coupons }),
       link({ path: '/orders/*', opens: order, args: number('orderId') }),
       link({ path: '/cards', opens: cards, for: 'member' }),
+      link({ path: '/cards/*', opens: card, args: text('code') }),
     ]),
 )
 const receiver = new DeepLinkReceiver([redirect(coupons, mainMenu, { initialTab: 1 })])
@@ -70,11 +73,47 @@ test('a link waits for the first page, opens over what is open, and the main men
 test("a guest is offered the ways in, and the member's sheet opens once he is in", async () => {
   session.isAuthorized = false
   await navigation.replaceAllNamed(home)
-  expect(await receiver.open('/cards')).toBe(true)
+  links.next('/cards')
   await expect.poll(open).toEqual(['/home', '/bottom-sheets/guest-options'])
+  // The system can deliver a link twice.
+  links.next('/cards')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(open()).toEqual(['/home', '/bottom-sheets/guest-options'])
 
   session.isAuthorized = true
   await navigation.replaceAllNamed(home)
   await receiver.handlePendingDeepLink()
   await expect.poll(open).toEqual(['/home', '/bottom-sheets/identifiers'])
+})
+
+test('a link waits until the member has done what comes first; what he taps there himself opens', async () => {
+  await navigation.replaceAllNamed(home)
+  const agreed = navigation.pushForResult(terms)
+  await expect.poll(open).toEqual(['/home', '/terms'])
+  links.next('/coupons?from=mail')
+  links.next('/cards/4711')
+  await expect.poll(open).toEqual(['/home', '/terms', '/new-card'])
+  await navigation.back()
+  await receiver.open('/news')
+  expect(open()).toEqual(['/home', '/terms', '/news'])
+
+  await navigation.back()
+  navigation.open().at(-1)!.close(true)
+  expect(await agreed).toBe(true)
+  await expect.poll(open).toEqual(['/main-menu'])
+})
+
+test('a link that takes the place of all asks first where something would be lost', async () => {
+  await navigation.replaceAllNamed(home)
+  await navigation.pushNamed(order, { orderId: 8 })
+  let mayLeave = false
+  navigation
+    .open()
+    .at(-1)!
+    .guard(() => mayLeave)
+  await receiver.open('/coupons')
+  expect(open()).toEqual(['/home', '/order-details'])
+  mayLeave = true
+  await receiver.open('/coupons')
+  expect(open()).toEqual(['/main-menu'])
 })

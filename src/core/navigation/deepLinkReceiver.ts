@@ -4,7 +4,7 @@ import { VyrAuthorizationService } from '../session'
 import { DeepLinksHandlerService } from './deepLinksHandlerService'
 import { guestOptions } from './guestSheets'
 import type { Redirect, Target } from './link'
-import { NavigationService } from './navigationService'
+import { type Layer, NavigationService } from './navigationService'
 import type { Sheet } from './route'
 
 /** How long a link waits for the guest to log in; a registration takes its time. */
@@ -14,7 +14,8 @@ const patience = 30 * 60_000
 export class DeepLinkReceiver extends OwnLinks {
   readonly #redirects: ReadonlyMap<string, Redirect>
   #ready = false
-  #pending: string | null = null
+  /** The last that came while the member had something else to do first. */
+  #waiting: (() => unknown) | undefined
   #afterLogIn: { open: () => unknown; until: number } | undefined
 
   constructor(redirects: readonly Redirect[]) {
@@ -24,9 +25,11 @@ export class DeepLinkReceiver extends OwnLinks {
 
   start() {
     services.get(LinkSource).links.subscribe((link) => {
-      if (this.#ready) this.open(link)
-      else this.#pending = link
+      const open = () => this.#follow(link)
+      if (this.#ready) open()
+      else this.#waiting = open
     })
+    services.get(NavigationService).subscribe(() => this.#openWaiting())
     // The link may hold a secret, and a reload shall not open it again.
     history.replaceState(history.state, '', '/')
   }
@@ -34,9 +37,7 @@ export class DeepLinkReceiver extends OwnLinks {
   /** The first screen shows, for a guest or for a member. */
   async handlePendingDeepLink() {
     this.#ready = true
-    const link = this.#pending
-    this.#pending = null
-    if (link) return this.open(link)
+    if (this.#waiting) return this.#openWaiting()
     const waiting = this.#afterLogIn
     if (!waiting || !services.get(VyrAuthorizationService).isAuthorized) return
     this.#afterLogIn = undefined
@@ -44,37 +45,70 @@ export class DeepLinkReceiver extends OwnLinks {
   }
 
   /** Answers whether the link was one of the app's and opened something. */
-  async open(link: string) {
-    const target = await services.get(DeepLinksHandlerService).resolve(link)
-    if (target !== 'log in') return this.openTarget(target)
-    this.#waitForLogIn(() => this.open(link))
-    services.get(NavigationService).showSheet(guestOptions)
-    return true
+  open(link: string) {
+    return this.#follow(link, { tapped: true })
   }
 
-  /** `replace`: in place of the page on top. */
-  async openTarget(target: Target | null, replace = false) {
+  /** `tapped`: the member has asked for it on the page that he has before him. */
+  async openTarget(target: Target | null, { tapped = false } = {}): Promise<boolean> {
     if (!target) return false
-    const navigation = services.get(NavigationService)
     const { opens, args } = target
     if ('dialog' in opens) {
-      navigation.showSheet(opens as Sheet<unknown, unknown>, args)
+      this.#whenFree(() => services.get(NavigationService).showSheet(opens as Sheet<unknown, unknown>, args), tapped)
       return true
     }
     const other = this.#redirects.get(opens.name)
-    await navigation.openPage({
-      route: other?.to ?? opens,
-      args: other ? other.args : args,
-      place: other?.alone ? 'alone' : replace ? 'insteadOfTop' : 'onTop',
-      transition: 'none',
-    })
-    const top = navigation.open().at(-1)
-    // A guest has the invitation before him; once he has logged in, he gets what he came for.
-    if (top && 'screen' in top && !top.screen.definition.public) this.#waitForLogIn(() => this.openTarget(target))
+    const route = other?.to ?? opens
+    const open = async () => {
+      const navigation = services.get(NavigationService)
+      if (other?.alone && !(await mayLeaveAll(navigation.open()))) return
+      await navigation.openPage({
+        route,
+        args: other ? other.args : args,
+        place: other?.alone ? 'alone' : 'onTop',
+        transition: 'none',
+      })
+      const top = navigation.open().at(-1)
+      // A guest has the invitation before him; once he has logged in, he gets what he came for.
+      if (top && 'screen' in top && !top.screen.definition.public) this.#waitForLogIn(() => this.openTarget(target))
+    }
+    await this.#whenFree(open, route.first || (tapped && !other?.alone))
     return true
+  }
+
+  async #follow(link: string, { tapped = false, again = false } = {}) {
+    const target = await services.get(DeepLinksHandlerService).resolve(link, tapped || again)
+    if (target !== 'log in') return this.openTarget(target, { tapped })
+    this.#waitForLogIn(() => this.#follow(link, { again: true }))
+    this.#whenFree(() => services.get(NavigationService).showSheet(guestOptions), tapped)
+    return true
+  }
+
+  /** At once, or when the member has done what comes first. */
+  #whenFree(open: () => unknown, anyway = false) {
+    if (anyway || isFree()) return open()
+    this.#waiting = open
+  }
+
+  #openWaiting() {
+    const open = this.#waiting
+    if (!open || !this.#ready || !isFree()) return
+    this.#waiting = undefined
+    return open()
   }
 
   #waitForLogIn(open: () => unknown) {
     if (!services.get(VyrAuthorizationService).isAuthorized) this.#afterLogIn = { open, until: Date.now() + patience }
   }
+}
+
+function isFree() {
+  const layers = services.get(NavigationService).open()
+  return layers.length > 0 && !layers.some((layer) => 'route' in layer && layer.route.first)
+}
+
+/** What the member has begun asks before a link takes it away. The page under all others has nothing to lose. */
+async function mayLeaveAll([, ...layers]: readonly Layer[]) {
+  for (const layer of layers.toReversed()) if (!(await layer.mayLeave())) return false
+  return true
 }

@@ -19,15 +19,15 @@ export class DeepLinksHandlerService {
     this.#links = links
   }
 
-  /** "log in": only a member can open it, and a guest asks. */
-  async resolve(link: string): Promise<Target | 'log in' | null> {
+  /** "log in": only a member can open it, and a guest asks. `again`: it is meant, though it has just come before. */
+  async resolve(link: string, again = false): Promise<Target | 'log in' | null> {
     const url = ownLink(link)
     if (!url) return null
     const name = urlWithoutQuery(link)
     const now = Date.now()
     const window = services.get(WebLinksConfig).duplicateLinkWindow
     for (const [text, time] of this.#recent) if (now - time >= window) this.#recent.delete(text)
-    if (this.#recent.has(link)) {
+    if (this.#recent.has(link) && !again) {
       log.severe(
         `Ignoring duplicate deep link: ${name}`,
         new AppException('Duplicated deep link', { details: { uri: name } }),
@@ -37,12 +37,10 @@ export class DeepLinksHandlerService {
     this.#recent.set(link, now)
     try {
       const target = await this.#find(url)
-      if (target && target !== 'log in') {
-        log.fine(`Successfully handled deep link ${name}: ${target.opens.path}`)
-        return target
-      }
-      if (!target) log.fine(`No handler found for deep link ${name}`)
-      this.#recent.delete(link)
+      if (!target) {
+        log.fine(`No handler found for deep link ${name}`)
+        this.#recent.delete(link)
+      } else if (target !== 'log in') log.fine(`Successfully handled deep link ${name}: ${target.opens.path}`)
       return target
     } catch (error) {
       log.severe(`Error handling deep link ${name}`, error)

@@ -25,7 +25,10 @@ const navigation = new NavigationService(
       await arriving.get(name)
       return screen
     },
-    sheet: async () => defineSheet({ body: () => null }),
+    sheet: async ({ name }) => {
+      await arriving.get(name)
+      return defineSheet({ body: () => null })
+    },
   },
   () => home,
 )
@@ -91,12 +94,13 @@ test('a reload brings back the pages up to the first that needs more than plain 
   expect(keptPages()).toEqual([{ name: 'home' }, { name: 'orderDetails', args: { orderId: 7 } }])
 })
 
+const slowly = (name: string) => {
+  let arrive = () => {}
+  arriving.set(name, new Promise((resolve) => (arrive = resolve)))
+  return arrive
+}
+
 test('the newest tap wins, a way back takes it back, and neither keeps the app from replacing all', async () => {
-  const slowly = (name: string) => {
-    let arrive = () => {}
-    arriving.set(name, new Promise((resolve) => (arrive = resolve)))
-    return arrive
-  }
   const scannerArrives = slowly('couponScanner')
   const first = navigation.pushNamed(scanner)
   await navigation.pushNamed(order, { orderId: 1 })
@@ -113,6 +117,16 @@ test('the newest tap wins, a way back takes it back, and neither keeps the app f
   loginArrives()
   await Promise.all([all, tapped])
   expect(paths()).toEqual(['/login'])
+})
+
+test('a sheet that is still on its way when the member goes back stays away', async () => {
+  await navigation.pushNamed(order, { orderId: 1 })
+  const sheetArrives = slowly('language')
+  const chosen = navigation.showSheet(language)
+  await navigation.back()
+  sheetArrives()
+  expect(await chosen).toBeUndefined()
+  expect(paths()).toEqual(['/home'])
 })
 
 test('the way back can lead past a page, to what lay under it', async () => {

@@ -65,6 +65,7 @@ export class NavigationService {
   #requests = 0
   #latest = 0
   #latestAlone = 0
+  #latestBack = 0
 
   /** `first` names the page under all others, for whoever uses the app now. */
   constructor(views: Views, first: () => Route<void>) {
@@ -103,8 +104,9 @@ export class NavigationService {
 
   /** Answers what the member chose, once; nothing when the sheet was closed without a choice. */
   async showSheet<A, R>(sheet: Sheet<A, R>, ...[args]: Args<A>): Promise<R | undefined> {
+    const request = this.#requests
     const view = await this.#arrival(this.#views.sheet(sheet))
-    if (!view) return undefined
+    if (!view || this.#latestBack > request) return undefined
     log.fine(`Open ${sheet.path}`)
     const { opened, answer } = this.#opened(args)
     this.#show([...this.#layers, { ...opened, kind: sheet, sheet: view.sheet }])
@@ -142,7 +144,7 @@ export class NavigationService {
 
   /** One page or sheet less; the last page gives way to the first. False: only the app itself is left to leave. */
   async back() {
-    this.#latest = 0
+    this.#takeBack()
     const top = this.#layers.at(-1)
     if (!top || (this.#layers.length === 1 && this.#isFirst(top) && !top.isDeeper())) return false
     if (await top.mayLeave()) top.close()
@@ -181,9 +183,14 @@ export class NavigationService {
     return 'route' in layer && layer.route.name === this.#first().name
   }
 
+  /** Whatever is still on its way doesn't open any more. */
+  #takeBack() {
+    this.#latest = this.#latestBack = ++this.#requests
+  }
+
   /** The browser has already gone back: where something asks first, it comes forward again. */
   async #wentBack(depth: number, moved: boolean) {
-    this.#latest = 0
+    this.#takeBack()
     while (this.#depth > depth) {
       const top = this.#layers.at(-1)!
       const answer = top.mayLeave()

@@ -12,6 +12,8 @@ interface RouteOptions {
   readonly transition?: 'fade' | 'none'
   /** Its arguments are a secret, such as a code from a mail: a reload doesn't bring the page back. */
   readonly secret?: boolean
+  /** To be done before anything else, such as agreeing to new terms: only another such page opens over it unasked. */
+  readonly first?: boolean
 }
 
 export const route = <A = void, R = void>(name: string, options?: RouteOptions): Route<A, R> => ({

@@ -11,8 +11,11 @@ export interface ConfirmSignupLinkArguments {
 }
 
 export const authorization = route<{ title?: string; message?: string } | void>('authorization')
-export const authorizationLoading = route('authorizationLoading', { transition: 'fade' })
-export const activateSessionFailed = route<{ error: unknown }>('activateSessionFailed', { transition: 'fade' })
+export const authorizationLoading = route('authorizationLoading', { transition: 'fade', first: true })
+export const activateSessionFailed = route<{ error: unknown }>('activateSessionFailed', {
+  transition: 'fade',
+  first: true,
+})
 export const extAuthorizationPassword = route<{ login: string }>('extAuthorizationPassword', { secret: true })
 export const extAuthorizationEmailNotConfirmed = route<{ login: string }>('extAuthorizationEmailNotConfirmed')
 export const authorizationForgotPassword = route('authorizationForgotPassword')
@@ -26,8 +29,8 @@ export const authorizationEmailConfirmation = route<ConfirmSignupLinkArguments>(
 })
 
 // Steps between the log-in and the main menu; each answers true when it is done.
-export const authorizationConsentsExpired = route<void, boolean>('authorizationConsentsExpired')
-export const extOtpSetup = route<void, boolean>('extOtpSetup')
-export const extBirthDateSetup = route<void, boolean>('extBirthDateSetup')
+export const authorizationConsentsExpired = route<void, boolean>('authorizationConsentsExpired', { first: true })
+export const extOtpSetup = route<void, boolean>('extOtpSetup', { first: true })
+export const extBirthDateSetup = route<void, boolean>('extBirthDateSetup', { first: true })
 
 export const extAuthorizationPasswordExpired = sheet<{ login: string }>('extAuthorizationPasswordExpired')

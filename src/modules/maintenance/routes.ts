@@ -1,3 +1,3 @@
 import { route } from '../../core/navigation/route'
 
-export const maintenance = route('maintenance', { transition: 'none' })
+export const maintenance = route('maintenance', { transition: 'none', first: true })
