@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto'
 import type { Context } from 'hono'
 import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
 import { customerOf } from './customer.ts'
+import { readCalls } from './examples.ts'
 import { partnerPage } from './partnerPage.ts'
 import { day, type Member, type Store } from './store.ts'
 
@@ -65,6 +66,41 @@ const schemas = [
   { code: 'PARTNER_STATUS', name: 'Partnerstatus', domain: 'C', description: null, recognitionTiers: [] },
 ]
 
+interface Plan {
+  code: string
+  paymentVariant: string
+  points?: number
+  maxPoints?: number
+  money?: number
+  maxMoney?: number
+}
+interface Package {
+  quantityInPackage: number
+  pricePlans: readonly Plan[]
+}
+const packages = readCalls('features').find(({ path }) => path === '/me/point-operation-packages')!
+  .answer as readonly Package[]
+const operations = [
+  'purchases',
+  'prolongations',
+  'qualifying-point-purchases',
+  'reinstatements',
+  'point-donations',
+  'transfers',
+]
+
+/** What one item of an operation costs, and the points that it moves. */
+function priceOf({ code, quantity, dynamicPoints }: { code: string; quantity: number; dynamicPoints?: number }) {
+  const offer = packages.find(({ pricePlans }) => pricePlans.some((plan) => plan.code === code))
+  if (!offer || !(quantity > 0)) throw new Refusal(400, 'VALIDATION_ERROR', 'Dieses Angebot gibt es nicht mehr.')
+  const { points = 0, money = 0, maxPoints, maxMoney } = offer.pricePlans.find((plan) => plan.code === code)!
+  const moved = offer.quantityInPackage * quantity
+  if (dynamicPoints === undefined || !maxPoints || !maxMoney)
+    return { points: points * quantity, money: money * quantity, moved }
+  const left = (maxPoints - dynamicPoints / quantity) / (maxPoints - points)
+  return { points: dynamicPoints, money: (money + left * (maxMoney - money)) * quantity, moved }
+}
+
 /** Points, tiers and cards: they come from the same card. */
 export const points: Feature = ({ platform, gateway, partners, store }) => {
   const balances = ({ json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
@@ -104,7 +140,38 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
     ])
   }
 
+  let transactions = 5_520_310
+  const operate = async ({ req, json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
+    const { packages, targetIdentifierNo } = await req.json()
+    const prices = (packages as Parameters<typeof priceOf>[0][]).map(priceOf)
+    const sum = (part: 'points' | 'money' | 'moved') => prices.reduce((total, price) => total + price[part], 0)
+    const balance = balanceOf(store, member)
+    if (sum('points') > balance.POINTS) throw new Refusal(400, 'VALIDATION_ERROR', 'Dafür hast du nicht genug Punkte.')
+    const owns = (one: Member) =>
+      customerOf(store, one).identifiers.some(({ identifierNo }) => identifierNo === targetIdentifierNo)
+    const recipient = targetIdentifierNo && store.members.find((one) => one.id !== member.id && owns(one))
+    if (targetIdentifierNo && !recipient)
+      throw new Refusal(400, 'VALIDATION_ERROR', 'Zu dieser Nummer gehört keine Karte eines anderen Mitglieds.')
+    const isBooked = req.query('simulate') !== 'true'
+    const moneyAmount = Math.round(sum('money') * 100) / 100
+    // With money due it counts once that is paid.
+    if (isBooked && !moneyAmount) {
+      balance.POINTS -= sum('points')
+      if (recipient) balanceOf(store, recipient).POINTS += sum('moved')
+    }
+    const transactionId = isBooked ? transactions++ : null
+    return json({
+      transactionId,
+      orderId: null,
+      message: 'Erledigt.',
+      points: sum('points'),
+      moneyAmount,
+      pointTypes: [],
+    })
+  }
+
   const both = (backEnd: BackEnd) => {
+    for (const operation of operations) backEnd.post(`/me/${operation}`, operate)
     backEnd.get('/me/balances', balances)
     backEnd.get('/me/recognition-schemas/:code/tiers', held)
   }

@@ -4,7 +4,7 @@ import { PointsBalance, PointsExpirationForecast } from './balance'
 import { PointsOperationPackage } from './operationPackage'
 import { PointsRefreshService } from './pointsRefreshService'
 import { PointsRepository } from './pointsRepository'
-import { points } from './routes'
+import { points, pointsOperation } from './routes'
 
 export const pointsModule: Module = {
   name: 'points',
@@ -13,6 +13,9 @@ export const pointsModule: Module = {
     services.lazy(PointsRefreshService, () => new PointsRefreshService())
   },
   models: [PointsBalance, PointsExpirationForecast, PointsOperationPackage],
-  pages: [page(points, async () => (await import('./PointsScreen')).PointsScreen)],
+  pages: [
+    page(points, async () => (await import('./PointsScreen')).PointsScreen),
+    page(pointsOperation, async () => (await import('./PointsOperationScreen')).PointsOperationScreen),
+  ],
   links: [link({ path: '/points', opens: points })],
 }

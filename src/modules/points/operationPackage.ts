@@ -66,3 +66,12 @@ export const isOffered = ({ status, startDate, endDate, pricePlans }: Offer, now
 /** The plans by which the member can take a package here. */
 export const applicablePricePlans = <P extends Plan>({ pricePlans }: { pricePlans: readonly P[] | null }) =>
   (pricePlans ?? []).filter((plan) => canPay(plan) && isForApp(plan))
+
+type DividedPrice = Pick<PointsOperationPricePlan, 'points' | 'maxPoints' | 'money' | 'maxMoney'>
+
+/** What is left to pay when the member, who divides the price himself, gives so many points for a unit. */
+export function moneyForPoints({ points, maxPoints, money, maxMoney }: DividedPrice, given: number) {
+  if (points === null || maxPoints === null || money === null || maxMoney === null || points === maxPoints) return null
+  const slope = (maxMoney - money) / (maxPoints - points)
+  return Math.round(((maxPoints - given) * slope + money) * 100) / 100
+}

@@ -1,0 +1,120 @@
+import { BehaviorSubject, of } from 'rxjs'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ApiConfig } from '../../core/configuration'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { FormValidators } from '../../core/ui/fields/formValidators'
+import { PaymentMethod } from '../payments/paymentMethod'
+import { PaymentMethodsRepository } from '../payments/paymentMethodsRepository'
+import { PointsOperationPackage } from './operationPackage'
+import { type OperationType, PointsOperationResult } from './pointsOperation'
+import { PointsOperationScreenModel } from './pointsOperationModel'
+import { PointsRepository } from './pointsRepository'
+
+const offer = (code: string, operationType: string, ...pricePlans: object[]) =>
+  new PointsOperationPackage({ code, operationType, pointType: 'P', quantityInPackage: 100, pricePlans } as never)
+const packages = new BehaviorSubject([
+  offer('SEND', 'T', { code: 'SEND_P', paymentVariant: 'P', points: 100 }),
+  offer('BUY', 'P', { code: 'BUY_M', paymentVariant: 'M', money: 19.99 }),
+  offer(
+    'TIER',
+    'Q',
+    { code: 'TIER_M', paymentVariant: 'M', money: 9 },
+    { code: 'TIER_D', paymentVariant: 'D', points: 100, maxPoints: 500, money: 1, maxMoney: 5 },
+  ),
+])
+const methods = new BehaviorSubject<readonly PaymentMethod[]>([])
+const submit = vi.fn<PointsRepository['submitOperation']>()
+const navigation = { replaceAllNamed: vi.fn(), showSheet: vi.fn(), pushForResult: vi.fn() }
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  submit.mockImplementation(async () => new PointsOperationResult({ transactionId: 7 }))
+  const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
+  register(ApiConfig, new ApiConfig())
+  register(FormValidators, new FormValidators({} as never))
+  register(NavigationService, navigation)
+  register(ParametersService, { get: async () => 'EUR' })
+  register(PaymentMethodsRepository, { watchMethods: () => methods })
+  register(PointsRepository, { watchBalance: () => of(null), watchPackages: () => packages, submitOperation: submit })
+  methods.next([])
+})
+
+function open(type: OperationType) {
+  const model = new PointsOperationScreenModel({ type })
+  model.reload()
+  return model
+}
+/** To the summary, where the back end has said what it comes to. */
+async function toSummary(model: PointsOperationScreenModel) {
+  await model.next()
+  await model.next()
+  await vi.waitFor(() => expect(model.simulating).toBe(false))
+}
+const sent = () => submit.mock.lastCall!
+
+test('a member who has nothing to pay with can give points away', async () => {
+  const model = open('T')
+  model.choose('SEND', { quantity: 2 })
+  model.recipient.value = '704'
+  await toSummary(model)
+  expect(model.canGoOn).toBe(true)
+  await model.next()
+  const request = { targetIdentifierNo: '704', packages: [{ code: 'SEND_P', quantity: 2 }] }
+  expect(sent()).toEqual(['T', request, undefined])
+  expect(navigation.replaceAllNamed).toHaveBeenCalledOnce()
+})
+
+test('what costs money waits for a way to pay, and is charged to the cent', async () => {
+  const model = open('P')
+  model.choose('BUY', { quantity: 1 })
+  await toSummary(model)
+  expect(model.canGoOn).toBe(false)
+  methods.next([new PaymentMethod({ methodId: 'card' })])
+  expect(model.canGoOn).toBe(true)
+  submit.mockResolvedValueOnce(new PointsOperationResult({ transactionId: 7, moneyAmount: 19.99 }))
+  await model.next()
+  expect(navigation.pushForResult.mock.lastCall![1].chargeData).toMatchObject({ amount: 1999, transactionId: '7' })
+  // The payment didn't succeed.
+  expect(navigation.replaceAllNamed).toHaveBeenCalledOnce()
+  expect(navigation.showSheet).not.toHaveBeenCalled()
+})
+
+test('the member divides a price himself; his choice outlives a new list of offers', async () => {
+  const model = open('Q')
+  model.choose('TIER', { quantity: 3 })
+  await model.next()
+  model.choose('TIER', { plan: 'TIER_D', points: { TIER_D: 300 } })
+  packages.next([...packages.value])
+  expect(model.taken[0]!.option).toMatchObject({ points: 300, money: 3 })
+  expect(sent()[1].packages).toEqual([{ code: 'TIER_D', quantity: 3, dynamicPoints: 900 }])
+})
+
+test('the answer to an older choice comes too late to count', async () => {
+  const answers: ((points: number) => void)[] = []
+  submit.mockImplementation(
+    () => new Promise((resolve) => answers.push((points) => resolve(new PointsOperationResult({ points })))),
+  )
+  const model = open('T')
+  model.choose('SEND', { quantity: 1 })
+  await model.next()
+  model.choose('SEND', { quantity: 2 })
+  answers[1]!(200)
+  answers[0]!(100)
+  await vi.waitFor(() => expect(model.simulating).toBe(false))
+  expect(model.outcome?.points).toBe(200)
+})
+
+test('the way back leads through the steps', async () => {
+  const model = open('T')
+  model.choose('SEND', { quantity: 1 })
+  await toSummary(model)
+  expect([model.mayLeave(), model.step, model.mayLeave(), model.step, model.mayLeave()]).toEqual([
+    false,
+    1,
+    false,
+    0,
+    true,
+  ])
+})

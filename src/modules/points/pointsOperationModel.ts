@@ -1,0 +1,188 @@
+import { catchError, of } from 'rxjs'
+import { showSuccessSheet } from '../../core/dialogs/dialogs'
+import { formatPrice } from '../../core/format/price'
+import { NavigationService } from '../../core/navigation/navigationService'
+import type { VyrCharityOrganizationDatabaseModel } from '../../core/reference/charityOrganizations'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Field } from '../../core/ui/fields/field'
+import { Form } from '../../core/ui/fields/form'
+import { FormValidators } from '../../core/ui/fields/formValidators'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import { mainMenu } from '../home/routes'
+import { byUse } from '../payments/describePaymentMethod'
+import type { PaymentMethod } from '../payments/paymentMethod'
+import { PaymentMethodsRepository } from '../payments/paymentMethodsRepository'
+import { paymentCharge } from '../payments/routes'
+import type { PointsBalance } from './balance'
+import type { PointsOperationPackage } from './operationPackage'
+import { type Choice, requestedPackages, selectionOf, totalsOf } from './packageSelection'
+import { type OperationType, type PointsOperationResult, pointsOperations } from './pointsOperation'
+import { PointsRepository } from './pointsRepository'
+
+export const operationSteps = ['points', 'price_plan', 'summary'] as const
+
+/** Three steps: which packages, how each is paid for, and whether all is right. */
+export class PointsOperationScreenModel extends VyrScreenModel {
+  readonly type: OperationType
+  readonly name: (typeof pointsOperations)[OperationType]['name']
+  step = 0
+  balance: PointsBalance | null = null
+  /** What the operation would come to, as soon as the back end has said so. */
+  outcome: PointsOperationResult | null = null
+  simulating = false
+  /** Why the back end refuses what is chosen. */
+  refusal: unknown = null
+
+  /** Who gets the points: a member by the number of his card, or a charity. */
+  readonly recipient = new Field('', services.get(FormValidators).required())
+  readonly charity = new Field<VyrCharityOrganizationDatabaseModel | null>(
+    null,
+    services.get(FormValidators).required(),
+  )
+  readonly paymentMethod = new Field<PaymentMethod | null>(null)
+  readonly form = new Form(() => this.taken.length && this.#enter(1))
+
+  #packages: readonly PointsOperationPackage[] = []
+  readonly #choices = new Map<string, Choice>()
+  #simulation = new AbortController()
+
+  constructor({ type }: { type: OperationType }) {
+    super()
+    this.type = type
+    this.name = pointsOperations[type].name
+  }
+
+  get selections() {
+    return this.#packages.map((offer) => selectionOf(offer, this.#choices.get(offer.code)))
+  }
+
+  get taken() {
+    return this.selections.filter(({ quantity }) => quantity > 0)
+  }
+
+  get needsMoney() {
+    return (this.outcome?.moneyAmount ?? 0) > 0 || this.taken.some(({ option }) => (option?.money ?? 0) > 0)
+  }
+
+  get canGoOn() {
+    if (!this.taken.length) return false
+    return this.step < 2 || (!!this.outcome && (!this.needsMoney || !!this.paymentMethod.value))
+  }
+
+  override load() {
+    const points = services.get(PointsRepository)
+    this.watch(points.watchBalance(), (balance) => {
+      this.balance = balance
+    })
+    this.watch(points.watchPackages(), (packages) => {
+      this.#packages = packages.filter(({ operationType }) => operationType === this.type)
+    })
+    // Many operations cost no money.
+    const methods = services.get(PaymentMethodsRepository).watchMethods()
+    this.watch(methods.pipe(catchError(() => of([]))), (all) => {
+      const chosen = this.paymentMethod.value
+      this.paymentMethod.value =
+        (chosen ? all.find(({ methodId }) => methodId === chosen.methodId) : all.toSorted(byUse)[0]) ?? null
+    })
+    this.own(this.paymentMethod.subscribe(() => this.changed()))
+    this.own(() => this.#simulation.abort())
+  }
+
+  override async refresh() {
+    const points = services.get(PointsRepository)
+    await Promise.all([points.refreshBalance(), points.refreshPackages()])
+  }
+
+  /** The way back leads through the steps. */
+  override mayLeave() {
+    if (!this.step) return true
+    this.#enter(this.step - 1)
+    return false
+  }
+
+  /** `settled`: the member has let go, and wants to know what it comes to. */
+  choose(code: string, changes: Partial<Choice>, { settled = true } = {}) {
+    const choice = this.#choices.get(code) ?? { quantity: 0 }
+    this.#choices.set(code, { ...choice, ...changes, points: { ...choice.points, ...changes.points } })
+    if (settled) this.simulate()
+    else this.changed()
+  }
+
+  next() {
+    if (this.step === 0) return this.form.submit()
+    if (this.step === 1) return this.#enter(2)
+    return this.#book()
+  }
+
+  /** Asks what the choice comes to. The newest one counts: what was asked before is no longer of interest. */
+  async simulate() {
+    this.#simulation.abort()
+    this.#simulation = new AbortController()
+    const { signal } = this.#simulation
+    this.outcome = null
+    this.refusal = null
+    this.simulating = this.step > 0 && this.taken.length > 0
+    this.changed()
+    if (!this.simulating) return
+    try {
+      const outcome = await this.#submit({ simulate: true, signal })
+      if (!signal.aborted) this.outcome = outcome
+    } catch (error) {
+      if (!signal.aborted) this.refusal = error
+    }
+    if (signal.aborted) return
+    this.simulating = false
+    this.changed()
+  }
+
+  #enter(step: number) {
+    this.step = step
+    this.simulate()
+  }
+
+  #submit(options?: { simulate: true; signal: AbortSignal }) {
+    const request = {
+      targetCustomerId: this.charity.value?.ownerCustomerId ?? undefined,
+      targetIdentifierNo: this.recipient.value || undefined,
+      packages: requestedPackages(this.taken),
+    }
+    return services.get(PointsRepository).submitOperation(this.type, request, options)
+  }
+
+  async #book() {
+    const message = this.#successMessage()
+    let currency = ''
+    let result: PointsOperationResult | undefined
+    await this.act(async () => {
+      currency = (await services.get(ParametersService).get('DEFAULT_CURRENCY')) ?? ''
+      result = await this.#submit()
+    })
+    // From here on it is booked: nothing may lead back to this button.
+    if (!result) return
+    const paid = await this.#pay(result, currency, message)
+    await services.get(NavigationService).replaceAllNamed(mainMenu)
+    if (paid) showSuccessSheet(message, { title: t('points.operations.success') })
+  }
+
+  /** Whether nothing is left to pay. */
+  async #pay({ moneyAmount, transactionId }: PointsOperationResult, currency: string, successMessage: string) {
+    const amount = Math.round((moneyAmount ?? 0) * 100)
+    if (!amount || transactionId === null) return true
+    const chargeData = {
+      paymentMethodId: this.paymentMethod.value!.methodId,
+      transactionId: String(transactionId),
+      transactionName: 'POINTS_OPERATION',
+      amount,
+      currency,
+    }
+    const charge = { chargeData, canRetryWithPaymentMethodChange: true, successMessage }
+    return (await services.get(NavigationService).pushForResult(paymentCharge, charge)) === true
+  }
+
+  #successMessage() {
+    const receiver = this.charity.value?.charityName ?? this.recipient.value
+    return t(`points.operations.${this.name}.success_message`, { points: formatPrice(totalsOf(this.taken)), receiver })
+  }
+}
