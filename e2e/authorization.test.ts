@@ -43,6 +43,32 @@ test('a partner vouches for a member in a window of his own, for this sign-in al
   await page.getByText('Profiltiefe').waitFor()
 })
 
+test('with an account at a partner a guest signs up, tells what the partner did not, and goes on without an old invitation', async () => {
+  const page = await phone()
+  await page.goto(`${address}enrollment?invitationToken=old-88041&promoterIdentifierNo=7046`)
+  await rested(page)
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  await rested(page)
+  await page.getByRole('button', { name: 'Google', exact: true }).click()
+  await page.getByText('abgelaufen').waitFor()
+  await rested(page)
+  const opened = page.waitForEvent('popup')
+  const signUp = page.waitForRequest(/login-with-social/)
+  await page.getByRole('button', { name: 'Fortfahren' }).click()
+  await (await opened).getByRole('link', { name: 'Weiter als Kai Berger' }).click()
+  const sent = (await signUp).postDataJSON()
+  expect(sent).toEqual({ socialCode: expect.any(String), sso_channel: 'A', promoterIdentifierNo: '7046' })
+
+  await page.getByLabel('Mobilfunknummer *').fill('+49 151 12345671')
+  await rested(page)
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  await page.getByRole('switch').nth(0).check()
+  await page.getByRole('switch').nth(1).check()
+  await rested(page)
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  await page.getByText('Wann ist dein Geburtstag?').waitFor()
+})
+
 test('killed right after the log-in, the app starts for the member', async () => {
   const page = await phone()
   await logIn(page)

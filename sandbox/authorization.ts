@@ -1,38 +1,11 @@
-import { randomInt, randomUUID } from 'node:crypto'
-import type { ContentfulStatusCode } from 'hono/utils/http-status'
+import { randomUUID } from 'node:crypto'
+import { accountOf, byPartner, passwordRule } from './accounts.ts'
 import { type Feature, Refusal } from './backEnds.ts'
 import { mobileOf } from './customer.ts'
+import { mailConfirmation, mailLink, useLink } from './mails.ts'
 import { demandCode } from './oneTimeCode.ts'
 import { partnerPage } from './partnerPage.ts'
-import { type Member, password, webSite } from './store.ts'
-
-/** Why these members can't log in as others do, by their first names; `password`: the check before it lets them pass. */
-const refusals: Record<
-  string,
-  { at: 'check' | 'password'; status: ContentfulStatusCode; error: string; text: string }
-> = {
-  jan: {
-    at: 'check',
-    status: 403,
-    error: 'CUSTOMER_NOT_CONFIRMED',
-    text: 'Bitte bestätige zuerst deine E-Mail-Adresse.',
-  },
-  eva: { at: 'check', status: 403, error: 'CUSTOMER_PASSWORD_EXPIRED', text: 'Dein Passwort ist abgelaufen.' },
-  ida: { at: 'check', status: 403, error: 'FEDERATED_CUSTOMER_WRONG_FLOW', text: 'Bitte logge dich mit Google ein.' },
-  ole: {
-    at: 'password',
-    status: 403,
-    error: 'CUSTOMER_BLOCKED_DUE_TO_WRONG_PASSWORD',
-    text: 'Dein Konto ist nach mehreren falschen Passwörtern gesperrt. Setz dein Passwort zurück, um es zu öffnen.',
-  },
-}
-const nameOf = (login: string) => login.split('.')[0]!
-
-/** A link from a mail, good for one use. */
-interface Mailed {
-  code: string
-  member: Member
-}
+import type { Member } from './store.ts'
 
 export const authorization: Feature = ({ gateway, platform, partners, store }) => {
   /** The codes that partners' login pages have given out, each for one log-in. */
@@ -43,29 +16,14 @@ export const authorization: Feature = ({ gateway, platform, partners, store }) =
     if (!member) throw new Refusal(401, 'CUSTOMER_WRONG_LOGIN_OR_PASSWORD')
     return member
   }
-  /** A new password opens a blocked or expired account; a confirmed address opens a new one. */
-  const account = (member: Member) => store.of(member, 'account', () => ({ password, isOpen: false }))
+  const account = (member: Member) => accountOf(store, member)
   const refuse = (member: Member, at: 'check' | 'password') => {
-    const refusal = refusals[nameOf(member.login)]
-    if (refusal?.at !== at || account(member).isOpen) return
-    if (refusal.error === 'CUSTOMER_PASSWORD_EXPIRED') mailReset(member)
-    throw new Refusal(refusal.status, refusal.error, refusal.text)
+    const { refused } = account(member)
+    if (refused?.at !== at) return
+    if (refused.error === 'CUSTOMER_PASSWORD_EXPIRED') mailReset(member)
+    throw new Refusal(refused.status, refused.error, refused.text)
   }
-
-  let mailed: readonly Mailed[] = []
-  const mail = (member: Member, path: string, text: string) => {
-    const code = String(randomInt(100_000, 1_000_000))
-    mailed = [...mailed, { code, member }]
-    const username = encodeURIComponent(Buffer.from(member.login).toString('base64'))
-    store.send('mail', member.login, `${text}: ${webSite}/${path}?code=${code}&username=${username}`)
-  }
-  const mailReset = (member: Member) => mail(member, 'resetpassword', 'Setz dein Passwort zurück')
-  const take = (code: unknown, username: unknown, error: string) => {
-    const found = mailed.find((one) => one.code === code && one.member.login === username)
-    if (!found) throw new Refusal(400, error)
-    mailed = mailed.filter((one) => one !== found)
-    return found.member
-  }
+  const mailReset = (member: Member) => mailLink(store, member, 'resetpassword', 'Setz dein Passwort zurück')
 
   gateway.post('/iamKey/login-check', async ({ req, body }) => {
     refuse(find((await req.json()).username), 'check')
@@ -78,7 +36,7 @@ export const authorization: Feature = ({ gateway, platform, partners, store }) =
     refuse(member, 'check')
     refuse(member, 'password')
     if (body.password !== account(member).password) throw new Refusal(401, 'CUSTOMER_WRONG_LOGIN_OR_PASSWORD')
-    if (nameOf(member.login) === 'paul') demandCode(store, req, body, mobileOf(store, member))
+    if (member.firstName === 'Paul') demandCode(store, req, body, mobileOf(store, member))
     return json(store.openSession(member.id))
   })
 
@@ -103,16 +61,19 @@ export const authorization: Feature = ({ gateway, platform, partners, store }) =
     const { email } = await req.json()
     const member = store.members.find(({ login }) => login === String(email).toLowerCase())
     if (!member) throw new Refusal(404, 'USER_NOT_FOUND')
-    if (nameOf(member.login) === 'ida') throw new Refusal(403, 'FEDERATED_CUSTOMER_WRONG_FLOW')
+    if (account(member).refused === byPartner) throw new Refusal(403, 'FEDERATED_CUSTOMER_WRONG_FLOW')
     mailReset(member)
     return body(null, 204)
   })
 
-  const rule = /^(?=.*\d)(?=.*[A-Z]).{8,}$/
   gateway.post('/iamKey/password-change', async ({ req, body }) => {
     const { confirmationCode, username, newPassword } = await req.json()
-    if (!rule.test(newPassword)) throw new Refusal(400, 'INVALID_PASSWORD_PATTERN')
-    Object.assign(account(take(confirmationCode, username, 'INVALID_OTP')), { password: newPassword, isOpen: true })
+    if (!passwordRule.test(newPassword)) throw new Refusal(400, 'INVALID_PASSWORD_PATTERN')
+    // That opens a blocked or expired account too.
+    Object.assign(account(useLink(store, confirmationCode, username, 'INVALID_OTP')), {
+      password: newPassword,
+      refused: undefined,
+    })
     return body(null, 204)
   })
 
@@ -121,19 +82,19 @@ export const authorization: Feature = ({ gateway, platform, partners, store }) =
     const { password } = account(member)
     if (PreviousPassword !== password) throw new Refusal(400, 'INVALID_OLD_PASSWORD')
     if (ProposedPassword === password) throw new Refusal(400, 'PASSWORD_PREVIOUSLY_USED')
-    if (!rule.test(ProposedPassword)) throw new Refusal(400, 'INVALID_PASSWORD_PATTERN')
+    if (!passwordRule.test(ProposedPassword)) throw new Refusal(400, 'INVALID_PASSWORD_PATTERN')
     account(member).password = ProposedPassword
     return body(null, 204)
   })
 
   gateway.post('/iamKey/confirm-enrollment', async ({ req, body }) => {
     const { MFAcode, username } = await req.json()
-    account(take(MFAcode, username, 'REGISTRATION_LINK_INVALID')).isOpen = true
+    account(useLink(store, MFAcode, username, 'REGISTRATION_LINK_INVALID')).refused = undefined
     return body(null, 204)
   })
 
   gateway.post('/iamKey/reconfirm-enrollment', async ({ req, body }) => {
-    mail(find((await req.json()).username), 'confirmsignup', 'Bestätige deine E-Mail-Adresse')
+    mailConfirmation(store, find((await req.json()).username))
     return body(null, 204)
   })
 
@@ -173,6 +134,7 @@ export const authorization: Feature = ({ gateway, platform, partners, store }) =
     return html(
       partnerPage(`Anmelden mit ${req.param('provider')}`, {
         'Weiter als Ida Sommer': codeFor(100239),
+        'Weiter als Kai Berger, der neu ist': codeFor(100245),
         'Weiter mit einem Konto ohne Nachnamen': codeFor(0),
         Abbrechen: back({ error: 'access_denied' }),
         'Eine Störung beim Anbieter': back({

@@ -76,6 +76,14 @@ const cases: Record<string, (record: CustomerRecord) => object> = {
   nina: () => ({ identifiers: [] }),
   tim: ({ login }) => ({ address: { email: login } }),
   anna: () => ({ termAndConditionAcceptedDate: null, expiredTermsAndConditions: true }),
+  kai: ({ login }) => ({
+    birthDate: null,
+    identifiers: [],
+    termAndConditionAcceptedDate: null,
+    address: { email: login },
+    attributes: [{ code: 'IDENTITY_PROVIDER', value: 'Google' }],
+    socialsConnected: ['A'],
+  }),
   ida: () => ({ attributes: [{ code: 'IDENTITY_PROVIDER', value: 'Google' }], socialsConnected: ['A'] }),
 }
 

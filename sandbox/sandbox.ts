@@ -11,6 +11,7 @@ import { pictures, publicPicture } from './pictures.ts'
 import { points } from './points.ts'
 import { reference } from './reference.ts'
 import { refueling } from './refueling.ts'
+import { registration } from './registration.ts'
 import { readSettings } from './settings.ts'
 import { Store } from './store.ts'
 import { trackers } from './trackers.ts'
@@ -23,6 +24,7 @@ const features: readonly Feature[] = [
   points,
   reference,
   refueling,
+  registration,
   trackers,
   pictures,
   examples,

@@ -32,6 +32,7 @@ const members = [
   member(100242, 'eva.koch', 'Eva', 'Koch', 'has an expired password'),
   member(100243, 'ole.brandt', 'Ole', 'Brandt', 'is blocked after wrong passwords'),
   member(100244, 'nina.wolf', 'Nina', 'Wolf', 'has no card'),
+  member(100245, 'kai.berger', 'Kai', 'Berger', 'signs up with Google, and is new'),
 ]
 
 interface Sent {
@@ -56,7 +57,7 @@ export type Network = 'good' | 'slow' | 'none' | 'maintenance'
 
 /** What the back ends hold. They share it, so that what one changes the others show. */
 export class Store {
-  readonly members = members
+  members: readonly Member[] = members
   readonly sent: Sent[] = []
   /** The latest first. */
   reports: readonly Report[] = []
@@ -68,6 +69,12 @@ export class Store {
   readonly #access = new Map<string, number>()
   readonly #refresh = new Map<string, number>()
   readonly #records = new Map<string, unknown>()
+
+  addMember(who: Pick<Member, 'login' | 'firstName' | 'lastName'>) {
+    const added: Member = { ...who, id: this.members.at(-1)!.id + 1, about: 'has just registered' }
+    this.members = [...this.members, added]
+    return added
+  }
 
   openSession(id: number) {
     const secret = () => randomBytes(12).toString('hex')

@@ -18,6 +18,7 @@ import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
 import { extMaintenanceModule } from '../modules/ext/maintenance/module'
 import { extOffersModule } from '../modules/ext/offers/module'
+import { extRegistrationModule } from '../modules/ext/registration/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
 import { extTrackingModule } from '../modules/ext/tracking/module'
 import { extWalkthroughModule } from '../modules/ext/walkthrough/module'
@@ -85,6 +86,7 @@ const brand: readonly Module[] = [
   extIdentifiersModule,
   extMaintenanceModule,
   extOffersModule,
+  extRegistrationModule,
   extTrackingModule,
   extWalkthroughModule,
 ]

@@ -4,6 +4,9 @@ import { logger } from '../device/logger'
 
 const log = logger('ScreenModel')
 
+/** A screen's way to run an action of one of its parts: with the ring, and with its failure shown. */
+export type Act = (action: () => Promise<unknown>) => Promise<unknown>
+
 /** The state of one screen. What it subscribes to goes with it. */
 export abstract class VyrScreenModel {
   /** Loading what the screen shows. */

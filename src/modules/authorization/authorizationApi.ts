@@ -51,8 +51,8 @@ export abstract class AuthorizationApi {
     return { id: Number(id) || null, program_code: programCode() }
   }
 
-  protected async post(path: string, body: unknown, authorization?: string) {
-    const call: Call = { client: this.client, method: 'POST', path, body, authorization }
+  protected async post(path: string, body: unknown, options: Pick<Call, 'authorization' | 'query'> = {}) {
+    const call: Call = { client: this.client, method: 'POST', path, body, ...options }
     return (await services.get(ApiClient).request(call)).data
   }
 }

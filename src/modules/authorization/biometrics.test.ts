@@ -55,6 +55,16 @@ test('what can not be deleted is no longer offered', async () => {
   expect(await biometrics.status()).toMatchObject({ enabled: false, credentialsSaved: false })
 })
 
+test.each([
+  ['says no', new BiometricAuthException('userCanceled')],
+  ['takes too long', new BiometricAuthException('timeout')],
+])('when the next member %s at the prompt, what the one before him saved opens nothing', async (_, error) => {
+  await biometrics.save(erika)
+  storage.write.mockRejectedValueOnce(error)
+  await biometrics.save({ login: 'max@example.com', password: 'other' })
+  expect(await biometrics.status()).toMatchObject({ enabled: false, credentialsSaved: false })
+})
+
 test('a member who says no to saving has nothing saved, and nobody else switches for him', async () => {
   storage.write.mockRejectedValueOnce(new BiometricAuthException('userCanceled'))
   await biometrics.save(erika)

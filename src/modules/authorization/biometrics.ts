@@ -46,8 +46,9 @@ export class BiometricsService {
   /** After a log-in. The member may still say no, and a failure is none of the log-in. */
   async save({ login, password }: LoginCredentials) {
     try {
-      const saved = await this.#write(JSON.stringify({ login, password, programCode: null }))
-      await this.#choose(saved)
+      // Whatever comes of it, what another member has saved opens nothing any more.
+      await this.#choose(false)
+      if (await this.#write(JSON.stringify({ login, password, programCode: null }))) await this.#choose(true)
     } catch (error) {
       log.severe('Failed to save authorization credentials for biometrics', error)
     }
@@ -72,20 +73,24 @@ export class BiometricsService {
 
   /** Where something is saved, only its owner may switch. */
   async setUseBiometrics(enabled: boolean) {
-    if ((await this.#isSet('VyrCredentialsSaved')) && !(await this.#read().catch(() => null))) return
-    await this.#keychain.set('VyrCredentialsUseBiometrics', enabled ? '1' : null)
+    try {
+      if ((await this.#isSet('VyrCredentialsSaved')) && !(await this.#read().catch(() => null))) return
+      await this.#keychain.set('VyrCredentialsUseBiometrics', enabled ? '1' : null)
+    } catch (error) {
+      throw this.#failed('Biometrics setting', error)
+    }
   }
 
   /** Never fails: what can't be deleted is no longer offered, so it opens nobody's account. */
   async clear() {
     const fail = (error: unknown) => log.severe('Failed to clear biometrics authorization', error)
-    if (await this.#isSet('VyrCredentialsSaved').catch(() => true)) {
-      await this.#storage
-        .init()
-        .then(() => this.#storage.delete())
-        .catch((error) => !(error instanceof MissingPluginException) && fail(error))
-    }
+    const saved = await this.#isSet('VyrCredentialsSaved').catch(() => true)
     await this.#choose(false).catch(fail)
+    if (!saved) return
+    await this.#storage
+      .init()
+      .then(() => this.#storage.delete())
+      .catch((error) => !(error instanceof MissingPluginException) && fail(error))
   }
 
   async #read() {

@@ -16,11 +16,16 @@ interface Login {
 /** Every log-in ends here. False: the back end wanted a one-time code that the member didn't give. */
 export async function logIn({ method, getToken, credentials }: Login) {
   const session = services.get(AuthorizationService)
-  if (!(await runWithOtp(() => session.open(getToken)))) return false
   const biometrics = services.get(BiometricsService)
+  const enter = async () => {
+    const token = await getToken()
+    // Before the session is stored: killed in between, the app opens no other member's account with a finger.
+    if (method !== 'biometry') await biometrics.clear()
+    return token
+  }
+  if (!(await runWithOtp(() => session.open(enter)))) return false
   if (method === 'biometry') await biometrics.confirmSaved()
   else if (credentials) await biometrics.save(credentials)
-  else await biometrics.clear()
   services.find(AnalyticsService)?.logLogin(method, session.socialChannel)
   services.get(UserSessionService).continueToMainMenu()
   return true

@@ -57,12 +57,16 @@ export async function handleOtp(args: OtpArguments) {
 }
 
 /** Runs a call that may demand a one-time code. False: it was demanded, and the member didn't give it. */
-export async function runWithOtp(call: () => Promise<unknown>, recipient = async (): Promise<string | null> => null) {
+export async function runWithOtp(
+  call: () => Promise<unknown>,
+  recipient = async (): Promise<string | null> => null,
+  texts: Pick<OtpArguments, 'title' | 'actionLabel'> = {},
+) {
   try {
     await call()
     return true
   } catch (error) {
     if (!(error instanceof OtpError)) throw error
-    return handleOtp({ action: call, error, channel: 'S', recipient: await recipient() })
+    return handleOtp({ action: call, error, channel: 'S', recipient: await recipient(), ...texts })
   }
 }

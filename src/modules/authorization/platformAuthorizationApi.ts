@@ -26,7 +26,7 @@ export class PlatformAuthorizationApi extends AuthorizationApi {
   }
 
   logOut({ refresh_token }: AuthorizationTokenDto) {
-    return this.post('/revoke_token', form({ refresh_token }))
+    return this.post('/revoke_token', form({ refresh_token }), { query: { logOutFromAllDevices: 'false' } })
   }
 }
 

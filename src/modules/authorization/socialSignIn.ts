@@ -6,20 +6,19 @@ import { AppException, ToldException } from '../../core/network/errors'
 import type { ParameterName } from '../../core/reference/parameters'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
-import { type TextKey, t } from '../../core/translations/texts'
+import { t } from '../../core/translations/texts'
 
 export interface SocialProvider {
   /** The back ends' letter for its accounts. */
   channel: 'A' | 'F'
   name: 'google' | 'facebook'
-  label: TextKey
   loginPage: ParameterName
 }
 
 /** In the order in which they are offered. The programme has no log-in with Apple, whatever its settings say. */
 export const socialProviders: readonly SocialProvider[] = [
-  { channel: 'A', name: 'google', label: 'google.sign_in', loginPage: 'FEDERATED_LOGIN_GOOGLE_URL' },
-  { channel: 'F', name: 'facebook', label: 'facebook.sign_in', loginPage: 'FEDERATED_LOGIN_FACEBOOK_URL' },
+  { channel: 'A', name: 'google', loginPage: 'FEDERATED_LOGIN_GOOGLE_URL' },
+  { channel: 'F', name: 'facebook', loginPage: 'FEDERATED_LOGIN_FACEBOOK_URL' },
 ]
 
 /** The account lacks something that the programme needs, such as a name. */

@@ -98,6 +98,12 @@ export class Customer extends defineModel(
   }
 }
 
+/** Whoever signed up with an account elsewhere has no password here. */
+export function isFederatedCustomer({ attributes }: Customer) {
+  const provider = attributes?.find(({ code }) => code === 'IDENTITY_PROVIDER')?.value
+  return !!provider && provider !== 'Cognito'
+}
+
 /** The member's picture as base64 text. */
 export class CustomerAvatar extends defineModel(
   'VyrCustomerAvatarDatabaseModel',

@@ -12,49 +12,49 @@ export class CustomerBackend {
   protected readonly profile: string = '/me'
 
   changeNames(firstName: string, lastName: string) {
-    return this.#patch({ firstName, lastName })
+    return this.patch({ firstName, lastName })
   }
 
   /** A plain date, "yyyy-MM-dd"; null clears it. */
   changeBirthDate(birthDate: string | null) {
-    return this.#patch({ birthDate })
+    return this.patch({ birthDate })
   }
 
   /** `gender` and `title` are codes of their dictionaries; null clears them. */
   changeGender(gender: string | null) {
-    return this.#patch({ gender })
+    return this.patch({ gender })
   }
 
   changeTitle(title: string | null) {
-    return this.#patch({ title })
+    return this.patch({ title })
   }
 
   changeCity(city: string) {
-    return this.#patch({ address: { additionalInfo: city } })
+    return this.patch({ address: { additionalInfo: city } })
   }
 
   changeMobile(mobile: string) {
-    return this.#patch({ address: { mobile } })
+    return this.patch({ address: { mobile } })
   }
 
   changeAddress({ street, house, apartmentNumber, city, postalCode, country, region }: PostalAddress) {
-    return this.#patch({ address: { street, house, apartmentNumber, city, postalCode, country, region } })
+    return this.patch({ address: { street, house, apartmentNumber, city, postalCode, country, region } })
   }
 
   changeAttribute(code: string, value: string | number | null) {
-    return this.#patch({ patchAttributes: [{ code, value, op: 'add' }] })
+    return this.patch({ patchAttributes: [{ code, value, op: 'add' }] })
   }
 
   changePermissions(permissions: Partial<CustomerPermissions>) {
-    return this.#patch({ permissions: given(permissions) })
+    return this.patch({ permissions: given(permissions) })
   }
 
-  acceptTermsAndConditions(permissions: Partial<CustomerPermissions>) {
-    return this.#patch({ acceptTermsAndConditions: true, permissions: given(permissions) })
+  acceptTermsAndConditions(_permissions: Partial<CustomerPermissions>) {
+    return this.send('POST', '/me/accept-terms-and-conditions')
   }
 
   changeLotteryConsent(lotteryConsent: boolean) {
-    return this.#patch({ lotteryConsent })
+    return this.patch({ lotteryConsent })
   }
 
   changeEmail(email: string) {
@@ -92,7 +92,7 @@ export class CustomerBackend {
     return services.get(ApiClient).request({ client: this.client, method, path, body, member: true })
   }
 
-  #patch(body: object) {
+  protected patch(body: object) {
     return this.send('PATCH', this.profile, body)
   }
 }
@@ -101,6 +101,10 @@ export class CustomerBackend {
 export class PartnerGatewayCustomerBackend extends CustomerBackend {
   override readonly client = 'gateway'
   protected override readonly profile = '/iamToken/me'
+
+  override acceptTermsAndConditions(permissions: Partial<CustomerPermissions>) {
+    return this.patch({ acceptTermsAndConditions: true, permissions: given(permissions) })
+  }
 
   override changePassword(newPassword: string, oldPassword: string) {
     const body = { PreviousPassword: oldPassword, ProposedPassword: newPassword }

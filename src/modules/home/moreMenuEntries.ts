@@ -1,13 +1,13 @@
 import type { Observable } from 'rxjs'
 import { map } from 'rxjs'
 import { LauncherService } from '../../core/device/launcher'
-import { showQuestion } from '../../core/dialogs/dialogs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
-import { type TextKey, t } from '../../core/translations/texts'
+import type { TextKey } from '../../core/translations/texts'
 import type { IconName } from '../../core/ui/Icon'
-import { UserSessionService } from '../authorization/userSessionService'
+import type { Act } from '../../core/ui/screenModel'
+import { askToLogOut } from '../authorization/askToLogOut'
 import { documentAddress } from '../cms/documents'
 import type { CmsNavigationItem } from '../cms/navigations'
 import { contactUs, htmlFile, page, walkthrough } from '../cms/routes'
@@ -31,8 +31,6 @@ import { mainMenu, settings } from './routes'
 import { tabs } from './selectTab'
 
 type Item = CmsNavigationItem | null
-/** Runs what takes a moment, and shows its failure. */
-type Act = (action: () => Promise<unknown>) => unknown
 
 export interface EntryKind {
   /** Without one it has only the name that the editors gave it. */
@@ -114,16 +112,7 @@ export const entryKinds: Readonly<Record<string, EntryKind>> = {
     icon: 'customer/menu_logout',
     name: 'more_menu_logout_item',
     for: 'member',
-    async open(_, act) {
-      const sure = await showQuestion({
-        title: t('customer.profile.log_out_question.title'),
-        message: t('customer.profile.log_out_question.message'),
-        confirmLabel: t('customer.profile.log_out_question.confirm'),
-        cancelLabel: t('customer.profile.log_out_question.cancel'),
-        destructive: true,
-      })
-      if (sure) await act(() => services.get(UserSessionService).logoutUser())
-    },
+    open: (_, act) => askToLogOut(act),
   },
   settings: {
     label: 'core.more_menu.settings',

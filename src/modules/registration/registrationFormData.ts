@@ -22,6 +22,7 @@ export interface RegistrationValues {
   email?: string
   username?: string
   password?: string
+  confirmPassword?: string
   mobilePhone?: string
   title?: VyrDictionaryItemDatabaseModel
   firstName?: string
@@ -40,6 +41,7 @@ export interface RegistrationValues {
   identifier?: string
   identifierSecretNo?: string
   securityQuestions?: readonly { questionId: number; answer: string }[]
+  /** Only where the phone has something to recognise the member by. */
   useBiometrics?: boolean
   termsAndConditions: boolean
   privacyPolicy: boolean
@@ -64,7 +66,7 @@ export interface RegistrationValues {
 export interface RegistrationFormData {
   values: RegistrationValues
   /** Fields without one take anything. */
-  validators: { [Name in keyof RegistrationValues | 'confirmPassword']?: FieldValidator }
+  validators: { [Name in keyof RegistrationValues]?: FieldValidator | null }
   steps: readonly RegistrationStep[]
   quick: boolean
   minimumAge?: number

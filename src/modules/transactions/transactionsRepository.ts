@@ -1,9 +1,12 @@
 import { catchError, combineLatest, map, type Observable, of } from 'rxjs'
+import { DatabaseService } from '../../core/database/database'
+import { combine, type DatabaseQuery, equalTo } from '../../core/database/query'
 import type { Client } from '../../core/network/apiClient'
 import { listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
+import { CustomerService } from '../customer/customerService'
 import { RefuelingRepository } from '../refueling/refuelingRepository'
 import { type HistoryItem, historyOf } from './history'
 import { Transaction } from './transaction'
@@ -47,6 +50,14 @@ export class TransactionsRepository {
         return historyOf(shown, fuelled)
       }),
     )
+  }
+
+  /** The bookings of a member, or else of whoever is logged in. */
+  async countForCustomer(customerId?: number, query?: DatabaseQuery<Transaction>) {
+    await this.#transactions.refreshIfOld()
+    const id = customerId ?? (await services.get(CustomerService).storedCustomer())?.id
+    const own = id === undefined ? null : { filter: equalTo('customerId', id) }
+    return services.get(DatabaseService).countQuery(Transaction, combine(query, own))
   }
 
   refreshHistory() {

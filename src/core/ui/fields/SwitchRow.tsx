@@ -12,11 +12,12 @@ interface Props {
   children: ReactNode
   /** The change is on its way to the back end. */
   busy?: boolean
+  disabled?: boolean
   align?: 'start' | 'center'
   name?: string
 }
 
-export function SwitchRow({ field, children, busy, align = 'center', name }: Props) {
+export function SwitchRow({ field, children, busy, disabled, align = 'center', name }: Props) {
   useField(field)
   return (
     <div>
@@ -24,7 +25,7 @@ export function SwitchRow({ field, children, busy, align = 'center', name }: Pro
       <label className={styles.row} style={{ alignItems: align }}>
         <span className={styles.text}>{children}</span>
         <span className={styles.control} data-busy={busy}>
-          <Switch field={field} disabled={busy} name={name} />
+          <Switch field={field} disabled={busy || disabled} name={name} />
           {busy && <Ring size={24} />}
         </span>
       </label>

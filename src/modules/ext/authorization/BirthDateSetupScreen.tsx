@@ -9,8 +9,8 @@ import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import type { Close } from '../../../core/ui/sheet'
+import { FormPage } from '../../authorization/FormPage'
 import { CustomerService } from '../../customer/customerService'
-import { FormPage } from './FormPage'
 
 class BirthDateSetupScreenModel extends VyrScreenModel {
   readonly birthDate = new Field<Date | null>(null, services.get(FormValidators).minimumAge({ optional: true }))

@@ -47,7 +47,7 @@ class ExtAuthorizationPasswordScreenModel extends VyrScreenModel {
         credentials: this.useBiometrics.value ? credentials : undefined,
       })
     } catch (error) {
-      if (!helpWithLogin(error, this.login)) throw error
+      if (!helpWithLogin(error, { login: this.login })) throw error
     }
   }
 }

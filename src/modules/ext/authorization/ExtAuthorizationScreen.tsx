@@ -34,7 +34,7 @@ class ExtAuthorizationScreenModel extends VyrScreenModel {
       await navigation.pushNamed(extAuthorizationPassword, { login })
     } catch (error) {
       if (error instanceof WrongLoginOrPasswordException) this.#offerRegistration()
-      else if (!helpWithLogin(error, login)) throw error
+      else if (!helpWithLogin(error, { login })) throw error
     }
   }
 

@@ -1,19 +1,17 @@
 import { from } from 'rxjs'
-import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
-import { type TextKey, t } from '../../../core/translations/texts'
+import { t } from '../../../core/translations/texts'
 import { Field } from '../../../core/ui/fields/field'
 import { Form } from '../../../core/ui/fields/form'
 import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
 import { SwitchRow } from '../../../core/ui/fields/SwitchRow'
-import { LinkSentence } from '../../../core/ui/LinkSentence'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import type { Close } from '../../../core/ui/sheet'
-import { consentAccept } from '../../cms/routes'
+import { FormPage } from '../../authorization/FormPage'
 import { CustomerService } from '../../customer/customerService'
-import { FormPage } from './FormPage'
+import { DocumentConsent } from './DocumentConsent'
 import { leaveByLogOut } from './leaveByLogOut'
 
 class ExtConsentsExpiredScreenModel extends VyrScreenModel {
@@ -34,12 +32,6 @@ class ExtConsentsExpiredScreenModel extends VyrScreenModel {
     this.watch(from(services.get(CustomerService).termsHaveExpired()), (expired) => {
       this.asksForMarketing = !expired
     })
-  }
-
-  /** Shows a document; accepting it there counts here. */
-  async read(consent: Field<boolean>, alias: string, title: TextKey, acceptLabel: TextKey) {
-    const document = { alias, title: t(title), acceptLabel: t(acceptLabel) }
-    if (await services.get(NavigationService).pushForResult(consentAccept, document)) consent.value = true
   }
 
   async #accept() {
@@ -70,36 +62,8 @@ export const ExtConsentsExpiredScreen = defineScreen({
   bar: 'close',
   body: ({ model }) => (
     <FormPage form={model.form} headline={t('ext.authorization.consents_expired.message')}>
-      <SwitchRow name="terms_and_conditions_switch" align="start" field={model.terms}>
-        {t('core.common.required_mark')}{' '}
-        <LinkSentence
-          text="ext.authorization.consents_expired.terms_and_conditions"
-          name="terms_and_conditions_link"
-          onLink={() =>
-            model.read(
-              model.terms,
-              'terms',
-              'ext.authorization.consents_expired.terms_and_conditions.link',
-              'ext.authorization.consents_expired.terms_and_conditions.accept',
-            )
-          }
-        />
-      </SwitchRow>
-      <SwitchRow name="privacy_policy_switch" align="start" field={model.privacy}>
-        {t('core.common.required_mark')}{' '}
-        <LinkSentence
-          text="ext.authorization.consents_expired.privacy_policy"
-          name="privacy_policy_link"
-          onLink={() =>
-            model.read(
-              model.privacy,
-              'gdpr',
-              'ext.authorization.consents_expired.privacy_policy.link',
-              'ext.authorization.consents_expired.privacy_policy.accept',
-            )
-          }
-        />
-      </SwitchRow>
+      <DocumentConsent field={model.terms} document="terms_and_conditions" texts="ext.authorization.consents_expired" />
+      <DocumentConsent field={model.privacy} document="privacy_policy" texts="ext.authorization.consents_expired" />
       <p>{t('core.common.required_info')}</p>
       {model.asksForMarketing && (
         <SwitchRow name="marketing_switch" align="start" field={model.marketing}>

@@ -9,9 +9,9 @@ import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
 import { TextField } from '../../../core/ui/fields/TextField'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
+import styles from '../../authorization/FormPage.module.css'
 import { authorizationForgotPasswordLinkSend } from '../../authorization/routes'
 import { ExtAuthorizationApi } from './extAuthorizationApi'
-import styles from './FormPage.module.css'
 
 class ExtForgotPasswordScreenModel extends VyrScreenModel {
   readonly email = new Field('', services.get(FormValidators).email())

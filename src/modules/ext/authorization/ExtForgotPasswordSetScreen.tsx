@@ -9,10 +9,10 @@ import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import type { Close } from '../../../core/ui/sheet'
+import { FormPage } from '../../authorization/FormPage'
 import type { ResetPasswordLinkArguments } from '../../authorization/routes'
 import { UserSessionService } from '../../authorization/userSessionService'
 import { ExtAuthorizationApi } from './extAuthorizationApi'
-import { FormPage } from './FormPage'
 
 class ExtForgotPasswordSetScreenModel extends VyrScreenModel {
   readonly #validators = services.get(FormValidators)
@@ -39,6 +39,7 @@ class ExtForgotPasswordSetScreenModel extends VyrScreenModel {
     this.#close()
     await showSuccessSheet(t('ext.authorization.forgot_password.set.success.message'), {
       actionLabel: t('core.common.login'),
+      actionId: 'login_button',
     })
     // What is kept behind the member's face or finger holds the old password.
     await services.get(UserSessionService).logoutUser({ clearBiometrics: true })

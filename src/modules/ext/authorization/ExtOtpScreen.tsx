@@ -1,21 +1,17 @@
 import { services } from '../../../core/services'
 import { OtpService } from '../../../core/session'
 import { t } from '../../../core/translations/texts'
-import { Button } from '../../../core/ui/Button'
-import { CodeField } from '../../../core/ui/fields/CodeField'
-import { Field } from '../../../core/ui/fields/field'
 import { Form } from '../../../core/ui/fields/form'
+import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import type { Close } from '../../../core/ui/sheet'
 import { type OtpArguments, OtpRequiredError } from '../../authorization/oneTimeCode'
-import styles from './ExtOtpScreen.module.css'
-
-const length = 6
+import { CodeForm, codeField } from './CodeForm'
 
 class ExtOtpScreenModel extends VyrScreenModel {
-  readonly code = new Field('', null)
-  readonly form = new Form(() => this.verify())
+  readonly code = codeField()
+  readonly form = new Form(() => this.#verify())
   readonly #codes = services.get(OtpService)
   readonly #close: Close<boolean>
 
@@ -35,11 +31,9 @@ class ExtOtpScreenModel extends VyrScreenModel {
   }
 
   /** The refused call once more, with the code. */
-  async verify() {
-    const code = this.code.value
-    if (code.length !== length) return
+  async #verify() {
     const done = await this.act(async () => {
-      this.#codes.token = code
+      this.#codes.token = this.code.value
       try {
         await this.args.action()
       } finally {
@@ -75,21 +69,17 @@ export const ExtOtpScreen = defineScreen({
   kind: 'form',
   bar: 'close',
   body: ({ model }) => (
-    <div className={styles.page}>
-      <p>{t('ext.core.otp.message')}</p>
-      <strong>{model.args.recipient ?? model.args.error.recipient}</strong>
-      <CodeField label={t('ext.core.otp.title')} field={model.code} onComplete={() => model.verify()} />
-      <p className={styles.again}>
-        {t('ext.core.otp.no_code')}
-        <Button name="resend_button" look="text" small onClick={() => model.resend()}>
-          {t('ext.core.otp.resend')}
-        </Button>
-      </p>
-    </div>
+    <CodeForm
+      form={model.form}
+      code={model.code}
+      recipient={model.args.recipient ?? model.args.error.recipient}
+      resendName="resend_button"
+      onResend={() => model.resend()}
+    />
   ),
   panel: ({ model }) => (
-    <Button name="send_button" disabled={model.code.value.length !== length} onClick={() => model.verify()}>
+    <SubmitButton name="send_button" form={model.form}>
       {t(model.args.actionLabel ?? 'ext.core.otp.action')}
-    </Button>
+    </SubmitButton>
   ),
 })

@@ -1,3 +1,4 @@
+import { showErrorDialog } from '../../../core/dialogs/dialogs'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
@@ -20,7 +21,7 @@ export const ExtPasswordExpiredSheet = defineSheet<{ login: string }>({
         name="login_button"
         onClick={() => {
           close()
-          services.get(UserSessionService).logoutUser()
+          services.get(UserSessionService).logoutUser().catch(showErrorDialog)
         }}
       >
         {t('ext.authorization.password_expired.action')}

@@ -9,8 +9,8 @@ import { TextField } from '../../../core/ui/fields/TextField'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import type { Close } from '../../../core/ui/sheet'
+import { FormPage } from '../../authorization/FormPage'
 import { CustomerService } from '../../customer/customerService'
-import { FormPage } from './FormPage'
 import { leaveByLogOut } from './leaveByLogOut'
 
 class OtpSetupScreenModel extends VyrScreenModel {

@@ -31,7 +31,11 @@ export class ExtAuthorizationApi extends AuthorizationApi {
   }
 
   logOut(token: AuthorizationTokenDto) {
-    return this.post('/iamToken/log-out', { AccessToken: token.access_token }, authorizationOf(token))
+    return this.post(
+      '/iamToken/log-out',
+      { AccessToken: token.access_token },
+      { authorization: authorizationOf(token) },
+    )
   }
 
   /** Sends a mail with a link to set a new password. */

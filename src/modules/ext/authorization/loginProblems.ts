@@ -1,7 +1,7 @@
 import { showErrorDialog } from '../../../core/dialogs/dialogs'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
-import { t } from '../../../core/translations/texts'
+import { type TextKey, t } from '../../../core/translations/texts'
 import {
   AccountBlockedException,
   CustomerNotConfirmedException,
@@ -16,8 +16,15 @@ import {
 
 const refusals = [WrongLoginOrPasswordException, AccountBlockedException, PasswordExpiredException]
 
-/** Opens what helps a member who can't log in; `login` is his address, if he gave it. False: this error is none of those. */
-export function helpWithLogin(error: unknown, login?: string) {
+interface Case {
+  /** The member's address, if he gave it. */
+  login?: string
+  /** Stands over the reason. */
+  title?: TextKey
+}
+
+/** Opens what helps a member who can't log in. False: this error is none of those. */
+export function helpWithLogin(error: unknown, { login, title = 'ext.authorization.errors.title' }: Case = {}) {
   const navigation = services.get(NavigationService)
   if (login && error instanceof CustomerNotConfirmedException)
     navigation.pushNamed(extAuthorizationEmailNotConfirmed, { login })
@@ -25,7 +32,7 @@ export function helpWithLogin(error: unknown, login?: string) {
     // Typing it again would help nobody.
     navigation.popThrough(extAuthorizationPassword)
     navigation.showSheet(extAuthorizationPasswordExpired, { login })
-  } else if (refusals.some((kind) => error instanceof kind)) showErrorDialog(error, t('ext.authorization.errors.title'))
+  } else if (refusals.some((kind) => error instanceof kind)) showErrorDialog(error, t(title))
   else return false
   return true
 }

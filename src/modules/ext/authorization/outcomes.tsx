@@ -44,6 +44,8 @@ interface Outcome {
   title: TextKey
   message: TextKey
   action: TextKey
+  /** Under this name analytics count its taps. */
+  name?: string
 }
 
 const frame = { title: () => '', public: true, kind: 'form', bar: 'close' } as const
@@ -51,8 +53,8 @@ const frame = { title: () => '', public: true, kind: 'form', bar: 'close' } as c
 const bodyOf = ({ picture, title, message }: Outcome) => (
   <StateView picture={picture} title={t(title)} message={t(message)} />
 )
-const loginButton = (model: OutcomeModel, { action }: Outcome) => (
-  <Button name="login_button" onClick={model.logIn}>
+const loginButton = (model: OutcomeModel, { action, name = 'login_button' }: Outcome) => (
+  <Button name={name} onClick={model.logIn}>
     {t(action)}
   </Button>
 )
@@ -62,6 +64,7 @@ const linkSent: Outcome = {
   title: 'ext.authorization.forgot_password.link_send.title',
   message: 'ext.authorization.forgot_password.link_send.message',
   action: 'ext.authorization.forgot_password.link_send.action',
+  name: 'send_button',
 }
 export const ExtForgotPasswordLinkSendScreen = defineScreen({
   ...frame,

@@ -1,7 +1,7 @@
-import { type Module, page } from '../../../core/module'
+import { type Module, page, sheetPage } from '../../../core/module'
 import { CustomerBackend, PartnerGatewayCustomerBackend } from '../../customer/customerBackend'
 import { CustomerService } from '../../customer/customerService'
-import { customerProfileCompletion } from '../../customer/routes'
+import { customerNamesChange, customerProfileCompletion } from '../../customer/routes'
 import { ExtCustomerService } from './extCustomerService'
 
 export const extCustomerModule: Module = {
@@ -14,6 +14,12 @@ export const extCustomerModule: Module = {
     page(
       customerProfileCompletion,
       async () => (await import('./ExtProfileCompletionScreen')).ExtProfileCompletionScreen,
+    ),
+  ],
+  sheets: [
+    sheetPage(
+      customerNamesChange,
+      async () => (await import('./ExtCustomerNamesChangeSheet')).ExtCustomerNamesChangeSheet,
     ),
   ],
 }

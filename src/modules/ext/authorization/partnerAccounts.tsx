@@ -1,0 +1,109 @@
+import { Subject } from 'rxjs'
+import { showQuestion } from '../../../core/dialogs/dialogs'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { ApiValidationException } from '../../../core/network/errors'
+import { services } from '../../../core/services'
+import { type TextKey, t } from '../../../core/translations/texts'
+import { Button } from '../../../core/ui/Button'
+import { Picture } from '../../../core/ui/Picture'
+import { VyrScreenModel } from '../../../core/ui/screenModel'
+import type { Close } from '../../../core/ui/sheet'
+import { AuthorizationApi, type SocialLoginRequest } from '../../authorization/authorizationApi'
+import { logIn } from '../../authorization/login'
+import {
+  availableProviders,
+  codeOf,
+  MissingCustomerDataException,
+  type SocialProvider,
+  signInAt,
+} from '../../authorization/socialSignIn'
+import { registrationInit } from '../../registration/routes'
+import { helpWithLogin } from './loginProblems'
+import styles from './partnerAccounts.module.css'
+
+/** A sheet with the ways in, among them accounts at partners: whoever is new there gets an account here. */
+export abstract class PartnerAccountsModel extends VyrScreenModel {
+  providers: readonly SocialProvider[] = []
+  readonly close: Close<void>
+  /** Another sign-in begins, or the sheet has gone: nobody waits for the last one any more. */
+  readonly #end = new Subject<void>()
+
+  constructor(close: Close<void>) {
+    super()
+    this.close = close
+  }
+
+  override load() {
+    this.own(() => this.#end.next())
+    // The other ways always work, so nothing waits for these, and nothing is said when they can't be had.
+    availableProviders().then(
+      (providers) => {
+        this.providers = providers
+        this.busy = false
+        this.changed()
+      },
+      () => undefined,
+    )
+  }
+
+  abstract choose(provider: SocialProvider): Promise<void>
+
+  /** `given` is what a friend's invitation has given along. */
+  protected async signInWith(
+    provider: SocialProvider,
+    { errorTitle, ...given }: { errorTitle?: TextKey } & Omit<SocialLoginRequest, 'token' | 'type'> = {},
+  ) {
+    this.#end.next()
+    const answer = await signInAt(provider, this.#end)
+    if (!answer) return
+    await this.act(async () => {
+      try {
+        const code = codeOf(answer)
+        if (code === null) return
+        const request = { ...given, token: code, type: provider.channel }
+        await logIn({ method: 'social', getToken: () => services.get(AuthorizationApi).loginWithSocial(request) })
+      } catch (error) {
+        if (error instanceof MissingCustomerDataException || error instanceof ApiValidationException)
+          this.#offerRegistration()
+        else if (!helpWithLogin(error, { title: errorTitle })) throw error
+      }
+    })
+  }
+
+  async #offerRegistration() {
+    const register = await showQuestion({
+      title: t('ext.registration.errors.missing_data.title'),
+      message: t('ext.registration.errors.missing_data.message'),
+      confirmLabel: t('ext.registration.errors.missing_data.sign_up'),
+      cancelLabel: t('ext.registration.errors.missing_data.cancel'),
+    })
+    if (!register) return
+    this.close()
+    services.get(NavigationService).pushNamed(registrationInit)
+  }
+}
+
+interface Props {
+  model: PartnerAccountsModel
+  purpose: 'login' | 'register'
+  /** Stands between them and the other ways. */
+  separator: TextKey
+}
+
+export const PartnerButtons = ({ model, purpose, separator }: Props) =>
+  model.providers.length > 0 && (
+    <>
+      <p className={styles.or}>{t(separator)}</p>
+      {model.providers.map((provider) => (
+        <Button
+          key={provider.channel}
+          name={`${provider.name}_social_${purpose}_button`}
+          look="provider"
+          onClick={() => model.choose(provider)}
+        >
+          <Picture name={`${provider.name}/sign_in_icon`} size={24} />
+          {t(`${provider.name}.${purpose === 'login' ? 'sign_in' : 'sign_up'}`)}
+        </Button>
+      ))}
+    </>
+  )

@@ -1,0 +1,94 @@
+import type { ReactElement } from 'react'
+import { type TextKey, t } from '../../core/translations/texts'
+import { DateField } from '../../core/ui/fields/DateField'
+import { Form } from '../../core/ui/fields/form'
+import { PasswordField } from '../../core/ui/fields/PasswordField'
+import { SubmitButton } from '../../core/ui/fields/SubmitButton'
+import { SwitchRow } from '../../core/ui/fields/SwitchRow'
+import { TextField, type TextFieldProps } from '../../core/ui/fields/TextField'
+import { FormPage } from '../authorization/FormPage'
+import type { RegistrationFormData } from './registrationFormData'
+import { keptField, type OpenPage } from './registrationPage'
+
+type Ask = (formData: RegistrationFormData, label: string) => ReactElement | null
+
+const text =
+  (
+    name: 'firstName' | 'lastName' | 'mobilePhone' | 'email' | 'username' | 'identifier' | 'identifierSecretNo',
+    props: Partial<TextFieldProps>,
+  ): Ask =>
+  (formData, label) => <TextField key={name} label={label} field={keptField(formData, name, '')} {...props} />
+
+const newPassword =
+  (name: 'password' | 'confirmPassword'): Ask =>
+  (formData, label) => (
+    <PasswordField
+      key={name}
+      label={label}
+      autoComplete="new-password"
+      showPolicyChecklist={name === 'password'}
+      field={keptField(formData, name, '')}
+    />
+  )
+
+/** How a newcomer is asked for each thing. */
+const asks = {
+  firstName: text('firstName', { kind: 'name', autoComplete: 'given-name', maxLength: 200 }),
+  lastName: text('lastName', { kind: 'name', autoComplete: 'family-name', maxLength: 200 }),
+  mobilePhone: text('mobilePhone', { kind: 'phone', maxLength: 40 }),
+  email: text('email', { kind: 'email', autoComplete: 'username', maxLength: 640 }),
+  username: text('username', { autoComplete: 'username', autoCapitalize: 'none', maxLength: 640 }),
+  identifier: text('identifier', { kind: 'digits' }),
+  identifierSecretNo: text('identifierSecretNo', { kind: 'digits' }),
+  password: newPassword('password'),
+  confirmPassword: newPassword('confirmPassword'),
+  birthDate: (formData, label) => (
+    <DateField
+      key="birthDate"
+      label={label}
+      title={t('registration.account.birth_date')}
+      field={keptField(formData, 'birthDate', null)}
+    />
+  ),
+  useBiometrics: (formData, label) =>
+    formData.values.useBiometrics === undefined ? null : (
+      <SwitchRow key="useBiometrics" name="biometrics_switch" field={keptField(formData, 'useBiometrics', false)}>
+        {label}
+      </SwitchRow>
+    ),
+} satisfies Record<string, Ask>
+
+interface FieldsPage {
+  title: TextKey
+  /** What it asks for, in this order, each with its label. */
+  fields: Partial<Record<keyof typeof asks, TextKey>>
+  /** Says how to fill in the last one. */
+  hint?: TextKey
+  button: { name: string; label: TextKey }
+}
+
+/** A page of a registration that only asks. */
+export const fieldsPage =
+  ({ title, fields, hint, button }: FieldsPage): OpenPage =>
+  ({ formData, next }) => {
+    const form = new Form(next)
+    const views = (Object.entries(fields) as [keyof typeof asks, TextKey][]).map(([name, key]) => {
+      const label = t(key, { method: t('core.biometrics.general') })
+      const required = formData.validators[name]?.optional === false
+      return asks[name](formData, required ? t('core.common.required_field', { field: label }) : label)
+    })
+    return {
+      body: (
+        <FormPage form={form} headline={t(title)}>
+          {views}
+          {hint && <p style={{ whiteSpace: 'pre-line' }}>{t(hint)}</p>}
+          <p>{t('core.common.required_info')}</p>
+        </FormPage>
+      ),
+      panel: (
+        <SubmitButton name={button.name} form={form}>
+          {t(button.label)}
+        </SubmitButton>
+      ),
+    }
+  }

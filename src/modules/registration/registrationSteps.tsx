@@ -1,0 +1,78 @@
+import { Fragment } from 'react'
+import { showQuestion } from '../../core/dialogs/dialogs'
+import { t } from '../../core/translations/texts'
+import { CloseButton } from '../../core/ui/CloseButton'
+import { ProgressBar } from '../../core/ui/ProgressBar'
+import { defineScreen } from '../../core/ui/screen'
+import type { Act } from '../../core/ui/screenModel'
+import type { Close } from '../../core/ui/sheet'
+import { StepsScreenModel } from '../../core/ui/stepsScreenModel'
+import type { RegistrationFormData, RegistrationStep } from './registrationFormData'
+import type { OpenPage, RegistrationPage } from './registrationPage'
+
+/** Leads a newcomer through the pages of his registration. */
+export abstract class RegistrationStepsScreenModel extends StepsScreenModel<RegistrationStep> {
+  page: RegistrationPage
+  protected readonly formData: RegistrationFormData
+  readonly #pages: Partial<Record<RegistrationStep, OpenPage>>
+  readonly #close: Close<void>
+
+  constructor(formData: RegistrationFormData, pages: Partial<Record<RegistrationStep, OpenPage>>, close: Close<void>) {
+    super(formData.steps)
+    this.formData = formData
+    this.#pages = pages
+    this.#close = close
+    this.page = this.#open(this.step)
+  }
+
+  get title() {
+    return t('registration.title')
+  }
+
+  /** The newcomer has filled in the last page. */
+  protected abstract finish(): unknown
+
+  /** What must succeed before this page gives way to the next. */
+  protected async leave(_step: RegistrationStep) {
+    return true
+  }
+
+  async next() {
+    if (!(await this.leave(this.step))) return
+    if (this.isLast) await this.finish()
+    else this.forward()
+  }
+
+  async cancel() {
+    const sure = await showQuestion({
+      title: t('registration.cancel.title'),
+      message: t('registration.cancel.message'),
+      destructive: true,
+    })
+    if (sure) this.#close()
+  }
+
+  protected override show(step: RegistrationStep) {
+    this.page = this.#open(step)
+    super.show(step)
+  }
+
+  #open(step: RegistrationStep) {
+    const act: Act = (action) => this.act(action)
+    return this.#pages[step]!({ formData: this.formData, next: () => this.next(), act })
+  }
+}
+
+export const registrationStepsScreen = (
+  model: (args: { formData: RegistrationFormData }, close: Close<void>) => RegistrationStepsScreenModel,
+) =>
+  defineScreen({
+    model,
+    title: ({ title }) => title,
+    public: true,
+    kind: 'form',
+    top: ({ model }) => <ProgressBar ratio={model.progress} label={t('registration.title')} />,
+    actions: ({ model }) => !model.isFirst && <CloseButton close={() => model.cancel()} />,
+    body: ({ model }) => <Fragment key={model.step}>{model.page.body}</Fragment>,
+    panel: ({ model }) => <Fragment key={model.step}>{model.page.panel}</Fragment>,
+  })
