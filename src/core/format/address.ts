@@ -33,7 +33,7 @@ const join = (parts: readonly (string | null | undefined | false)[], separator =
     .join(separator)
 
 /** Street and city, and what else is asked for, a line each. */
-export const formatAddress = (address: Address, options: AddressFormatOptions = {}) =>
+export const formatAddress = (address: Address, options: AddressFormatOptions = { includePostalCode: true }) =>
   join(
     [
       options.includeName && formatFullName(address),

@@ -109,9 +109,10 @@ test('an address leaves out what is missing', () => {
     postalCode: '48155',
     city: 'Münster',
   }
-  expect(formatAddress(address)).toBe('Lindenallee 3\nMünster')
+  expect(formatAddress(address)).toBe('Lindenallee 3\n48155 Münster')
+  expect(formatAddress(address, {})).toBe('Lindenallee 3\nMünster')
   expect(
     formatAddress({ ...address, house: '12' }, { includeName: true, includePostalCode: true, separator: ', ' }),
   ).toBe('Hoffmann, Lindenallee 12/3, 48155 Münster')
-  expect(formatAddress({ ...address, street: ' ' })).toBe('Münster')
+  expect(formatAddress({ ...address, street: ' ' })).toBe('48155 Münster')
 })

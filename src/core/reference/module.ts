@@ -11,6 +11,7 @@ import { ParametersService } from './parametersService'
 import { PartnersRepository, VyrPartnerDatabaseModel } from './partners'
 import { PasswordPolicyRepository, VyrPasswordPolicyDatabaseModel } from './passwordPolicies'
 import {
+  assignmentAttributePicker,
   charityOrganizationPicker,
   countryPicker,
   dictionaryItemPicker,
@@ -54,6 +55,7 @@ export const referenceModule: Module = {
     services.lazy(FormValidators, () => new FormValidators(fieldRules))
   },
   sheets: [
+    sheetPage(assignmentAttributePicker, async () => (await pickers()).assignmentAttributePickerSheet),
     sheetPage(charityOrganizationPicker, async () => (await pickers()).charityOrganizationPickerSheet),
     sheetPage(countryPicker, async () => (await pickers()).countryPickerSheet),
     sheetPage(regionPicker, async () => (await pickers()).regionPickerSheet),

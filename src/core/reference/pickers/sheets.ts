@@ -16,6 +16,11 @@ export interface SecurityQuestionPickerSheetArgs extends PickerArguments {
   /** Chosen already, in another field. */
   excludedIds?: readonly number[]
 }
+export interface AssignmentAttributePickerSheetArgs extends PickerArguments {
+  /** One of the member's attributes that has parts, and the part that is asked for. */
+  code: string
+  subAttributeCode: string
+}
 
 const list = { draggable: false }
 
@@ -41,4 +46,8 @@ export const securityQuestionPicker = sheet<SecurityQuestionPickerSheetArgs, Vyr
 export const charityOrganizationPicker = sheet<PickerArguments, VyrCharityOrganizationDatabaseModel | null>(
   'charityOrganizationPicker',
   list,
+)
+/** Answers one of the values that the attribute can have. */
+export const assignmentAttributePicker = sheet<AssignmentAttributePickerSheetArgs, string | null>(
+  'assignmentAttributePicker',
 )

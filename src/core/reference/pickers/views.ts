@@ -2,6 +2,7 @@ import { map } from 'rxjs'
 import { services } from '../../services'
 import { t } from '../../translations/texts'
 import { type PickerArguments, pickerSheet } from '../../ui/pickers/pickerSheet'
+import { AttributesRepository } from '../attributes'
 import { CharityOrganizationsRepository, type VyrCharityOrganizationDatabaseModel } from '../charityOrganizations'
 import {
   byName,
@@ -12,6 +13,7 @@ import {
 import { DictionariesRepository, type VyrDictionaryItemDatabaseModel } from '../dictionaries'
 import { SecurityQuestionsRepository, type VyrSecurityQuestionDatabaseModel } from '../securityQuestions'
 import type {
+  AssignmentAttributePickerSheetArgs,
   DictionaryItemPickerSheetArguments,
   RegionPickerSheetArguments,
   SecurityQuestionPickerSheetArgs,
@@ -19,6 +21,7 @@ import type {
 
 const countries = () => services.get(CountriesRepository)
 const dictionaries = () => services.get(DictionariesRepository)
+const attributes = () => services.get(AttributesRepository).attributes
 const charities = () => services.get(CharityOrganizationsRepository).organizations
 const questions = () => services.get(SecurityQuestionsRepository).questions
 
@@ -101,4 +104,23 @@ export const charityOrganizationPickerSheet = pickerSheet<VyrCharityOrganization
   refresh: () => charities().refresh(),
   name: 'charity_organization_item_tap',
   itemType: 'Organization',
+})
+
+export const assignmentAttributePickerSheet = pickerSheet<string, AssignmentAttributePickerSheetArgs>({
+  title: () => t('core.assignment_selection.title'),
+  id: (value) => value,
+  label: (value) => value,
+  items: ({ code, subAttributeCode }) =>
+    attributes()
+      .watch('C')
+      .pipe(
+        map((all) => {
+          const attribute = all.find((one) => one.type === 'G' && one.visible && one.code === code)
+          const parts = attribute?.subAttributes ?? []
+          return parts.find((part) => part.code === subAttributeCode && part.valuesList?.length)?.valuesList ?? []
+        }),
+      ),
+  refresh: () => attributes().refresh('C'),
+  name: 'assignment_attribute_value_item_tap',
+  itemType: 'Assignment attribute value item',
 })
