@@ -40,6 +40,7 @@ import { identifiers } from '../modules/identifiers/routes'
 import { NotificationsService } from '../modules/notifications/notificationsService'
 import { startNotifications } from '../modules/notifications/startNotifications'
 import { PointsBalance } from '../modules/points/balance'
+import { PendingRefueling } from '../modules/refueling/pendingRefueling'
 import { configure } from './configuration'
 import { registerLinks } from './links'
 import { migrateApp } from './migrateApp'
@@ -196,6 +197,7 @@ function readAhead() {
     PointsBalance,
     VyrProgressTrackerDatabaseModel,
     VyrCustomerRecognitionSchemaTierDatabaseModel,
+    PendingRefueling,
   ])
     database.getByQuery<unknown>(model).catch(() => undefined)
 }

@@ -35,6 +35,8 @@ export abstract class DatabaseService {
   abstract countQuery<T>(model: ModelClass<T>, query?: DatabaseQuery<T>): Promise<number>
   /** When the resource that the key names was last saved; null when it has to be fetched before it is shown. */
   abstract loadUpdateRecord(model: ModelClass, key?: string): Promise<DatabaseUpdateDatabaseModel | null>
+  /** The same at once; undefined as long as it isn't in memory, with what it is about. */
+  abstract knownUpdateRecord(model: ModelClass, key?: string): DatabaseUpdateDatabaseModel | null | undefined
   /** What is there at once, then each change. */
   abstract watchById<T>(model: ModelClass<T>, id: number): Observable<T | null>
   abstract watchQuery<T>(model: ModelClass<T>, query?: DatabaseQuery<T>): Observable<readonly T[]>

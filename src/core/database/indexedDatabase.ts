@@ -1,4 +1,4 @@
-import { defer, distinctUntilChanged, filter, map, Subject, startWith, switchMap } from 'rxjs'
+import { distinctUntilChanged, filter, map, of, Subject, startWith, switchMap } from 'rxjs'
 import { logger } from '../device/logger'
 import { BackgroundStore, WorkerMissing } from './backgroundStore'
 import { Collection, UnreadableCollection } from './collection'
@@ -22,6 +22,8 @@ export class IndexedDatabase extends DatabaseService {
   readonly #registry: ModelRegistry
   #opening: Promise<EncryptedStore> | undefined
   #collections = new Map<ModelClass, Promise<Collection>>()
+  /** Those that have been read: who watches them waits for nothing. */
+  readonly #loaded = new WeakMap<Promise<Collection>, Collection>()
   /** Counts what replaces collections in memory. */
   #version = 0
   #background: BackgroundStore | undefined
@@ -94,6 +96,12 @@ export class IndexedDatabase extends DatabaseService {
     // A collection that turns out to be unreadable loses its marks.
     await this.#collection(model)
     return this.getById(DatabaseUpdateDatabaseModel, stringHash(modelMark(model, key)))
+  }
+
+  knownUpdateRecord(model: ModelClass, key?: string) {
+    const marks = this.#inMemory(model) && this.#inMemory(DatabaseUpdateDatabaseModel)
+    if (!marks) return undefined
+    return (marks.records.get(stringHash(modelMark(model, key))) as DatabaseUpdateDatabaseModel | undefined) ?? null
   }
 
   watchById<T>(model: ModelClass<T>, id: number) {
@@ -179,7 +187,11 @@ export class IndexedDatabase extends DatabaseService {
     }
     // Changes reach memory, and so the watchers, only when the disk has them.
     this.#version++
-    for (const [model, collection] of changed) this.#collections.set(model, Promise.resolve(collection))
+    for (const [model, collection] of changed) {
+      const loading = Promise.resolve(collection)
+      this.#loaded.set(loading, collection)
+      this.#collections.set(model, loading)
+    }
     for (const model of gone) this.#collections.delete(model)
     this.#changes.next(new Set([...changed.keys(), ...gone]))
     return result
@@ -216,6 +228,7 @@ export class IndexedDatabase extends DatabaseService {
     this.#collections.set(model, loading)
     try {
       const loaded = await loading
+      this.#loaded.set(loading, loaded)
       if (this.#collections.get(model) === loading) return loaded
     } catch (error) {
       const isFirst = this.#collections.get(model) === loading
@@ -226,6 +239,11 @@ export class IndexedDatabase extends DatabaseService {
       else if (isFirst) await this.#drop(model, error)
     }
     return this.#collection(model)
+  }
+
+  #inMemory(model: ModelClass) {
+    const loading = this.#collections.get(model)
+    return loading && this.#loaded.get(loading)
   }
 
   /** It is fetched anew, as if it had never been there. */
@@ -247,7 +265,10 @@ export class IndexedDatabase extends DatabaseService {
     return this.#changes.pipe(
       filter((changed) => !changed || changed.has(model)),
       startWith(null),
-      switchMap(() => defer(() => this.#collection(model))),
+      switchMap(() => {
+        const collection = this.#inMemory(model)
+        return collection ? of(collection) : this.#collection(model)
+      }),
       map(read),
     )
   }

@@ -1,3 +1,4 @@
+import { dateNotation } from './dateNotation'
 import { formatLocale } from './locale'
 
 // Made when first used: the browser needs a moment for it, which the first screen shouldn't pay.
@@ -13,28 +14,32 @@ export function dateFormat(options: Intl.DateTimeFormatOptions) {
   return format
 }
 
-const day = { day: '2-digit', month: '2-digit', year: 'numeric' } as const
 const time = { hour: '2-digit', minute: '2-digit' } as const
+const twoDigits = (part: number) => String(part).padStart(2, '0')
 
 /** "14.03.1988" */
-export const formatDate = (date: Date) => dateFormat(day).format(date)
+export function formatDate(date: Date) {
+  const { order, sign } = dateNotation()
+  const parts = { day: twoDigits(date.getDate()), month: twoDigits(date.getMonth() + 1), year: date.getFullYear() }
+  return order.map((part) => parts[part]).join(sign)
+}
 
 /** "09:30" */
-export const formatTime = (date: Date) => dateFormat(time).format(date)
+export const formatTime = (date: Date) =>
+  formatLocale().startsWith('de')
+    ? `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
+    : dateFormat(time).format(date)
 
 /** "14.03.1988 09:30" */
 export const formatDateTime = (date: Date) => `${formatDate(date)} ${formatTime(date)}`
 
 /** Reads a date as the member's language writes it, with or without a time. A day that doesn't exist is none. */
 export function parseDate(text: string | null | undefined): Date | null {
-  const order = dateFormat(day)
-    .formatToParts(0)
-    .filter(({ type }) => type !== 'literal')
-    .map(({ type }) => type)
+  const { order } = dateNotation()
   const typed = /^\s*(\d+)\D(\d+)\D(\d+)(?:\s+(\d{1,2}):(\d{2}))?\s*$/.exec(text ?? '')
   if (!typed) return null
   const [, first, second, third, hour, minute] = typed.map(Number)
-  const part = (type: string) => [first, second, third][order.indexOf(type as 'day')]!
+  const part = (type: 'day' | 'month' | 'year') => [first, second, third][order.indexOf(type)]!
   const [y, m, d] = [part('year'), part('month'), part('day')]
   const date = new Date(y, m - 1, d, hour || 0, minute || 0)
   // Two digits would count from 1900.
@@ -49,4 +54,4 @@ export const endOfDay = (date: Date) => new Date(date.getFullYear(), date.getMon
 
 /** A plain date as back ends take it, such as "2027-03-31". */
 export const isoDate = (date: Date) =>
-  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-')
+  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-')

@@ -1,6 +1,8 @@
 import { afterEach, expect, test } from 'vitest'
+import { services } from '../services'
+import { LocalizationService } from '../translations/localizationService'
 import { formatAddress } from './address'
-import { formatDateTime, parseDate } from './dates'
+import { formatDate, formatDateTime, formatTime, parseDate, startOfDay } from './dates'
 import { formatDistance } from './distance'
 import { formatDurationText } from './duration'
 import { formatMoney } from './money'
@@ -10,7 +12,10 @@ import { formatPrice, priceParts } from './price'
 import { units } from './units'
 
 const initially = { ...units }
-afterEach(() => void Object.assign(units, initially))
+afterEach(() => {
+  Object.assign(units, initially)
+  services.lazy(LocalizationService, () => undefined as never)
+})
 
 test.each([
   ['9,50', 9.5],
@@ -33,6 +38,21 @@ test.each([
 test('a whole number leaves the decimals out', () => {
   expect(parseInteger('12,7')).toBe(12)
 })
+
+test.each(['de', 'de-AT', 'en', 'en-US', 'en-GB', 'en-DE', 'en-CA', 'en-AU'])(
+  'in %s a date is written as the browser would, and read again',
+  (tag) => {
+    services.lazy(LocalizationService, () => ({ currentAppLocale: new Intl.Locale(tag) }) as LocalizationService)
+    const date = new Date(2027, 2, 1, 9, 5)
+    const [day, time] = [
+      { day: '2-digit', month: '2-digit', year: 'numeric' },
+      { hour: '2-digit', minute: '2-digit' },
+    ]
+    const write = (options: object) => new Intl.DateTimeFormat(tag, options).format(date)
+    expect([formatDate(date), formatTime(date)]).toEqual([write(day!), write(time!)])
+    expect(parseDate(formatDate(date))).toEqual(startOfDay(date))
+  },
+)
 
 test('a date is read as it is written, and one that does not exist is none', () => {
   expect(formatDateTime(parseDate('14.3.1988 09:30')!)).toBe('14.03.1988 09:30')

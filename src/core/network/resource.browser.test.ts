@@ -70,7 +70,7 @@ test('what is stored shows at once, however long the fetch behind it takes', asy
   const watch = gifts()
     .watch()
     .subscribe((all) => seen.push(all.map(({ kind }) => kind).join()))
-  await vi.waitFor(() => expect(seen).toEqual(['old']))
+  expect(seen).toEqual(['old'])
   come([{ id: 1, kind: 'new' }])
   await vi.waitFor(() => expect(seen).toEqual(['old', 'new']))
   watch.unsubscribe()

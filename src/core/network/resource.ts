@@ -1,4 +1,4 @@
-import { defer, finalize, firstValueFrom, type Observable, switchAll } from 'rxjs'
+import { defer, finalize, firstValueFrom, type Observable, of, switchAll } from 'rxjs'
 import { ApiConfig, AppConfig } from '../configuration'
 import { type Change, DatabaseService, type Transaction } from '../database/database'
 import { DatabaseUpdateDatabaseModel, modelMark } from '../database/freshness'
@@ -208,12 +208,21 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   return {
     watch(args) {
       const count = (by: number) => watchers.set(key(args), (watchers.get(key(args)) ?? 0) + by)
-      return defer(async () => {
-        count(1)
-        const update = await lastUpdate(args)
-        if (!update && !(await known?.(args))) await join(args)
-        else if (!update || isOld(update, source(args))) join(args).catch(failed)
+      const show = (update: DatabaseUpdateDatabaseModel | null) => {
+        if (!update || isOld(update, source(args))) join(args).catch(failed)
         return stored(args)
+      }
+      const wait = async () => {
+        const update = await lastUpdate(args)
+        if (update || (await known?.(args))) return show(update)
+        await join(args)
+        return stored(args)
+      }
+      return defer(() => {
+        count(1)
+        // What has been read before shows in the first look.
+        const update = database().knownUpdateRecord(model, key(args))
+        return update ? of(show(update)) : wait()
       }).pipe(
         switchAll(),
         finalize(() => count(-1)),

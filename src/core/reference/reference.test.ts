@@ -42,6 +42,7 @@ const database = {
   write: async (_: unknown, action: (tx: Transaction) => unknown) =>
     action({ put, merge: put, remove: () => {}, all: () => new Map() }),
   loadUpdateRecord: async () => null,
+  knownUpdateRecord: () => undefined,
   getById: async () => null,
   watchById: (model: ModelClass, id: number) => of(records.of(model).get(id) ?? null),
   watchQuery: (model: ModelClass, { where = () => true }: { where?: (item: unknown) => boolean } = {}) =>

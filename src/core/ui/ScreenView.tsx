@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react'
+import { createContext, useEffect, useState } from 'react'
 import { NavigationService } from '../navigation/navigationService'
 import type { Route } from '../navigation/route'
 import { services } from '../services'
@@ -18,6 +18,7 @@ import type { VyrScreenModel } from './screenModel'
 import type { Close } from './sheet'
 import { TopBar } from './TopBar'
 import { useActionError } from './useActionError'
+import { useModel } from './useModel'
 import { reportTaps, useShown } from './useShown'
 
 interface Props {
@@ -32,6 +33,9 @@ interface Props {
   /** No other page lies over it. */
   shown?: boolean
 }
+
+/** For a screen that holds others: no other page lies over it. */
+export const IsShown = createContext(true)
 
 type Definition = ScreenDefinition<VyrScreenModel, never, never>
 
@@ -59,16 +63,14 @@ function MemberView({
   guard,
   shown = true,
 }: Omit<Props, 'screen'> & { definition: Definition }) {
-  const [model] = useState(() => definition.model(args as never, close))
-  useSyncExternalStore(model.subscribe, model.version)
-  useLayoutEffect(() => {
+  const model = useModel(() => {
+    const made = definition.model(args as never, close)
     guard?.(
-      () => model.mayLeave(),
-      () => model.isDeeper,
+      () => made.mayLeave(),
+      () => made.isDeeper,
     )
-    model.reload()
-    return () => model.dispose()
-  }, [model, guard])
+    return made
+  })
   useFeedback(definition.feedback)
   useActionError(model)
   usePrivacyScreen(!!definition.wantsPrivacyScreen, shown)
@@ -87,7 +89,9 @@ function MemberView({
         <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} />
       )}
       <PullToRefresh refresh={model.canRefresh ? () => model.pull() : undefined}>
-        <Content definition={definition} model={model} busy={busy} />
+        <IsShown value={shown}>
+          <Content definition={definition} model={model} busy={busy} />
+        </IsShown>
       </PullToRefresh>
       {Panel && ready && (
         <BottomPanel>

@@ -1,4 +1,4 @@
-import { useId, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { useId, useRef, useSyncExternalStore } from 'react'
 import type { Sheet } from '../navigation/route'
 import { t } from '../translations/texts'
 import { CloseButton } from './CloseButton'
@@ -12,6 +12,7 @@ import { Spinner } from './Spinner'
 import type { VyrScreenModel } from './screenModel'
 import type { Close, SheetDefinition } from './sheet'
 import { useActionError } from './useActionError'
+import { useModel } from './useModel'
 import { usePullDown } from './usePullDown'
 import { reportTaps } from './useShown'
 
@@ -41,13 +42,11 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     loading: Loading,
     body: Body,
   } = sheet
-  const [model] = useState(() => make?.(args as never, close))
-  useSyncExternalStore(model?.subscribe ?? none, model?.version ?? never)
-  useLayoutEffect(() => {
-    if (model) guard?.(() => model.mayLeave())
-    model?.reload()
-    return () => model?.dispose()
-  }, [model, guard])
+  const model = useModel(() => {
+    const made = make?.(args as never, close)
+    if (made) guard?.(() => made.mayLeave())
+    return made
+  })
   useFeedback(sheet.feedback)
   useActionError(model)
 

@@ -1,4 +1,4 @@
-import { of, Subject, throwError } from 'rxjs'
+import { BehaviorSubject, of, Subject, throwError } from 'rxjs'
 import { expect, test } from 'vitest'
 import { VyrScreenModel } from './screenModel'
 
@@ -35,6 +35,13 @@ test('a screen is busy until all that it watches has come', async () => {
   const model = await open()
   expect(model.busy).toBe(true)
   model.answers.next(120)
+  expect(model).toMatchObject({ busy: false, points: 120 })
+})
+
+test('a screen whose data are in memory shows them in its first look', () => {
+  const model = new PointsScreenModel()
+  model.answers = new BehaviorSubject(120)
+  model.reload()
   expect(model).toMatchObject({ busy: false, points: 120 })
 })
 

@@ -68,14 +68,23 @@ export abstract class VyrScreenModel {
     if (!quietly) this.busy = this.load !== VyrScreenModel.prototype.load
     this.error = null
     const { came, failed } = this.#expect()
-    const load = async () => this.load()
-    load().then(came, failed)
+    try {
+      const loading = this.load()
+      if (loading) loading.then(came, failed)
+      else came()
+    } catch (error) {
+      failed(error)
+    }
     this.changed()
   }
 
   /** Ends all that the model owns, and at once what it would own later. */
   dispose() {
     this.#owned.unsubscribe()
+  }
+
+  get isDisposed() {
+    return this.#owned.closed
   }
 
   /** Pull to refresh, from any state: what is there stays when it fails. */

@@ -8,10 +8,8 @@ import { useGentleArrival } from './useGentleArrival'
 export function HomeSectionView({ model }: { model: HomeSectionModel }) {
   useSyncExternalStore(model.subscribe, model.version)
   const place = useRef<HTMLElement>(null)
-  // Before the first paint: what is stored needn't wait for it.
   useLayoutEffect(() => {
-    const start = () => model.start()
-    const stop = model.section || model.quiet ? start() : whenNear(place.current!, start)
+    const stop = model.isStarted ? undefined : whenNear(place.current!, () => model.start())
     return () => {
       stop?.()
       model.dispose()

@@ -1,14 +1,16 @@
-import { useLayoutEffect, useState, useSyncExternalStore } from 'react'
+import { memo, useContext, useState, useSyncExternalStore } from 'react'
 import { quietMoment } from '../../core/files/quietMoment'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { textChanges } from '../../core/translations/texts'
 import { LoadFailed } from '../../core/ui/LoadFailed'
-import { ScreenView } from '../../core/ui/ScreenView'
+import { IsShown, ScreenView } from '../../core/ui/ScreenView'
 import { Spinner } from '../../core/ui/Spinner'
 import { defineScreen, type Screen } from '../../core/ui/screen'
 import { VyrScreenModel } from '../../core/ui/screenModel'
+import { useModel } from '../../core/ui/useModel'
 import { CustomerService } from '../customer/customerService'
 import { HomeScreen } from './HomeScreen'
 import styles from './MainMenuScreen.module.css'
@@ -19,8 +21,6 @@ import { SelectTab, tabs } from './selectTab'
 
 export class MainMenuScreenModel extends VyrScreenModel {
   tab: number
-  /** No page lies over the menu. */
-  shown = false
   /** Something waits behind the last tab. */
   hasNews = false
 
@@ -71,30 +71,18 @@ export class MainMenuScreenModel extends VyrScreenModel {
   override get isDeeper() {
     return this.tab !== 0
   }
-
-  override onShown() {
-    this.#setShown(true)
-  }
-
-  override onHidden() {
-    this.#setShown(false)
-  }
-
-  #setShown(shown: boolean) {
-    this.shown = shown
-    this.changed()
-  }
 }
 
 /** Each page is made when its tab is first chosen, and stays as the member leaves it. */
 function Tabs({ model }: { model: MainMenuScreenModel }) {
+  const shown = useContext(IsShown)
   const [visited, setVisited] = useState([model.tab])
   if (!visited.includes(model.tab)) setVisited([...visited, model.tab])
   return (
     <SelectTab value={(name) => model.selectTab(tabs[name])}>
       {visited.map((tab) => (
         <div key={tab} className={styles.tab} inert={tab !== model.tab}>
-          <Tab tab={tab} shown={model.shown && tab === model.tab} />
+          <Tab tab={tab} shown={shown && tab === model.tab} />
         </div>
       ))}
     </SelectTab>
@@ -113,18 +101,19 @@ class TabModel extends VyrScreenModel {
     if (!tab) this.screen = HomeScreen as unknown as Screen<never, never>
   }
 
-  override async load() {
-    this.screen ??= await services.get(NavigationService).screenOf(this.#page)
+  override load() {
+    if (!this.screen) return this.#fetch()
+  }
+
+  async #fetch() {
+    this.screen = await services.get(NavigationService).screenOf(this.#page)
   }
 }
 
-function Tab({ tab, shown }: { tab: number; shown: boolean }) {
-  const [model] = useState(() => new TabModel(tab))
-  useSyncExternalStore(model.subscribe, model.version)
-  useLayoutEffect(() => {
-    model.reload()
-    return () => model.dispose()
-  }, [model])
+/** It stays as it is while the menu around it changes. */
+const Tab = memo(({ tab, shown }: { tab: number; shown: boolean }) => {
+  const model = useModel(() => new TabModel(tab))
+  useSyncExternalStore(textChanges.subscribe, textChanges.version)
   if (model.error) return <LoadFailed model={model} />
   if (!model.screen) return <Spinner />
   return (
@@ -137,7 +126,7 @@ function Tab({ tab, shown }: { tab: number; shown: boolean }) {
       shown={shown}
     />
   )
-}
+})
 
 export const MainMenuScreen = defineScreen<MainMenuScreenModel, MainMenuArguments | void>({
   model: (args) => new MainMenuScreenModel(args ?? undefined),

@@ -40,6 +40,12 @@ export class HomeSectionModel extends VyrScreenModel {
     this.item = item
     this.#source = source
     if (typeof source !== 'function') this.section = source
+    // What is in memory shows in home's first look.
+    if (this.section || quiet) this.start()
+  }
+
+  get isStarted() {
+    return this.#started && !this.isDisposed
   }
 
   start() {

@@ -1,5 +1,6 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, redirect } from '../../core/navigation/link'
+import { MainMenuScreen } from './MainMenuScreen'
 import {
   consents,
   getHelp,
@@ -15,7 +16,8 @@ import {
 export const homeModule: Module = {
   name: 'home',
   pages: [
-    page(mainMenu, async () => (await import('./MainMenuScreen')).MainMenuScreen),
+    // Most starts are a member's: his first screen comes with the app.
+    page(mainMenu, async () => MainMenuScreen),
     page(licenses, async () => (await import('./LicensesScreen')).LicensesScreen),
     page(mainMenuMore, async () => (await import('./MoreMenuScreen')).MoreMenuScreen),
   ],

@@ -1,0 +1,21 @@
+import { useLayoutEffect, useState, useSyncExternalStore } from 'react'
+import type { VyrScreenModel } from './screenModel'
+
+const none = () => () => {}
+const never = () => 0
+
+/** The model of a view, which lives as long as it. It loads first: what is in memory shows in the first look. */
+export function useModel<M extends VyrScreenModel | undefined>(make: () => M): M {
+  const [model] = useState(() => {
+    const made = make()
+    made?.reload()
+    return made
+  })
+  useSyncExternalStore(model?.subscribe ?? none, model?.version ?? never)
+  useLayoutEffect(() => {
+    // While the app is being developed, a changed view ends its model and goes on with it.
+    if (model?.isDisposed) model.reload()
+    return () => model?.dispose()
+  }, [model])
+  return model
+}
