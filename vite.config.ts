@@ -3,9 +3,10 @@ import { defineConfig } from 'vite'
 import { artwork } from './assets/plugin.ts'
 import { sandbox } from './sandbox/plugin.ts'
 import { licenses } from './scripts/licenses.ts'
+import { preloadStart } from './scripts/preloadStart.ts'
 
 export default defineConfig({
-  plugins: [artwork(), licenses(), react(), sandbox()],
+  plugins: [artwork(), licenses(), react(), preloadStart(), sandbox()],
   // The last web view for Android 7, and iOS 16.4.
   build: { target: ['chrome119', 'safari16.4'], assetsInlineLimit: 0 },
 })

@@ -10,8 +10,17 @@ const firsts = /** @type {const} */ ([
 
 /** Notes when a text first stands on the page, to the frame that shows it. */
 const watch = (/** @type {string} */ text) => {
+  // Home as it was last stands in a tree of its own until the app has started.
+  const attach = Element.prototype.attachShadow
+  /** @type {ShadowRoot | undefined} */
+  let last
+  Element.prototype.attachShadow = function (options) {
+    last = attach.call(this, options)
+    return last
+  }
   const look = () => {
-    if (!document.getElementById('app')?.textContent?.includes(text)) return requestAnimationFrame(look)
+    const shown = [document.getElementById('app'), last].some((part) => part?.textContent?.includes(text))
+    if (!shown) return requestAnimationFrame(look)
     requestAnimationFrame(() => {
       document.documentElement.dataset.shown = String(performance.now())
     })
@@ -31,6 +40,8 @@ async function logIn(/** @type {Page} */ page, /** @type {string} */ address) {
   // No finger is as quick: a second tap at the same place would count as one of a double tap.
   await page.getByLabel('Passwort', { exact: true }).press('Enter')
   await page.getByText('2.480').first().waitFor()
+  // Nobody leaves at once.
+  await page.waitForTimeout(5000)
   await page.close()
 }
 

@@ -1,6 +1,14 @@
 import '../assets/out/theme.css'
 import './core/ui/base.css'
-import { start } from './app/start'
-import { returnsLink } from './core/device/browserView'
+import { returnsLink } from './core/device/returnsLink'
+import { showLastScreen } from './core/ui/lastScreen'
+import { followTextSize } from './core/ui/textSize'
 
-if (!returnsLink()) start(document.getElementById('app')!)
+async function open() {
+  followTextSize(document)
+  await showLastScreen()
+  const { start } = await import('./app/start')
+  start(document.getElementById('app')!)
+}
+
+if (!returnsLink()) open()

@@ -1,9 +1,10 @@
 import { createRoot } from 'react-dom/client'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
+import { leaveLastScreen } from '../core/ui/lastScreen'
 import { restAfterTap } from '../core/ui/restAfterTap'
 import { stayAboveKeyboard } from '../core/ui/stayAboveKeyboard'
-import { followTextSize } from '../core/ui/textSize'
+import { keepLastHome, takeOverFromLastHome } from './lastHome'
 import { RootView } from './RootView'
 import { StartupFailed } from './StartupFailed'
 import { prepareFurtherScreens, type Startup, startupSteps } from './startup'
@@ -18,10 +19,10 @@ export async function start(container: HTMLElement, steps = startupSteps) {
     console.error(error)
     startup.trace?.then((trace) => trace.stop(error))
     root.render(<StartupFailed error={error} />)
+    leaveLastScreen(container)
   }
   try {
     restAfterTap(document)
-    followTextSize(document)
     stayAboveKeyboard(window)
     for (const { name, run } of steps) {
       performance.mark(name)
@@ -31,6 +32,8 @@ export async function start(container: HTMLElement, steps = startupSteps) {
     // What runs beside the steps can have failed meanwhile.
     if (failed) return
     root.render(<RootView navigation={services.get(NavigationService)} />)
+    takeOverFromLastHome(container)
+    keepLastHome(container)
     prepareFurtherScreens()
   } catch (error) {
     startup.fail(error)

@@ -1,6 +1,6 @@
+import type { Sealed } from '../sealed'
 import type { Answer, Order } from './backgroundStore'
 import { ChangedElsewhere, EncryptedStore } from './encryptedStore'
-import type { Sealed } from './seal'
 
 let opening: Promise<EncryptedStore>
 let sealed: Promise<Sealed>[] = []

@@ -1,7 +1,7 @@
 import { type DBSchema, deleteDB, type IDBPDatabase, openDB } from 'idb'
+import { importKey, type Sealed, seal, unseal } from '../sealed'
 import type { BackgroundStore } from './backgroundStore'
 import type { Layout } from './recordLayout'
-import { importKey, type Sealed, seal, unseal } from './seal'
 
 interface StoreSchema extends DBSchema {
   /** Some records each, by collection and number. */

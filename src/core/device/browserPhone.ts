@@ -4,7 +4,7 @@ import { browserMeasuring } from './browserMeasuring'
 import { browserPhotos } from './browserPhotos'
 import { browserNotifications, browserPush } from './browserPush'
 import { browserRemoteConfig } from './browserRemoteConfig'
-import { BrowserKeychain, BrowserPreferences } from './browserStorage'
+import { browserKeychain, browserPreferences } from './browserStorage'
 import { browserView } from './browserView'
 import { buildNumber } from './buildNumber'
 import { MissingPluginException, type Phone, type Shared, UnlockException } from './phone'
@@ -13,8 +13,8 @@ const vibrations = { success: [30], warning: [30, 60, 30], error: [60, 60, 60, 6
 
 /** As far as a browser can; where it can't, it answers what a phone without the facility would. */
 export const browserPhone: Phone = {
-  preferences: new BrowserPreferences(),
-  keychain: new BrowserKeychain(),
+  preferences: browserPreferences,
+  keychain: browserKeychain,
   lifecycle: fromEvent(document, 'visibilitychange').pipe(map(() => (document.hidden ? 'paused' : 'resumed'))),
   connections: merge(fromEvent(window, 'online'), fromEvent(window, 'offline')).pipe(
     startWith(null),

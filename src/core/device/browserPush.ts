@@ -1,11 +1,11 @@
 import { FirebaseSettings } from '../configuration'
 import { services } from '../services'
 import { fromOutside, toOutside } from './browserOutside'
-import { BrowserPreferences } from './browserStorage'
+import { browserPreferences } from './browserStorage'
 import type { LocalNotifications, PushMessages } from './push'
 
 const key = 'PushToken'
-const preferences = new BrowserPreferences()
+const preferences = browserPreferences
 
 export const browserPush: PushMessages = {
   async token() {

@@ -1,9 +1,9 @@
 import { openDB } from 'idb'
 import { expect, test } from 'vitest'
-import { BrowserKeychain, BrowserPreferences } from './browserStorage'
+import { BrowserKeychain, browserPreferences } from './browserStorage'
 
 test.each([
-  ['preferences', () => new BrowserPreferences()],
+  ['preferences', () => browserPreferences],
   ['keychain', () => new BrowserKeychain()],
 ])('%s: a value is there for the next start until it is removed', async (_, make) => {
   await make().set('Locale', 'de')

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { browserView, returnsLink } from './browserView'
+import { browserView } from './browserView'
+import { returnsLink } from './returnsLink'
 
 test('a page that a partner sends back hands its link to the app that opened it', async () => {
   const links: string[] = []

@@ -1,7 +1,6 @@
 import { defer, EMPTY, fromEvent, map, merge, of } from 'rxjs'
+import { channel, mark } from './returnsLink'
 
-const mark = 'vyr_in_app_browser'
-const channel = new BroadcastChannel('vyr_links')
 let view: Window | null = null
 
 /** In a browser, the "in-app browser" is a window of its own, which knows nothing of the one that opened it. */
@@ -32,12 +31,4 @@ export const browserView = {
     }),
     fromEvent<MessageEvent<string>>(channel, 'message').pipe(map(({ data }) => data)),
   ),
-}
-
-/** Whether this page is such a window, sent back to us: its link goes to the app that opened it, and it closes. */
-export function returnsLink() {
-  if (!sessionStorage.getItem(mark)) return false
-  channel.postMessage(location.href)
-  close()
-  return true
 }

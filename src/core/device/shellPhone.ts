@@ -1,5 +1,4 @@
 import { BiometricAuth, BiometryError, BiometryErrorType, BiometryType } from '@aparajita/capacitor-biometric-auth'
-import { KeychainAccess, SecureStorage } from '@aparajita/capacitor-secure-storage'
 import { App } from '@capacitor/app'
 import { AppLauncher } from '@capacitor/app-launcher'
 import { Browser } from '@capacitor/browser'
@@ -24,6 +23,7 @@ import {
 } from './phone'
 import { events } from './shellEvents'
 import { deleteFiles, forgetHandedOver, handOver } from './shellFiles'
+import { shellKeychain } from './shellKeychain'
 import { shellMeasuring } from './shellMeasuring'
 import { shellPhotos } from './shellPhotos'
 import { shellNotifications, shellPush } from './shellPush'
@@ -41,16 +41,7 @@ export const shellPhone: Phone = {
     set: (key, value) => (value === null ? Preferences.remove({ key }) : Preferences.set({ key, value })),
     clear: () => Preferences.clear(),
   },
-  keychain: {
-    get: (key) => SecureStorage.getItem(key),
-    set: async (key, value) => {
-      if (value === null) return SecureStorage.removeItem(key)
-      // Readable while the phone is locked, as a push message needs it; never on another phone.
-      await SecureStorage.setDefaultKeychainAccess(KeychainAccess.afterFirstUnlockThisDeviceOnly)
-      await SecureStorage.setItem(key, value)
-    },
-    clear: () => SecureStorage.clear(),
-  },
+  keychain: shellKeychain,
   lifecycle: merge(
     events<void>((take) => App.addListener('pause', take)).pipe(map(() => 'paused' as const)),
     events<void>((take) => App.addListener('resume', take)).pipe(map(() => 'resumed' as const)),

@@ -1,5 +1,5 @@
-import { importKey, seal, unseal } from '../database/seal'
 import { KeychainService } from '../device/storage'
+import { importKey, seal, unseal } from '../sealed'
 import { services } from '../services'
 
 const nonceLength = 12

@@ -1,6 +1,6 @@
 import '../../../assets/out/theme.css'
 import { expect, test } from 'vitest'
-import { showCmsTheme } from './cmsTheme'
+import { showCmsTheme } from './themeStyle'
 
 test('the browser’s bar follows the editors’ background, and takes the built-in one again without it', () => {
   const bar = document.head.appendChild(document.createElement('meta'))

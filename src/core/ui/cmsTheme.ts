@@ -4,35 +4,18 @@ import { CmsLanguagesRepository } from '../content/languagesRepository'
 import { DatabaseService } from '../database/database'
 import { logger } from '../device/logger'
 import { services } from '../services'
+import { colourBar, showCmsTheme, showStoredTheme, storeTheme } from './themeStyle'
 
 const log = logger('VyrTheme')
-const entry = 'cmsTheme'
 
-/** Puts the editors' theme over the built-in one; without any, the built-in one holds again. */
-export function showCmsTheme(css: string) {
-  const style = document.getElementById(entry) ?? document.createElement('style')
-  if (style.textContent === css) return
-  style.id = entry
-  style.textContent = css
-  document.head.append(style)
-  colourBar()
-}
-
-/** The browser's bar has the colour of the app's own. */
-function colourBar() {
-  const colour = getComputedStyle(document.documentElement).getPropertyValue('--background')
-  for (const bar of document.querySelectorAll<HTMLMetaElement>('meta[name=theme-color]'))
-    if (matchMedia(bar.media).matches) bar.content = colour
-}
-
-/** Follows the editors' theme. The last one is there from the first moment, so that no colour jumps. */
+/** Follows the editors' theme. */
 export function watchCmsTheme() {
   if (!services.get(CmsConfiguration).themeEnabled) return
-  showCmsTheme(localStorage.getItem(entry) ?? '')
+  showStoredTheme()
   matchMedia('(prefers-color-scheme: dark)').addEventListener('change', colourBar)
   const show = (css: string) => {
     showCmsTheme(css)
-    localStorage.setItem(entry, css)
+    storeTheme(css)
   }
   services
     .get(DatabaseService)

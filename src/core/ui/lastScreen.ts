@@ -1,0 +1,122 @@
+import { findKeychain } from '../device/findKeychain'
+import { keptPages } from '../navigation/keptPages'
+import { importKey, seal, unseal } from '../sealed'
+import { showStoredTheme } from './themeStyle'
+
+/** A page as the member has left it, and the style rules that it needs. */
+interface LastScreen {
+  html: string
+  css: string
+  /** The open pages, as the browser keeps them when it loads the app anew. */
+  pages: string
+}
+
+const entry = 'LastScreen'
+const nonceLength = 12
+
+/** What the member sees is encrypted as what the database holds. Without a session there is no member. */
+async function findKey() {
+  const keychain = await findKeychain()
+  const [key, session] = await Promise.all([keychain.get('DatabaseEncryptionKey'), keychain.get('AuthorizationToken')])
+  if (!key || !session) throw new Error('The last screen belongs to nobody')
+  return importKey(key)
+}
+
+let place: HTMLElement | undefined
+let view: ShadowRoot | undefined
+let tapped: Element | undefined
+
+/** Puts the last screen in place of the app until that has started, for which an old phone needs seconds. */
+export async function showLastScreen() {
+  const kept = localStorage.getItem(entry)
+  // A link leads to another page.
+  if (!kept || location.pathname !== '/') return
+  try {
+    const bytes = Uint8Array.from(atob(kept), (letter) => letter.charCodeAt(0))
+    const sealed = { nonce: bytes.slice(0, nonceLength), data: bytes.slice(nonceLength).buffer }
+    const screen: LastScreen = JSON.parse(new TextDecoder().decode(await unseal(await findKey(), sealed)))
+    // So does the browser's reload.
+    if (keptPages().length && JSON.stringify(keptPages()) !== screen.pages) return
+    showStoredTheme()
+    show(screen)
+    await painted()
+  } catch {
+    // The session has ended, or another version has written it.
+    forgetLastScreen()
+  }
+}
+
+function show({ html, css }: LastScreen) {
+  place = document.createElement('div')
+  place.style.cssText = 'position: absolute; inset: 0; background: var(--surface)'
+  // Apart from the app: nothing on the page finds two of anything.
+  view = place.attachShadow({ mode: 'closed' })
+  view.innerHTML = html
+  const style = document.createElement('style')
+  style.textContent = `${css} * { animation: none !important }`
+  view.prepend(style)
+  view.addEventListener('click', (event) => {
+    event.preventDefault()
+    tapped = (event.target as Element).closest('button, a') ?? undefined
+  })
+  document.body.append(place)
+}
+
+/** A page in the background is never painted. */
+const painted = () =>
+  new Promise<void>((resolve) => {
+    requestAnimationFrame(() => setTimeout(resolve))
+    setTimeout(resolve, 100)
+  })
+
+/** The member waits for what he has tapped. */
+export const isLastScreenTapped = () => !!tapped
+
+/** Gives way to the app, where what the member has scrolled and tapped meanwhile holds. */
+export function leaveLastScreen(app: Element) {
+  if (!view || !place) return
+  for (const element of view.querySelectorAll('*'))
+    if (element.scrollTop || element.scrollLeft)
+      twin(element, view, app)?.scrollTo(element.scrollLeft, element.scrollTop)
+  const button = tapped && twin(tapped, view, app)
+  place.remove()
+  if (button?.textContent === tapped?.textContent) button?.click()
+  place = view = tapped = undefined
+}
+
+function twin(element: Element, view: ParentNode, app: ParentNode) {
+  const alike = (root: ParentNode) => [
+    ...root.querySelectorAll<HTMLElement>([element.localName, ...element.classList].join('.')),
+  ]
+  return alike(app)[alike(view).indexOf(element as HTMLElement)]
+}
+
+/** Keeps the first page of the app as it is now. */
+export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
+  const copy = page.cloneNode(true) as Element
+  // Pictures out of the cache have another address in each run.
+  for (const picture of copy.querySelectorAll('img[src^="blob:"]')) picture.removeAttribute('src')
+  const html = copy.outerHTML
+  const screen: LastScreen = { html, css: rulesFor(html), pages: JSON.stringify(keptPages()) }
+  const { nonce, data } = await seal(await findKey(), new TextEncoder().encode(JSON.stringify(screen)))
+  const bytes = [...nonce, ...new Uint8Array(data)].map((byte) => String.fromCharCode(byte)).join('')
+  // The member may have logged out meanwhile.
+  if (mayKeep()) localStorage.setItem(entry, btoa(bytes))
+}
+
+export const forgetLastScreen = () => localStorage.removeItem(entry)
+
+/** The page's own rules and those for all elements. */
+function rulesFor(html: string) {
+  const concerns = (rule: CSSRule): boolean => {
+    if (rule instanceof CSSGroupingRule && !(rule instanceof CSSStyleRule)) return [...rule.cssRules].some(concerns)
+    if (!(rule instanceof CSSStyleRule)) return false
+    const classes = rule.selectorText.match(/\.[\w-]+/g)
+    return !classes || classes.some((name) => html.includes(name.slice(1)))
+  }
+  const sheets = [...document.styleSheets].flatMap(({ cssRules }) => [...cssRules])
+  return sheets
+    .filter(concerns)
+    .map(({ cssText }) => cssText)
+    .join('\n')
+}

@@ -1,0 +1,23 @@
+const entry = 'cmsTheme'
+
+/** Puts the editors' theme over the built-in one; without any, the built-in one holds again. */
+export function showCmsTheme(css: string) {
+  const style = document.getElementById(entry) ?? document.createElement('style')
+  if (style.textContent === css) return
+  style.id = entry
+  style.textContent = css
+  document.head.append(style)
+  colourBar()
+}
+
+/** The last one is there from the first moment, so that no colour jumps. */
+export const showStoredTheme = () => showCmsTheme(localStorage.getItem(entry) ?? '')
+
+export const storeTheme = (css: string) => localStorage.setItem(entry, css)
+
+/** The browser's bar has the colour of the app's own. */
+export function colourBar() {
+  const colour = getComputedStyle(document.documentElement).getPropertyValue('--background')
+  for (const bar of document.querySelectorAll<HTMLMetaElement>('meta[name=theme-color]'))
+    if (matchMedia(bar.media).matches) bar.content = colour
+}
