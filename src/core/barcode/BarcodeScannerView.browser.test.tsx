@@ -3,6 +3,7 @@ import { createRoot, type Root } from 'react-dom/client'
 import { Subject } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppLifecycle } from '../device/lifecycle'
+import { NavigationService } from '../navigation/navigationService'
 import { services } from '../services'
 import { BarcodeScannerView } from './BarcodeScannerView'
 import { drawBarcode } from './drawBarcode'
@@ -74,12 +75,22 @@ test('left and opened again in one moment, the app has its camera; closed, nothi
 })
 
 test.each([
-  ['NotAllowedError', 'Keine Berechtigungen für die Kamera', 3],
-  ['NotFoundError', 'keinen Kamerascanner', 2],
-  ['NotReadableError', 'Unbekanntes Problem', 2],
+  ['NotAllowedError', 'Keine Berechtigungen für die Kamera', 4],
+  ['NotFoundError', 'keinen Kamerascanner', 3],
+  ['NotReadableError', 'Unbekanntes Problem', 3],
 ])('%s: the member learns what to do', async (name, text, ways) => {
   vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockRejectedValue(new DOMException('', name))
   show(async () => false)
   await expect.poll(() => place.textContent).toContain(text)
   expect(place.querySelectorAll('button, input')).toHaveLength(ways)
+})
+
+test('a code that no camera reads is typed in', async () => {
+  const take = vi.fn(async () => true)
+  services.lazy(NavigationService, () => ({ showSheet: async () => '7046' }) as unknown as NavigationService)
+  vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockRejectedValue(new DOMException('', 'NotFoundError'))
+  show(take)
+  await expect.poll(() => place.textContent).toContain('Code eingeben')
+  place.querySelector<HTMLElement>('[name=enter_code_button]')!.click()
+  await expect.poll(() => take.mock.calls).toEqual([[['7046']]])
 })

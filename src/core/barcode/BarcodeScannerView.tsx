@@ -2,18 +2,20 @@ import { type ChangeEvent, useContext, useEffect, useRef, useState } from 'react
 import { LauncherService } from '../device/launcher'
 import { AppLifecycle } from '../device/lifecycle'
 import { showErrorDialog } from '../dialogs/dialogs'
+import { NavigationService } from '../navigation/navigationService'
 import { services } from '../services'
 import { t } from '../translations/texts'
 import { Button } from '../ui/Button'
 import { errorText } from '../ui/errorText'
 import { Picture } from '../ui/Picture'
 import { OnTop } from '../ui/phoneHooks'
+import { codeEntry } from '../ui/pickers/sheets'
 import { StateView } from '../ui/StateView'
 import styles from './BarcodeScannerView.module.css'
 import { type Scan, VyrBarcodeScannerController } from './scannerController'
 import { CameraPermissionDeniedException } from './scannerErrors'
 
-/** Scans from the camera while nothing covers it, or from a picture. `types` must stay the same array. */
+/** Scans from the camera while nothing covers it, or from a picture; a code that won't be read can be typed. `types` must stay the same array. */
 export function BarcodeScannerView({ types, take }: Scan) {
   const video = useRef<HTMLVideoElement>(null)
   const latest = useRef(take)
@@ -47,11 +49,20 @@ export function BarcodeScannerView({ types, take }: Scan) {
     if (texts.length) await take(texts)
     else showErrorDialog(t('locations.scanner.invalid_code'))
   }
-  const fromPicture = (
-    <label className={styles.file}>
-      {t('customer.avatar.gallery')}
-      <input type="file" accept="image/*" onChange={readPicture} />
-    </label>
+  const type = async () => {
+    const code = await services.get(NavigationService).showSheet(codeEntry)
+    if (code) await take([code])
+  }
+  const otherWays = (
+    <div className={styles.otherWays}>
+      <label>
+        {t('customer.avatar.gallery')}
+        <input type="file" accept="image/*" onChange={readPicture} />
+      </label>
+      <button type="button" name="enter_code_button" onClick={type}>
+        {t('core.common.enter_code')}
+      </button>
+    </div>
   )
 
   if (error)
@@ -69,7 +80,7 @@ export function BarcodeScannerView({ types, take }: Scan) {
             {t('core.errors.scanner.settings')}
           </Button>
         )}
-        {fromPicture}
+        {otherWays}
       </StateView>
     )
   return (
@@ -78,7 +89,7 @@ export function BarcodeScannerView({ types, take }: Scan) {
       <div className={styles.frame}>
         <Picture name="core/scanner_overlay" eager />
       </div>
-      {fromPicture}
+      {otherWays}
     </div>
   )
 }

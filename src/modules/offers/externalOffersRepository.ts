@@ -1,7 +1,14 @@
 import { map } from 'rxjs'
 import { and, evaluate, isNullOrGreaterThan, isNullOrLessThan } from '../../core/database/query'
+import { LauncherService } from '../../core/device/launcher'
+import { ApiClient } from '../../core/network/apiClient'
 import { listResource } from '../../core/network/resource'
+import { services } from '../../core/services'
+import { CustomerService } from '../customer/customerService'
+import { PointsRepository } from '../points/pointsRepository'
 import { ExternalOffer } from './externalOffer'
+
+type Choice = Pick<ExternalOffer, 'code' | 'treatmentCode' | 'optInType' | 'offerUrl'>
 
 export class ExternalOffersRepository {
   readonly #offers = listResource(ExternalOffer, () => ({
@@ -28,5 +35,28 @@ export class ExternalOffersRepository {
 
   refreshOffers() {
     return this.#offers.refresh()
+  }
+
+  /** What an offer's button does: takes it up with the partner, opens its page, or both. */
+  async optIn({ code, treatmentCode, optInType, offerUrl }: Choice) {
+    const takesUp = optInType === 'OPT-IN' || optInType === 'OPT-IN AND VISIT WEBSITE'
+    const visits = optInType === 'VISIT WEBSITE' || optInType === 'OPT-IN AND VISIT WEBSITE'
+    if (takesUp) {
+      await services.get(ApiClient).request({
+        client: 'gateway',
+        method: 'POST',
+        path: '/app-zurize/ActivateOffers/activate-offers',
+        query: { offerNumbertreatmentCode: `${code}-${treatmentCode}` },
+        member: true,
+      })
+      await this.#offers.reread()
+    }
+    if (visits && offerUrl && (await services.get(LauncherService).launchUrl(offerUrl, { tryDeepLinkFirst: false }))) {
+      // What the member does there takes the partner a moment.
+      await new Promise((resolve) => setTimeout(resolve, 3000))
+      await this.#offers.reread()
+    } else if (!takesUp) return
+    services.get(CustomerService).rereadCustomer()
+    services.get(PointsRepository).rereadBalance()
   }
 }

@@ -1,5 +1,5 @@
 import { type Module, sheetPage } from '../../module'
-import { commentsPicker, cropPhoto, datePicker, dateTimePicker } from './sheets'
+import { codeEntry, commentsPicker, cropPhoto, datePicker, dateTimePicker } from './sheets'
 
 export const pickersModule: Module = {
   name: 'pickers',
@@ -7,6 +7,7 @@ export const pickersModule: Module = {
     sheetPage(datePicker, async () => (await import('./dateSheet')).datePickerSheet),
     sheetPage(dateTimePicker, async () => (await import('./dateSheet')).dateTimePickerSheet),
     sheetPage(commentsPicker, async () => (await import('./commentsSheet')).commentsPickerSheet),
+    sheetPage(codeEntry, async () => (await import('./codeSheet')).codeEntrySheet),
     sheetPage(cropPhoto, async () => (await import('./cropPhotoSheet')).cropPhotoSheet),
   ],
 }

@@ -27,3 +27,6 @@ export const cropPhoto = sheet<CropPhotoArguments, File>('cropPhoto', { draggabl
 export const datePicker = sheet<DatePickerSheetArgs, Date | null>('datePicker', { draggable: false })
 export const dateTimePicker = sheet<DatePickerSheetArgs, Date | null>('dateTimePicker', { draggable: false })
 export const commentsPicker = sheet<CommentsPickerSheetArguments, string | null>('commentsPicker')
+
+/** Answers what the member has typed of a code that can't be scanned. */
+export const codeEntry = sheet<void, string>('codeEntry')

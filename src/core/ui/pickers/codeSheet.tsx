@@ -1,0 +1,33 @@
+import { services } from '../../services'
+import { t } from '../../translations/texts'
+import { Field } from '../fields/field'
+import { Form } from '../fields/form'
+import { FormValidators } from '../fields/formValidators'
+import { TextField } from '../fields/TextField'
+import { VyrScreenModel } from '../screenModel'
+import { type Close, defineSheet } from '../sheet'
+
+class CodeSheetModel extends VyrScreenModel {
+  readonly code = new Field('', services.get(FormValidators).required())
+  readonly form: Form
+
+  constructor(close: Close<string>) {
+    super()
+    this.form = new Form(() => close(this.code.value.trim()))
+  }
+}
+
+export const codeEntrySheet = defineSheet({
+  model: (_: void, close: Close<string>) => new CodeSheetModel(close),
+  title: () => t('core.common.enter_code'),
+  form: ({ form }) => form,
+  body: ({ model }) => (
+    <TextField
+      aria-label={t('core.common.enter_code')}
+      field={model.code}
+      autoCapitalize="none"
+      autoComplete="off"
+      spellCheck={false}
+    />
+  ),
+})

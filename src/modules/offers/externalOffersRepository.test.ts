@@ -1,0 +1,43 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { DatabaseService } from '../../core/database/database'
+import { LauncherService } from '../../core/device/launcher'
+import { ApiClient } from '../../core/network/apiClient'
+import { services } from '../../core/services'
+import { CustomerService } from '../customer/customerService'
+import { PointsRepository } from '../points/pointsRepository'
+import { ExternalOffersRepository } from './externalOffersRepository'
+
+const done: string[] = []
+const note = (what: string, answer?: unknown) => async () => {
+  done.push(what)
+  return answer
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  done.length = 0
+  const request = async ({ method, query }: { method?: string; query?: object }) => {
+    if (method) done.push(Object.values(query!).join())
+    return { data: [] }
+  }
+  services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
+  services.lazy(DatabaseService, () => ({ write: note('offers', true) }) as unknown as DatabaseService)
+  services.lazy(LauncherService, () => ({ launchUrl: note('page', true) }) as unknown as LauncherService)
+  services.lazy(CustomerService, () => ({ rereadCustomer: note('member') }) as unknown as CustomerService)
+  services.lazy(PointsRepository, () => ({ rereadBalance: note('points') }) as unknown as PointsRepository)
+})
+afterEach(() => vi.useRealTimers())
+
+test.each([
+  ['OPT-IN', 'https://partner.example', ['Z1-T2', 'offers', 'member', 'points']],
+  ['VISIT WEBSITE', 'https://partner.example', ['page', 'offers', 'member', 'points']],
+  ['VISIT WEBSITE', null, []],
+  ['OPT-IN AND VISIT WEBSITE', 'https://partner.example', ['Z1-T2', 'offers', 'page', 'offers', 'member', 'points']],
+  ['OPT-IN AND VISIT WEBSITE', null, ['Z1-T2', 'offers', 'member', 'points']],
+  [null, 'https://partner.example', []],
+])('an offer of the kind %s with the page %s', async (optInType, offerUrl, wanted) => {
+  const all = new ExternalOffersRepository().optIn({ code: 'Z1', treatmentCode: 'T2', optInType, offerUrl })
+  await vi.runAllTimersAsync()
+  await all
+  expect(done).toEqual(wanted)
+})
