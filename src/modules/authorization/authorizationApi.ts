@@ -27,6 +27,8 @@ export interface SocialLoginRequest {
   type: string
   invitationToken?: string
   promoterIdentifierNo?: string
+  /** Names the parameter with the app's id at the partner. */
+  clientIdParameterCode?: string
 }
 
 /** The calls around a session. Most differ between the editions in their paths and bodies alone. */

@@ -6,7 +6,12 @@ import { AuthorizationService } from './authorizationService'
 import { BiometricsService } from './biometrics'
 import { LocalAuthorizationService } from './localAuthorization'
 import { PlatformAuthorizationApi } from './platformAuthorizationApi'
-import { activateSessionFailed, authorization, authorizationLoading } from './routes'
+import {
+  activateSessionFailed,
+  authorization,
+  authorizationForgotPasswordSecurityQuestions,
+  authorizationLoading,
+} from './routes'
 
 export const authorizationModule: Module = {
   name: 'authorization',
@@ -18,6 +23,11 @@ export const authorizationModule: Module = {
     services.lazy(LocalAuthorizationService, () => new LocalAuthorizationService())
   },
   pages: [
+    page(authorization, async () => (await import('./AuthorizationScreen')).AuthorizationScreen),
+    page(
+      authorizationForgotPasswordSecurityQuestions,
+      async () => (await import('./ForgotPasswordSecurityQuestionsScreen')).ForgotPasswordSecurityQuestionsScreen,
+    ),
     page(authorizationLoading, async () => (await import('./AuthorizationLoadingScreen')).AuthorizationLoadingScreen),
     page(
       activateSessionFailed,

@@ -17,8 +17,9 @@ export class PlatformAuthorizationApi extends AuthorizationApi {
     return readToken(await this.post('/login', form({ username: login, password })))
   }
 
-  async loginWithSocial({ token, type }: SocialLoginRequest) {
-    return readToken(await this.post('/login-with-social', form({ token, sso_channel: type })), type)
+  async loginWithSocial({ token, type, clientIdParameterCode }: SocialLoginRequest) {
+    const body = form({ token, sso_channel: type, ...(clientIdParameterCode && { clientIdParameterCode }) })
+    return readToken(await this.post('/login-with-social', body), type)
   }
 
   async refreshToken({ refresh_token, social_channel }: AuthorizationTokenDto) {

@@ -1,4 +1,5 @@
 import type { ReactElement } from 'react'
+import { DictionaryItemField } from '../../core/reference/pickers/fields'
 import { type TextKey, t } from '../../core/translations/texts'
 import { DateField } from '../../core/ui/fields/DateField'
 import { Form } from '../../core/ui/fields/form'
@@ -31,8 +32,23 @@ const newPassword =
     />
   )
 
+const choice =
+  (name: 'title' | 'gender' | 'city', dictionaryCode: string): Ask =>
+  (formData, label) => (
+    <DictionaryItemField
+      key={name}
+      label={label}
+      dictionaryCode={dictionaryCode}
+      search={name === 'city'}
+      field={keptField(formData, name, null)}
+    />
+  )
+
 /** How a newcomer is asked for each thing. */
 const asks = {
+  title: choice('title', 'TITLES'),
+  gender: choice('gender', 'GENDERS'),
+  city: choice('city', 'CITIES'),
   firstName: text('firstName', { kind: 'name', autoComplete: 'given-name', maxLength: 200 }),
   lastName: text('lastName', { kind: 'name', autoComplete: 'family-name', maxLength: 200 }),
   mobilePhone: text('mobilePhone', { kind: 'phone', maxLength: 40 }),

@@ -1,7 +1,7 @@
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { registrationOptions } from '../../core/navigation/guestSheets'
 import { type LinkParts, link } from '../../core/navigation/link'
-import { registrationInit } from './routes'
+import { registrationInit, registrationSteps } from './routes'
 
 const given = ({ query }: LinkParts) => ({
   promoterIdentifierNo: query.get('promoterIdentifierNo') ?? undefined,
@@ -11,6 +11,7 @@ const given = ({ query }: LinkParts) => ({
 
 export const registrationModule: Module = {
   name: 'registration',
+  pages: [page(registrationSteps, async () => (await import('./RegistrationStepsScreen')).RegistrationStepsScreen)],
   links: [
     link({ path: '/enrollment', opens: registrationOptions, for: 'guest', args: given }),
     link({

@@ -69,6 +69,8 @@ export interface RegistrationFormData {
   validators: { [Name in keyof RegistrationValues]?: FieldValidator | null }
   steps: readonly RegistrationStep[]
   quick: boolean
+  /** The newcomer has to confirm his address before he can log in. */
+  emailConfirmation?: boolean
   minimumAge?: number
   securityQuestionCount?: number
 }

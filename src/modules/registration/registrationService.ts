@@ -99,3 +99,5 @@ const wholeBody = (values: RegistrationValues) => ({
   promoterIdentifierNo: values.promoterIdentifierNo,
   language: locale(),
 })
+
+export const registration = new RegistrationService()

@@ -12,10 +12,10 @@ import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import { AuthorizationApi } from '../../authorization/authorizationApi'
 import { BiometricsService } from '../../authorization/biometrics'
+import { LoginForm } from '../../authorization/LoginForm'
 import { logIn } from '../../authorization/login'
 import { authorizationForgotPassword } from '../../authorization/routes'
 import { registrationInit } from '../../registration/routes'
-import { LoginForm } from './LoginForm'
 import { helpWithLogin } from './loginProblems'
 
 class ExtAuthorizationPasswordScreenModel extends VyrScreenModel {

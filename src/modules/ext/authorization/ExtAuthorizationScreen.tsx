@@ -12,10 +12,10 @@ import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import { showSnackbar } from '../../../core/ui/snackbar'
 import { WrongLoginOrPasswordException } from '../../authorization/errors'
+import { LoginForm } from '../../authorization/LoginForm'
 import { extAuthorizationPassword } from '../../authorization/routes'
 import type { Notice } from '../../authorization/userSessionService'
 import { ExtAuthorizationApi } from './extAuthorizationApi'
-import { LoginForm } from './LoginForm'
 import { helpWithLogin } from './loginProblems'
 
 class ExtAuthorizationScreenModel extends VyrScreenModel {

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { Button } from '../../../core/ui/Button'
-import { FormView } from '../../../core/ui/fields/FormView'
-import type { Form } from '../../../core/ui/fields/form'
-import { Logo } from '../../../core/ui/Logo'
+import { Button } from '../../core/ui/Button'
+import { FormView } from '../../core/ui/fields/FormView'
+import type { Form } from '../../core/ui/fields/form'
+import { Logo } from '../../core/ui/Logo'
 import styles from './LoginForm.module.css'
 
 interface Props {
@@ -10,7 +10,7 @@ interface Props {
   headline: string
   message: string
   /** Beside the way to register. */
-  noAccount: string
+  noAccount?: string
   register: string
   onRegister: () => void
   children: ReactNode

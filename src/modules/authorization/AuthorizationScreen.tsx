@@ -1,0 +1,122 @@
+import { firstValueFrom } from 'rxjs'
+import { showActions, showErrorDialog } from '../../core/dialogs/dialogs'
+import { registrationOptions } from '../../core/navigation/guestSheets'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { SecurityQuestionsRepository } from '../../core/reference/securityQuestions'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { Field } from '../../core/ui/fields/field'
+import { FieldValidator } from '../../core/ui/fields/fieldValidator'
+import { Form } from '../../core/ui/fields/form'
+import { PasswordField } from '../../core/ui/fields/PasswordField'
+import { SubmitButton } from '../../core/ui/fields/SubmitButton'
+import { SwitchRow } from '../../core/ui/fields/SwitchRow'
+import { TextField } from '../../core/ui/fields/TextField'
+import { defineScreen } from '../../core/ui/screen'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import { showSnackbar } from '../../core/ui/snackbar'
+import { AuthorizationApi } from './authorizationApi'
+import { BiometricsService } from './biometrics'
+import { AccountBlockedException, PasswordExpiredException, WrongLoginOrPasswordException } from './errors'
+import { LoginForm } from './LoginForm'
+import { logIn } from './login'
+import { type LoginKind, loginField, loginKinds, loginLabel } from './loginKinds'
+import { authorizationForgotPassword, authorizationForgotPasswordSecurityQuestions } from './routes'
+import type { Notice } from './userSessionService'
+
+const refusals = [WrongLoginOrPasswordException, PasswordExpiredException, AccountBlockedException]
+
+class AuthorizationScreenModel extends VyrScreenModel {
+  kinds: readonly LoginKind[] = []
+  login = new Field('')
+  readonly password = new Field('', new FieldValidator())
+  readonly useBiometrics = new Field(false)
+  hasBiometrics = false
+  readonly form = new Form(() => this.act(() => this.#logIn()))
+
+  constructor({ title, message }: Notice) {
+    super()
+    if (message) showSnackbar(message, { title, delay: 200 })
+  }
+
+  override async load() {
+    this.hasBiometrics = await services.get(BiometricsService).isAvailable()
+    this.useBiometrics.value = this.hasBiometrics
+    this.kinds = await loginKinds()
+    this.login = new Field('', loginField(this.kinds).validator)
+  }
+
+  async recover() {
+    const navigation = services.get(NavigationService)
+    const questions = await firstValueFrom(services.get(SecurityQuestionsRepository).questions.watch()).catch(() => [])
+    const ways = [
+      {
+        label: t('authorization.login.forgot_password.email'),
+        name: 'forgot_password_email',
+        opens: authorizationForgotPassword,
+      },
+      {
+        label: t('authorization.login.forgot_password.security_questions'),
+        name: 'forgot_password_security_questions',
+        opens: authorizationForgotPasswordSecurityQuestions,
+      },
+    ]
+    const way = questions.some(({ status }) => status === 'A')
+      ? await showActions({ title: t('authorization.login.forgot_password.message'), items: ways })
+      : ways[0]
+    if (way) await navigation.pushNamed(way.opens)
+  }
+
+  async #logIn() {
+    const credentials = { login: this.login.value, password: this.password.value }
+    try {
+      await logIn({
+        method: 'credentials',
+        getToken: () => services.get(AuthorizationApi).login(credentials),
+        credentials: this.useBiometrics.value ? credentials : undefined,
+      })
+    } catch (error) {
+      if (!refusals.some((kind) => error instanceof kind)) throw error
+      showErrorDialog(error, t('authorization.login.invalid_credentials'))
+    }
+  }
+}
+
+/** The whole log-in on one page. */
+export const AuthorizationScreen = defineScreen({
+  model: (notice: Notice | void) => new AuthorizationScreenModel(notice ?? {}),
+  title: 'authorization.login.title',
+  public: true,
+  kind: 'form',
+  body: ({ model }) => (
+    <LoginForm
+      form={model.form}
+      headline={t('authorization.login.welcome')}
+      message={t('authorization.login.message')}
+      register={t('authorization.login.register')}
+      onRegister={() => services.get(NavigationService).showSheet(registrationOptions)}
+    >
+      <TextField
+        label={loginLabel(model.kinds, 'authorization.login.login')}
+        kind={loginField(model.kinds).kind}
+        autoComplete="username"
+        field={model.login}
+      />
+      <PasswordField label={t('authorization.login.password')} autoComplete="current-password" field={model.password} />
+      {model.hasBiometrics && (
+        <SwitchRow name="biometrics_switch" field={model.useBiometrics}>
+          {t('authorization.login.biometrics', { method: t('core.biometrics.general') })}
+        </SwitchRow>
+      )}
+      <Button name="forgot_password_button" look="text" onClick={() => model.recover()}>
+        {t('authorization.login.forgot_password.action')}
+      </Button>
+    </LoginForm>
+  ),
+  panel: ({ model }) => (
+    <SubmitButton name="login_button" form={model.form}>
+      {t('authorization.login.action')}
+    </SubmitButton>
+  ),
+})

@@ -1,0 +1,39 @@
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { locale, t } from '../../core/translations/texts'
+import { FormValidators } from '../../core/ui/fields/formValidators'
+
+const parameters = {
+  email: 'CUSTOMER_AUTH_VIA_EMAIL',
+  mobile_phone: 'CUSTOMER_AUTH_VIA_PHONE_NUMBER',
+  username: 'CUSTOMER_AUTH_VIA_LOGIN',
+  identifier: 'CUSTOMER_AUTH_VIA_IDENTIFIERS',
+} as const
+export type LoginKind = keyof typeof parameters
+
+/** By what the programme knows its members. */
+export async function loginKinds() {
+  const all = Object.keys(parameters) as LoginKind[]
+  const accepted = await Promise.all(all.map((kind) => services.get(ParametersService).get(parameters[kind])))
+  return all.filter((_, at) => accepted[at])
+}
+
+/** "E-Mail, Mobilnummer oder Benutzername" */
+export function loginLabel(
+  kinds: readonly LoginKind[],
+  texts: 'authorization.login.login' | 'authorization.forgot_password.security_questions.login',
+) {
+  const [first = t(`${texts}.email`), ...others] = kinds.map((kind) => t(`${texts}.${kind}`))
+  // German writes them large in a sentence too.
+  const rest = locale() === 'de' ? others : others.map((name) => name.toLowerCase())
+  const last = rest.pop()
+  return [first, ...rest].join(', ') + (last ? ` ${t(`${texts}.or`)} ${last}` : '')
+}
+
+/** Where members are known by one thing alone, the field takes nothing else. */
+export const loginField = ([kind, ...others]: readonly LoginKind[]) => {
+  const validators = services.get(FormValidators)
+  if (kind === 'email' && !others.length) return { kind: 'email', validator: validators.email() } as const
+  if (kind === 'mobile_phone' && !others.length) return { kind: 'phone', validator: validators.phone() } as const
+  return { kind: 'text', validator: validators.required() } as const
+}

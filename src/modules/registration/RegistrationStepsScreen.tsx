@@ -1,0 +1,109 @@
+import { logger } from '../../core/device/logger'
+import { showSuccessSheet } from '../../core/dialogs/dialogs'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import type { Close } from '../../core/ui/sheet'
+import { AuthorizationApi } from '../authorization/authorizationApi'
+import { logIn } from '../authorization/login'
+import { UserSessionService } from '../authorization/userSessionService'
+import { fieldsPage } from './fieldsPage'
+import type { RegistrationFormData } from './registrationFormData'
+import { registration } from './registrationService'
+import { RegistrationStepsScreenModel, registrationStepsScreen } from './registrationSteps'
+
+const log = logger('RegistrationStepsScreenModel')
+const button = (name: string) => ({ name, label: 'registration.next' }) as const
+const names = {
+  firstName: 'registration.account.first_name',
+  lastName: 'registration.account.last_name',
+  birthDate: 'registration.account.birth_date',
+} as const
+
+const pages = {
+  IDENTITY: fieldsPage({
+    title: 'registration.identity.title',
+    fields: {
+      identifier: 'registration.identity.identifier',
+      identifierSecretNo: 'registration.identity.security_code',
+      mobilePhone: 'registration.identity.mobile_phone',
+    },
+    button: button('register_identity_next_button'),
+  }),
+  ACCOUNT: fieldsPage({
+    title: 'registration.account.step_title',
+    fields: {
+      title: 'registration.account.title',
+      ...names,
+      gender: 'registration.account.gender',
+      city: 'registration.account.city',
+    },
+    button: button('register_account_next_button'),
+  }),
+  ACCOUNT_QUICK: fieldsPage({
+    title: 'registration.account.step_title',
+    fields: names,
+    button: button('register_account_quick_next_button'),
+  }),
+  CREDENTIALS: fieldsPage({
+    title: 'registration.credentials.title',
+    fields: {
+      email: 'registration.credentials.email',
+      username: 'registration.credentials.username',
+      password: 'registration.credentials.password',
+      confirmPassword: 'registration.credentials.confirm_password',
+      useBiometrics: 'registration.credentials.biometrics',
+    },
+    button: button('register_credentials_next_button'),
+  }),
+  CREDENTIALS_SOCIAL: fieldsPage({
+    title: 'registration.credentials.title',
+    fields: { email: 'registration.credentials.email', username: 'registration.credentials.username' },
+    button: button('register_credentials_social_next_button'),
+  }),
+}
+
+class PlatformRegistrationModel extends RegistrationStepsScreenModel {
+  constructor({ formData }: { formData: RegistrationFormData }, close: Close<void>) {
+    super(formData, pages, close)
+  }
+
+  protected async finish() {
+    let registered = false
+    await this.act(async () => {
+      registered = await registration.register(this.formData)
+      if (registered) await enter(this.formData)
+    })
+    if (!registered) return
+    const message = this.formData.emailConfirmation
+      ? 'registration.success.email_confirmation_message'
+      : 'registration.success.message'
+    await showSuccessSheet(t(message), {
+      title: t('registration.success.title'),
+      actionLabel: t('registration.success.action'),
+    })
+  }
+}
+
+/** Logs the new member in with what he has just given. Where that isn't possible, he does it himself. */
+async function enter({ values, emailConfirmation }: RegistrationFormData) {
+  const { username, email, password, useBiometrics, token, socialChannel, clientIdParameterCode } = values
+  const api = services.get(AuthorizationApi)
+  const login = username || email
+  try {
+    if (!emailConfirmation && token && socialChannel) {
+      const request = { token, type: socialChannel, clientIdParameterCode }
+      if (await logIn({ method: 'social', getToken: () => api.loginWithSocial(request) })) return
+    } else if (!emailConfirmation && login && password) {
+      const given = { login, password }
+      const credentials = useBiometrics ? given : undefined
+      if (await logIn({ method: 'credentials', getToken: () => api.login(given), credentials })) return
+    }
+  } catch (error) {
+    log.severe('Automatic authorization after registration failed', error)
+  }
+  await services.get(UserSessionService).logoutUser()
+}
+
+export const RegistrationStepsScreen = registrationStepsScreen(
+  (args, close) => new PlatformRegistrationModel(args, close),
+)
