@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { NetworkException, ServiceUnavailableException } from '../core/network/errors'
+import { useFeedback } from '../core/ui/phoneHooks'
 import { resetApp } from './resetApp'
 import styles from './StartupFailed.module.css'
 
@@ -21,6 +22,7 @@ const texts = {
 /** Stands without anything that the start brings: services, texts, pictures, navigation. */
 export function StartupFailed({ error }: { error: unknown }) {
   const [resetting, setResetting] = useState(false)
+  useFeedback('error')
   if (error instanceof UnsupportedDeviceException)
     return (
       <main className={styles.screen}>

@@ -50,9 +50,10 @@ export const actionsSheet = sheet<ActionsSheetArguments, ActionSheetItem>('actio
 
 const navigation = () => services.get(NavigationService)
 
-/** Says what went wrong and what to do; done when the member has read it. */
-export const showErrorDialog = (error: unknown, title?: string) =>
-  navigation().showSheet(errorDialog, { error, ...(title && { title }) })
+/** Says what went wrong and what to do; done when the member has read it. Without an error there is nothing to say. */
+export const showErrorDialog = async (error?: unknown, title?: string) => {
+  if (error != null) await navigation().showSheet(errorDialog, { error, ...(title && { title }) })
+}
 
 /** Done when the member has read it. */
 export const showSuccessSheet = (message?: string, options?: Omit<SuccessSheetArguments, 'message'>) =>

@@ -86,6 +86,18 @@ test("a guest is offered the ways in, and the member's sheet opens once he is in
   await expect.poll(open).toEqual(['/home', '/bottom-sheets/identifiers'])
 })
 
+test('a guest who has followed a link to a tab has it before him again once he is in', async () => {
+  session.isAuthorized = false
+  await navigation.replaceAllNamed(home)
+  await receiver.open('/coupons')
+  expect(open()).toEqual(['/main-menu'])
+
+  session.isAuthorized = true
+  await navigation.replaceAllNamed(home)
+  await receiver.handlePendingDeepLink()
+  await expect.poll(open).toEqual(['/main-menu'])
+})
+
 test('a link waits until the member has done what comes first; what he taps there himself opens', async () => {
   await navigation.replaceAllNamed(home)
   const agreed = navigation.pushForResult(terms)

@@ -68,9 +68,10 @@ export class DeepLinkReceiver extends OwnLinks {
         place: other?.alone ? 'alone' : 'onTop',
         transition: 'none',
       })
-      const top = navigation.open().at(-1)
+      if (services.get(VyrAuthorizationService).isAuthorized) return
+      const screen = await navigation.screenOf(opens).catch(() => undefined)
       // A guest has the invitation before him; once he has logged in, he gets what he came for.
-      if (top && 'screen' in top && !top.screen.definition.public) this.#waitForLogIn(() => this.openTarget(target))
+      if (screen && !screen.definition.public) this.#waitForLogIn(() => this.openTarget(target))
     }
     await this.#whenFree(open, route.first || (tapped && !other?.alone))
     return true
@@ -98,7 +99,7 @@ export class DeepLinkReceiver extends OwnLinks {
   }
 
   #waitForLogIn(open: () => unknown) {
-    if (!services.get(VyrAuthorizationService).isAuthorized) this.#afterLogIn = { open, until: Date.now() + patience }
+    this.#afterLogIn = { open, until: Date.now() + patience }
   }
 }
 

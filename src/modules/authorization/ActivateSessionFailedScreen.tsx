@@ -26,6 +26,7 @@ export const ActivateSessionFailedScreen = defineScreen({
   title: 'core.activate_session.error.title',
   public: true,
   kind: 'detail',
+  feedback: 'error',
   body: ({ model }) => (
     <StateView
       picture="core/error_large"

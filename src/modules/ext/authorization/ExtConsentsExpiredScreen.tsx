@@ -45,7 +45,7 @@ class ExtConsentsExpiredScreenModel extends VyrScreenModel {
   }
 
   override mayLeave() {
-    return leaveByLogOut({
+    return leaveByLogOut((logOut) => this.act(logOut), {
       title: t('ext.authorization.consents_expired.cancel.title'),
       message: t('ext.authorization.consents_expired.cancel.message'),
       confirmLabel: t('ext.authorization.consents_expired.cancel.logout'),

@@ -32,7 +32,7 @@ class OtpSetupScreenModel extends VyrScreenModel {
   }
 
   override mayLeave() {
-    return leaveByLogOut({
+    return leaveByLogOut((logOut) => this.act(logOut), {
       title: t('ext.core.otp_setup.cancel.title'),
       message: t('ext.core.otp_setup.cancel.message'),
       confirmLabel: t('ext.core.otp_setup.cancel.logout'),

@@ -2,8 +2,11 @@ import { showQuestion } from '../../../core/dialogs/dialogs'
 import { services } from '../../../core/services'
 import { UserSessionService } from '../../authorization/userSessionService'
 
-/** A step that can't be passed over has one way back: out of the account, if the member agrees. */
-export async function leaveByLogOut(question: Parameters<typeof showQuestion>[0]) {
-  if (await showQuestion({ ...question, destructive: true })) await services.get(UserSessionService).logoutUser()
+type Question = Parameters<typeof showQuestion>[0]
+
+/** A step that can't be passed over has one way back: out of the account, if the member agrees. `act` runs it. */
+export async function leaveByLogOut(act: (logOut: () => Promise<void>) => Promise<unknown>, question: Question) {
+  if (await showQuestion({ ...question, destructive: true }))
+    await act(() => services.get(UserSessionService).logoutUser())
   return false
 }

@@ -45,6 +45,7 @@ class ExtIdentifiersSetupScreenModel extends VyrScreenModel {
 export const ExtIdentifiersSetupScreen = defineScreen({
   model: (_: void, close: Close<boolean>) => new ExtIdentifiersSetupScreenModel(close),
   title: () => '',
+  public: true,
   kind: 'form',
   body: ({ model }) => (
     <div className={styles.offer}>
