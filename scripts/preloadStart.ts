@@ -1,8 +1,6 @@
 import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite'
 
-/** What the entry point imports once it has shown the last screen; the browser fetches it meanwhile. */
-const awaited = ['/src/app/start.tsx', '/src/modules/home/MainMenuScreen.tsx']
-
+/** Lets the browser fetch the app while its entry point shows the last screen. */
 export const preloadStart = (): Plugin => ({
   name: 'preload-start',
   transformIndexHtml: {
@@ -17,9 +15,8 @@ export const preloadStart = (): Plugin => ({
         // A later style sheet wins: those of the more general modules come first.
         for (const css of chunk.viteMetadata?.importedCss ?? []) files.add(css)
       }
-      for (const path of awaited)
-        for (const output of Object.values(bundle))
-          if (output.type === 'chunk' && output.facadeModuleId?.endsWith(path)) add(output)
+      for (const output of Object.values(bundle))
+        if (output.type === 'chunk' && output.facadeModuleId?.endsWith('/src/app/start.tsx')) add(output)
       return [...files]
         .filter((file) => !html.includes(file))
         .map(
@@ -27,7 +24,7 @@ export const preloadStart = (): Plugin => ({
             tag: 'link',
             attrs: file.endsWith('.css')
               ? { rel: 'stylesheet', crossorigin: true, href: `/${file}` }
-              : { rel: process.env.REL ?? 'modulepreload', as: 'script', crossorigin: true, href: `/${file}` },
+              : { rel: 'modulepreload', crossorigin: true, href: `/${file}` },
             injectTo: 'head',
           }),
         )

@@ -41,6 +41,8 @@ import { NotificationsService } from '../modules/notifications/notificationsServ
 import { startNotifications } from '../modules/notifications/startNotifications'
 import { PointsBalance } from '../modules/points/balance'
 import { PendingRefueling } from '../modules/refueling/pendingRefueling'
+import { tracking } from '../modules/registration/routes'
+import { AppTrackingService } from '../modules/tracking/appTrackingService'
 import { configure } from './configuration'
 import { registerLinks } from './links'
 import { migrateApp } from './migrateApp'
@@ -75,8 +77,11 @@ export const startupSteps: readonly StartupStep[] = [
       services.lazy(ModelRegistry, () => registry)
       configure(services, settings)
       startup.views = viewFinder(modules)
-      // Most starts are a member's: his first screen is on its way while the rest is made ready.
-      startup.views.screen(mainMenu).catch(() => undefined)
+      // The first page on a new phone is on its way while the rest is made ready.
+      const askFirst = async () => {
+        if (!(await services.get(AppTrackingService).isConfigured())) await startup.views.screen(tracking)
+      }
+      askFirst().catch(() => undefined)
       startup.links = registerLinks(services, modules)
       const pending = new PendingActionsService(modules.flatMap(({ pendingActions = [] }) => pendingActions))
       services.lazy(PendingActionsService, () => pending)
@@ -102,8 +107,6 @@ export const startupSteps: readonly StartupStep[] = [
       services.lazy(UserSessionService, () => users)
       const navigation = new NavigationService(views, () => users.home)
       services.lazy(NavigationService, () => navigation)
-      // Most starts are a member's: his first screen is on its way while the next steps run.
-      views.screen(mainMenu).catch(() => undefined)
     },
   },
   {

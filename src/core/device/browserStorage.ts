@@ -29,6 +29,11 @@ export class BrowserKeychain implements Entries {
   #opened: Promise<IDBPDatabase<DeviceSchema>> | undefined
   #key: Promise<CryptoKey> | undefined
 
+  constructor() {
+    // It opens while the app is still being read.
+    this.#device().catch(() => undefined)
+  }
+
   async get(key: string) {
     const tx = (await this.#device()).transaction(['keychain', 'keys'])
     const [sealed, secret] = await Promise.all([
@@ -47,6 +52,8 @@ export class BrowserKeychain implements Entries {
   }
 
   async clear() {
+    // On a new phone the start needn't wait for the disk.
+    if (!(await (await this.#device()).count('keychain'))) return
     const tx = (await this.#device()).transaction('keychain', 'readwrite', durable)
     tx.store.clear()
     await tx.done
