@@ -1,8 +1,10 @@
+import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
-import { of } from 'rxjs'
+import { of, Subject } from 'rxjs'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { AnalyticsService } from '../analytics'
+import { AppLifecycle } from '../device/lifecycle'
 import { route } from '../navigation/route'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
@@ -25,6 +27,9 @@ class StampsScreenModel extends VyrScreenModel {
   }
   override load() {
     this.watch(of(7), () => {})
+  }
+  override onReturned() {
+    reports.push('returned')
   }
 }
 const stamps = defineScreen({
@@ -49,7 +54,7 @@ const report = (what: string) => async (about: object) => {
   reports.push([what, about])
   return { stop: () => reports.push('loaded') }
 }
-const show = (isAuthorized: boolean) => {
+const show = (isAuthorized: boolean, shown = true) => {
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized }) as VyrAuthorizationService)
   root.render(
     <ScreenView
@@ -58,6 +63,7 @@ const show = (isAuthorized: boolean) => {
       args={undefined}
       close={() => {}}
       canGoBack={false}
+      shown={shown}
     />,
   )
 }
@@ -104,4 +110,21 @@ test('analytics learn of a screen, of its first load and of the taps on it', asy
       ['tapped', { name: 'ranges_button', item: screen.item, screen }],
       ['left', screen],
     ])
+})
+
+test('a screen learns that the member is back, from another page or from another app', async () => {
+  const changes = new Subject<'paused' | 'resumed'>()
+  services.lazy(AppLifecycle, () => ({ changes }))
+  const returns = () => reports.filter((one) => one === 'returned').length
+  show(true)
+  await expect.element(page.getByText('Becher')).toBeVisible()
+  expect(returns()).toBe(0)
+  flushSync(() => show(true, false))
+  changes.next('resumed')
+  expect(returns()).toBe(0)
+  flushSync(() => show(true))
+  await expect.poll(returns).toBe(1)
+  changes.next('paused')
+  changes.next('resumed')
+  expect(returns()).toBe(2)
 })

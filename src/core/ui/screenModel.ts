@@ -53,6 +53,9 @@ export abstract class VyrScreenModel {
   /** The member has come back to the app, to this screen. */
   onResumedShown() {}
 
+  /** Either has happened: what the screen shows may have grown old meanwhile. */
+  onReturned() {}
+
   /** The member has left the app from this screen. */
   onPausedShown() {}
 

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { AnalyticsService } from '../analytics'
 import { AppLifecycle } from '../device/lifecycle'
 import { services } from '../services'
@@ -13,15 +13,20 @@ function describe(route: string, model?: VyrScreenModel) {
 
 /** Tells the model and analytics when a screen is the one that the member sees, and measures its first load. */
 export function useShown(model: VyrScreenModel, route: string, shown: boolean) {
+  const seen = useRef(false)
   useEffect(() => {
     if (!shown) return
     const analytics = services.find(AnalyticsService)
     const screen = describe(route, model)
     analytics?.routeDidPush(screen)
     model.onShown()
-    const left = services
-      .find(AppLifecycle)
-      ?.changes.subscribe((change) => (change === 'paused' ? model.onPausedShown() : model.onResumedShown()))
+    if (seen.current) model.onReturned()
+    seen.current = true
+    const left = services.find(AppLifecycle)?.changes.subscribe((change) => {
+      if (change === 'paused') return model.onPausedShown()
+      model.onResumedShown()
+      model.onReturned()
+    })
     return () => {
       left?.unsubscribe()
       analytics?.routeDidPop(screen)

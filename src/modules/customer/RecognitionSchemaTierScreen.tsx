@@ -69,6 +69,10 @@ class RecognitionSchemaTierScreenModel extends VyrScreenModel {
     })
   }
 
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
   override async refresh() {
     await Promise.all([
       this.isMember

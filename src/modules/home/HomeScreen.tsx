@@ -19,7 +19,6 @@ const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 
 export class HomeScreenModel extends VyrScreenModel {
   sections: readonly HomeSectionModel[] = []
-  #seen = false
 
   override load() {
     const alias = homeNavigationAlias()
@@ -52,17 +51,8 @@ export class HomeScreenModel extends VyrScreenModel {
     }
   }
 
-  override onShown() {
-    if (this.#seen) this.#comeBack()
-    this.#seen = true
-  }
-
-  override onResumedShown() {
-    this.#comeBack()
-  }
-
   /** What has grown old meanwhile is fetched behind what is there. */
-  #comeBack() {
+  override onReturned() {
     this.reload({ quietly: true })
     for (const section of this.sections) section.reloadQuietly()
   }

@@ -43,7 +43,6 @@ class MoreMenuScreenModel extends VyrScreenModel {
   member: HomeSectionModel | undefined
   /** What waits behind an entry, by its kind. */
   readonly counts = new Map<string, number>()
-  #seen = false
 
   override load() {
     const alias = moreMenuNavigationAlias()
@@ -74,12 +73,9 @@ class MoreMenuScreenModel extends VyrScreenModel {
     if (alias) await services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true })
   }
 
-  override onShown() {
-    if (this.#seen) {
-      this.reload({ quietly: true })
-      this.member?.reloadQuietly()
-    }
-    this.#seen = true
+  override onReturned() {
+    this.reload({ quietly: true })
+    this.member?.reloadQuietly()
   }
 
   open({ kind, item }: MoreMenuEntry) {

@@ -38,6 +38,10 @@ class PointsScreenModel extends VyrScreenModel {
     })
   }
 
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
   override async refresh() {
     const points = services.get(PointsRepository)
     await Promise.all([points.refreshBalance(), points.refreshForecast(), points.refreshPackages()])

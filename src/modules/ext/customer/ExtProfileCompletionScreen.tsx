@@ -32,6 +32,10 @@ class ExtProfileCompletionScreenModel extends VyrScreenModel {
     })
   }
 
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
   override async refresh() {
     await Promise.all([
       services.get(CustomerService).refreshCustomer(),
