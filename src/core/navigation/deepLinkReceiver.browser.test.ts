@@ -114,18 +114,3 @@ test('a link waits until the member has done what comes first; what he taps ther
   expect(await agreed).toBe(true)
   await expect.poll(open).toEqual(['/main-menu'])
 })
-
-test('a link that takes the place of all asks first where something would be lost', async () => {
-  await navigation.replaceAllNamed(home)
-  await navigation.pushNamed(order, { orderId: 8 })
-  let mayLeave = false
-  navigation
-    .open()
-    .at(-1)!
-    .guard(() => mayLeave)
-  await receiver.open('/coupons')
-  expect(open()).toEqual(['/home', '/order-details'])
-  mayLeave = true
-  await receiver.open('/coupons')
-  expect(open()).toEqual(['/main-menu'])
-})

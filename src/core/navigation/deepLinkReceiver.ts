@@ -4,7 +4,7 @@ import { VyrAuthorizationService } from '../session'
 import { DeepLinksHandlerService } from './deepLinksHandlerService'
 import { guestOptions } from './guestSheets'
 import type { Redirect, Target } from './link'
-import { type Layer, NavigationService } from './navigationService'
+import { NavigationService } from './navigationService'
 import type { Sheet } from './route'
 
 /** How long a link waits for the guest to log in; a registration takes its time. */
@@ -61,7 +61,6 @@ export class DeepLinkReceiver extends OwnLinks {
     const route = other?.to ?? opens
     const open = async () => {
       const navigation = services.get(NavigationService)
-      if (other?.alone && !(await mayLeaveAll(navigation.open()))) return
       await navigation.openPage({
         route,
         args: other ? other.args : args,
@@ -106,10 +105,4 @@ export class DeepLinkReceiver extends OwnLinks {
 function isFree() {
   const layers = services.get(NavigationService).open()
   return layers.length > 0 && !layers.some((layer) => 'route' in layer && layer.route.first)
-}
-
-/** What the member has begun asks before a link takes it away. The page under all others has nothing to lose. */
-async function mayLeaveAll([, ...layers]: readonly Layer[]) {
-  for (const layer of layers.toReversed()) if (!(await layer.mayLeave())) return false
-  return true
 }
