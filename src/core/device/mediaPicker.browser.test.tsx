@@ -90,3 +90,8 @@ test.each([
   expect(await pick('customer_avatar').catch(errorText)).toContain(text)
   expect(stored.size).toBe(0)
 })
+
+test('a file that is no photo says so, in place of an empty circle', async () => {
+  photos.pick.mockResolvedValue(new Blob(['ftypheic'], { type: 'image/heic' }))
+  expect(await picker.pickImageFromGallery('customer_avatar').catch(errorText)).toContain('fehlgeschlagen')
+})

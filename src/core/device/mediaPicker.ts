@@ -67,6 +67,9 @@ export class MediaPickerService {
   }
 
   async #crop(photo: Blob) {
+    // What the browser can't draw, such as some phones' own formats, the member couldn't cut either.
+    const drawn = await createImageBitmap(photo, { resizeWidth: 1, resizeHeight: 1 })
+    drawn.close()
     return (await services.get(NavigationService).showSheet(cropPhoto, { photo, side })) ?? null
   }
 

@@ -26,6 +26,8 @@ const webp = (frames: number) => {
   const frame = [...bytes('ANMF'), ...little(3), 1, 2, 3, 0]
   return bytes('RIFF', little(100), 'WEBP', [...head], Array(frames).fill(frame).flat())
 }
+const box = '<path d="M0 0"/>'
+const drawing = (content: string) => `<svg width="24" height="24">${content}</svg>`
 const bmp = (width: number, height: number) => bytes('BM', Array(16).fill(0), little(width), little(height))
 
 test.each([
@@ -45,6 +47,20 @@ test.each([
   ['a drawing of a huge size', bytes('<svg width="30000" height="30000"/>'), html, 'dimensionTooLarge'],
   ['a drawing with a script', bytes('<svg><script>alert(1)</script></svg>'), html, 'unsupportedType'],
   ['a drawing that runs when it loads', bytes('<svg onload="alert(1)"/>'), html, 'unsupportedType'],
+  [
+    'a drawing with clips',
+    bytes(drawing(`<clipPath id="clip-path">${box}</clipPath><g clip-path="url(#a)"/>`)),
+    html,
+    null,
+  ],
+  ['a drawing that repeats itself', bytes(drawing('<s:use href="#a"/>'.repeat(9))), html, 'unsupportedType'],
+  ['a drawing with a photo', bytes(drawing('<image href="data:image/png;base64,A"/>')), html, 'unsupportedType'],
+  [
+    'a drawing with clips within clips',
+    bytes(drawing(`<clipPath id="a"><g>${box}</g><path clip-path="url(#b)"/></clipPath>`)),
+    html,
+    'unsupportedType',
+  ],
   ['a drawing that grows', bytes('<!DOCTYPE svg [<!ENTITY a "aaa">]><svg>&a;</svg>'), html, 'unsupportedType'],
 ])('%s', (_, image, policy, refusal) => {
   const check = () => checkImageBytes(image, policy)

@@ -67,13 +67,27 @@ function gifFrames(bytes: Uint8Array) {
 
 const beforeRoot = /^\uFEFF?(?:\s|<\?xml[^>]*>|<!--[\s\S]*?-->|<!DOCTYPE svg[^>[]*>)*/i
 // An image runs none of it. A file that holds it all the same is no picture.
-const program = /<script|<foreignObject|<!ENTITY|\son\w+\s*=|javascript:/i
+const program = /<!ENTITY|\son\w+\s*=|javascript:/i
+const tag = (names: string) => new RegExp(`<(?:[^\\s<>/]+:)?(?:${names})\\b[^>]*>?`, 'i')
+// Drawn within each other, a few lines of these keep a browser busy for ever; an image within can have any size.
+const endless = tag('script|foreignObject|use|image|pattern|mask|marker|filter|animate\\w*|set')
+const clip = tag('clipPath|style')
+const clipEnd = tag('/clipPath|/style')
+/** A longer one takes seconds to draw. */
+const longestDrawing = 1_000_000
+
+/** Shapes, words and colours, and clips that hold no other clip. */
+const isPlain = (drawing: string) =>
+  drawing.length <= longestDrawing &&
+  !program.test(drawing) &&
+  !endless.test(drawing) &&
+  !drawing.split(clip).some((part, at) => at > 0 && /clip-path|[\\&]/i.test(part.split(clipEnd, 1)[0]!))
 
 function drawingSize(bytes: Uint8Array): ImageHeader | null {
   if (![0x3c, 0xef, 0x20, 0x0a, 0x0d, 0x09].includes(bytes[0] ?? 0)) return null
   const text = new TextDecoder().decode(bytes)
   const root = /^<svg\b[^>]*>/i.exec(text.slice(beforeRoot.exec(text)?.[0].length))?.[0]
-  if (!root || program.test(text)) return null
+  if (!root || !isPlain(text)) return null
   const side = (name: string) => Number.parseFloat(new RegExp(`\\s${name}=["']([\\d.]+)`).exec(root)?.[1] ?? '0')
   return { width: side('width'), height: side('height'), frames: 1 }
 }

@@ -19,8 +19,11 @@ export class AppTrackingService {
   readonly consents: Observable<TrackingConsents> = this.#consents.pipe(filter((consents) => consents !== null))
   /** Storing may fail: he is asked once a run all the same. */
   #answered = false
+  /** The same app in the browser's other windows. */
+  readonly #windows = new BroadcastChannel('vyr_tracking')
 
   constructor() {
+    this.#windows.onmessage = ({ data }: MessageEvent<TrackingConsents>) => this.#consents.next(data)
     Promise.all([this.#read('TrackingAnalytics'), this.#read('TrackingCrashes')]).then(([analytics, crashes]) => {
       if (!this.#consents.value) this.#consents.next({ analytics, crashes })
     })
@@ -34,6 +37,7 @@ export class AppTrackingService {
   async updateTracking({ analytics, crashes }: TrackingConsents) {
     this.#answered = true
     this.#consents.next({ analytics, crashes })
+    this.#windows.postMessage({ analytics, crashes })
     const preferences = services.get(PreferencesService)
     const answers = { TrackingCrashes: crashes, TrackingAnalytics: analytics, TrackingConfigured: true } as const
     try {

@@ -28,6 +28,7 @@ test('a page full of traps and mistakes shows its words, runs nothing and stays 
         <img src="x" onerror="${ran}"><iframe srcdoc="<script>parent.${ran}</script>"></iframe>
         <svg onload="${ran}"><a xlink:href="javascript:${ran}">S</a></svg>
         <div style="position: fixed; inset: 0; background: url(file:///etc/passwd)">Deckel</div>
+        <div style="margin: 8px 0 0 -900px; transform: scale(9)">Rand</div>
         <table><thead><th>Zeile</th></thead><tr>${'<td>Spalte</td>'.repeat(40)}</tr>`}
       />
       <button type="button">Fertig</button>
@@ -37,6 +38,7 @@ test('a page full of traps and mistakes shows its words, runs nothing and stays 
   await expect.element(link).toBeVisible()
   for (const words of ['fett', 'weiter', 'Kopf', 'Falle', 'Senden', 'Deckel', 'Zeile'])
     await expect.element(page.getByText(words)).toBeVisible()
+  expect(page.getByText('Rand').element().getBoundingClientRect().left).toBeGreaterThanOrEqual(0)
   expect(document.querySelector('form, input, iframe, svg, img, style:not(head *)')).toBeNull()
 
   await userEvent.click(page.getByText('Falle'))

@@ -13,8 +13,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
     else element.remove()
   }
   if (!(element instanceof HTMLElement) || !element.hasAttribute('style')) return
-  // Out of the flow of the text it could lie over something else.
-  element.style.removeProperty('position')
+  keepInPlace(element.style)
   // As the browser writes it, each address stands between double quotes.
   const allowed = element.style.cssText.replace(/url\("((?:[^"\\]|\\.)*)"\)/g, (_, address) => {
     const source = imageSource(address, log)
@@ -22,6 +21,16 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   })
   setStyle(element, allowed)
 })
+
+const moving = ['position', 'transform', 'translate', 'scale', 'rotate', 'zoom']
+
+/** Out of the flow of the text it could lie over something else, or out of sight. */
+function keepInPlace(style: CSSStyleDeclaration) {
+  for (const name of [...style]) {
+    const pulls = name.startsWith('margin') && style.getPropertyValue(name).includes('-')
+    if (pulls || moving.includes(name)) style.removeProperty(name)
+  }
+}
 
 const rules: Config = {
   USE_PROFILES: { html: true },
