@@ -1,3 +1,6 @@
+import { Component, type ReactNode } from 'react'
+import { configure } from '../app/configuration'
+import { readSettings } from '../app/settings'
 import { browserPhone } from '../core/device/browserPhone'
 import { registerPhone } from '../core/device/register'
 import { services } from '../core/services'
@@ -7,7 +10,11 @@ import styles from './gallery.module.css'
 /** Every `*.gallery.tsx` beside a view shows that view in its states. */
 const files = import.meta.glob<{ default: Examples }>('../**/*.gallery.tsx', { eager: true })
 
-registerPhone(services, browserPhone)
+/** What views expect of the app around them. */
+export function prepareGallery() {
+  registerPhone(services, browserPhone)
+  configure(services, readSettings())
+}
 
 /** `of`: a part of the names of those to show. */
 export const Gallery = ({ of = '' }) =>
@@ -17,7 +24,16 @@ export const Gallery = ({ of = '' }) =>
       Object.entries(examples).map(([name, example]) => (
         <figure key={file + name} className={styles.example}>
           <figcaption>{name}</figcaption>
-          {example}
+          <Example>{example}</Example>
         </figure>
       )),
     )
+
+/** One that breaks leaves the others to be seen. */
+class Example extends Component<{ children: ReactNode }> {
+  override state: { error?: unknown } = {}
+  static getDerivedStateFromError = (error: unknown) => ({ error })
+  override render() {
+    return this.state.error ? <p data-broken>{String(this.state.error)}</p> : this.props.children
+  }
+}

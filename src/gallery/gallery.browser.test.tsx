@@ -5,12 +5,25 @@ import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { cdp, page } from 'vitest/browser'
-import { Gallery } from './Gallery'
+import { Gallery, prepareGallery } from './Gallery'
 
 const root = createRoot(document.body.appendChild(document.createElement('main')))
 
-beforeAll(() => flushSync(() => root.render(<Gallery />)))
+beforeAll(async () => {
+  const settings = document.createElement('script')
+  settings.src = '/settings.js'
+  document.head.append(settings)
+  await new Promise((loaded) => settings.addEventListener('load', loaded))
+  prepareGallery()
+  flushSync(() => root.render(<Gallery />))
+})
 afterAll(() => root.unmount())
+
+test('every example shows', () => {
+  expect(document.querySelectorAll('figure').length).toBeGreaterThan(0)
+  const broken = [...document.querySelectorAll('[data-broken]')]
+  expect(broken.map(({ parentElement }) => parentElement?.textContent)).toEqual([])
+})
 
 test.each([
   ['light', 'no-preference'],
@@ -25,8 +38,6 @@ test.each([
       { name: 'prefers-reduced-motion', value: 'reduce' },
     ],
   })
-  // A view that breaks takes all others with it.
-  expect(document.querySelectorAll('figure').length).toBeGreaterThan(0)
   const { violations } = await axe.run(document.body, {
     // These speak of a whole page.
     rules: {

@@ -3,8 +3,9 @@ import '../core/ui/base.css'
 import './gallery.css'
 import { createRoot } from 'react-dom/client'
 import { restAfterTap } from '../core/ui/restAfterTap'
-import { Gallery } from './Gallery'
+import { Gallery, prepareGallery } from './Gallery'
 
 // Not part of the bundle that ships. /gallery.html?button shows the buttons alone.
 restAfterTap(document)
+prepareGallery()
 createRoot(document.getElementById('root')!).render(<Gallery of={location.search.slice(1)} />)

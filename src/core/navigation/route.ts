@@ -4,6 +4,8 @@ declare const type: unique symbol
 export interface Route<A, R = void> extends RouteOptions {
   readonly name: string
   readonly path: string
+  /** Its view bears it as `data-key`, and so do, with an ending, the states that stand in for its content. */
+  readonly key: string
   readonly [type]?: (args: A) => R
 }
 
@@ -20,12 +22,14 @@ export const route = <A = void, R = void>(name: string, options?: RouteOptions):
   ...options,
   name,
   path: `/${toKebabCase(name)}`,
+  key: `${toSnakeCase(name)}_screen`,
 })
 
 /** A named sheet or dialog, with the types of its arguments and of its answer. `Sheet<never, unknown>` is any sheet. */
 export interface Sheet<A, R> extends SheetOptions {
   readonly name: string
   readonly path: string
+  readonly key: string
   /** Stands in the middle and waits for an answer. */
   readonly dialog: boolean
   readonly [type]?: (args: A) => R
@@ -44,15 +48,18 @@ export const sheet = <A = void, R = void>(name: string, options?: SheetOptions):
   ...options,
   name,
   path: `/bottom-sheets/${toKebabCase(name)}`,
+  key: `${toSnakeCase(name)}_sheet`,
   dialog: false,
 })
 
 export const dialog = <A = void, R = void>(name: string): Sheet<A, R> => ({
   name,
   path: `/dialogs/${toKebabCase(name)}`,
+  key: `${toSnakeCase(name)}_dialog`,
   dialog: true,
 })
 
 const toKebabCase = (name: string) => name.replace(/(?!^)[A-Z]/g, '-$&').toLowerCase()
+const toSnakeCase = (name: string) => toKebabCase(name).replaceAll('-', '_')
 
 export type Args<A> = [A] extends [void] ? [] : undefined extends A ? [args?: A] : [args: A]

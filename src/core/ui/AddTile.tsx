@@ -11,6 +11,9 @@ interface Props {
 /** Adds something, in the place where it will stand. */
 export const AddTile = ({ children, onClick, name }: Props) => (
   <button type="button" name={name} className={styles.tile} onClick={() => onClick()}>
+    <svg aria-hidden="true" className={styles.edge}>
+      <rect />
+    </svg>
     <Icon name="core/add_icon" />
     {children}
   </button>

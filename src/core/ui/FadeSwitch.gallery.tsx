@@ -9,7 +9,7 @@ function Questions() {
   const [step, setStep] = useState(0)
   return (
     <FadeSwitch step={step}>
-      <p>{questions[step]}</p>
+      <p style={{ marginBottom: 12 }}>{questions[step]}</p>
       <Button onClick={() => setStep(1 - step)}>{step ? 'Zurück' : 'Weiter'}</Button>
     </FadeSwitch>
   )

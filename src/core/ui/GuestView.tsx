@@ -7,12 +7,14 @@ import { StateView } from './StateView'
 export function GuestView({
   text = 'core.guest.message',
   picture = 'core/empty_large',
+  ...rest
 }: {
   text?: TextKey
   picture?: PictureName
+  'data-key'?: string
 }) {
   return (
-    <StateView picture={picture} message={t(text)}>
+    <StateView picture={picture} message={t(text)} {...rest}>
       <GuestActions />
     </StateView>
   )

@@ -1,4 +1,4 @@
-import { type ImgHTMLAttributes, type ReactNode, useEffect, useState } from 'react'
+import { type ImgHTMLAttributes, type ReactNode, useLayoutEffect, useState } from 'react'
 import { filter, skip } from 'rxjs'
 import { NetworkConnectivityService } from '../device/connectivity'
 import type { CachedFileStore } from '../files/cachedFileStore'
@@ -23,7 +23,8 @@ export function RemoteImage({
   ...rest
 }: Props) {
   const [failed, setFailed] = useState<string>()
-  useEffect(() => {
+  // Before the placeholder shows: the connection can be back right then.
+  useLayoutEffect(() => {
     if (!failed) return
     const retrying = services
       .find(NetworkConnectivityService)

@@ -40,17 +40,17 @@ export const IsShown = createContext(true)
 type Definition = ScreenDefinition<VyrScreenModel, never, never>
 
 /** The frame of every screen: its bar, its states, and the model that lives as long as it. */
-export function ScreenView({ screen: { definition }, canGoBack, ...rest }: Props) {
+export function ScreenView({ screen: { definition }, canGoBack, route, ...rest }: Props) {
   const [isGuest] = useState(() => !definition.public && !services.get(VyrAuthorizationService).isAuthorized)
   return isGuest ? (
-    <div className={`${styles.screen} ${styles.list}`}>
+    <div className={`${styles.screen} ${styles.list}`} data-key={route.key}>
       <Bar definition={definition} canGoBack={canGoBack} />
       <div className={styles.guest}>
-        <GuestView {...definition.guest} />
+        <GuestView data-key={`${route.key}_guest_widget`} {...definition.guest} />
       </div>
     </div>
   ) : (
-    <MemberView definition={definition} canGoBack={canGoBack} {...rest} />
+    <MemberView definition={definition} canGoBack={canGoBack} route={route} {...rest} />
   )
 }
 
@@ -82,6 +82,8 @@ function MemberView({
   return (
     <div
       className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''} ${Foot ? styles.footed : ''}`}
+      data-key={route.key}
+      data-acting={model.actionInProgress || undefined}
       {...reportTaps(route.name, model)}
     >
       {Head && <Head model={model} />}
@@ -90,7 +92,7 @@ function MemberView({
       )}
       <PullToRefresh refresh={model.canRefresh ? () => model.pull() : undefined}>
         <IsShown value={shown}>
-          <Content definition={definition} model={model} busy={busy} />
+          <Content definition={definition} route={route} model={model} busy={busy} />
         </IsShown>
       </PullToRefresh>
       {Panel && ready && (
@@ -140,7 +142,14 @@ function Bar({
 
 const skeletons = { list: ListSkeleton, detail: DetailSkeleton, form: FormSkeleton }
 
-function Content({ definition, model, busy }: { definition: Definition; model: VyrScreenModel; busy: boolean }) {
+interface ContentProps {
+  definition: Definition
+  route: Route<never>
+  model: VyrScreenModel
+  busy: boolean
+}
+
+function Content({ definition, route, model, busy }: ContentProps) {
   const { body: Body, kind = 'list', loading: Loading = skeletons[kind], empty } = definition
   if (busy)
     return (
@@ -148,7 +157,8 @@ function Content({ definition, model, busy }: { definition: Definition; model: V
         <Loading />
       </div>
     )
-  if (model.error) return <LoadFailed model={model} />
+  if (model.error) return <LoadFailed model={model} of={route} />
   const nothing = empty?.(model)
-  return nothing ? <StateView picture={nothing.picture} message={t(nothing.text)} /> : <Body model={model} />
+  if (!nothing) return <Body model={model} />
+  return <StateView data-key={`${route.key}_empty_widget`} picture={nothing.picture} message={t(nothing.text)} />
 }

@@ -70,7 +70,11 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
   const hasBar = isForm || closable
   const body = <Body model={model} args={args as never} close={close} />
   return (
-    <div className={`${styles.place} ${kind.dialog ? styles.middle : ''}`} {...reportTaps(kind.name, model)}>
+    <div
+      className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
+      data-key={kind.key}
+      {...reportTaps(kind.name, model)}
+    >
       {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: Escape and the way back do the same */}
       <div className={styles.veil} onClick={() => kind.dismissible && leave()} />
       <div
@@ -82,6 +86,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
         aria-labelledby={heading}
         tabIndex={-1}
         className={`${styles.panel} ${centred ? styles.centred : ''}`}
+        data-acting={model?.actionInProgress || undefined}
         onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}
       >
         {kind.draggable && <div className={styles.handle} />}
@@ -118,7 +123,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
             {model?.busy ? (
               <div aria-busy="true">{Loading && <Loading />}</div>
             ) : model?.error ? (
-              <LoadFailed model={model} />
+              <LoadFailed model={model} of={kind} />
             ) : (
               (form && <FormView form={form}>{body}</FormView>) || body
             )}

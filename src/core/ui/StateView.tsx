@@ -7,11 +7,12 @@ interface Props {
   title?: string
   message: string
   children?: ReactNode
+  'data-key'?: string
 }
 
 /** Stands in place of the content: nothing there, or nothing to be had. */
-export const StateView = ({ picture, title, message, children }: Props) => (
-  <div className={styles.state}>
+export const StateView = ({ picture, title, message, children, ...rest }: Props) => (
+  <div className={styles.state} {...rest}>
     <div className={styles.middle}>
       <Picture name={picture} size={246} />
       {title && <h2>{title}</h2>}

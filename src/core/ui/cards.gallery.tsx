@@ -3,6 +3,7 @@ import { ChooseCard } from './ChooseCard'
 import { Field } from './fields/field'
 import { ScaleField } from './fields/ScaleField'
 import { ImageCard } from './ImageCard'
+import { TagChip } from './TagChip'
 
 const answer = new Field('8')
 
@@ -20,5 +21,6 @@ export default {
       Gültig bis 30.06.2026
     </ImageCard>
   ),
+  TagChip: <TagChip>Waschanlage</TagChip>,
   ScaleField: <ScaleField label="Weiterempfehlung" field={answer} />,
 } satisfies Examples

@@ -50,6 +50,12 @@ test('Enter pressed twice acts once, and other buttons answer meanwhile', () => 
   expect(taps).toEqual(['pay', 'one', 'one'])
 })
 
+test('while an action runs, the keyboard reaches no other button of its page either', () => {
+  find('under').dataset.acting = ''
+  find('pay').click()
+  expect(taps).toEqual([])
+})
+
 test('a tap that closes a sheet does nothing to the page under it', async () => {
   find('pay').onclick = () => find('pay').remove()
   tap('pay')

@@ -5,7 +5,7 @@ const untilNextTap = 500
 /**
  * Lets a double tap act once. After a tap a button rests for half a second. When the tap has taken it away, as one that
  * opens or closes a page does, all rests until what comes has arrived. Buttons for quick taps, such as a keypad's, stand in
- * an element with `data-quick`.
+ * an element with `data-quick`. In one with `data-acting` an action runs: no button in it begins another.
  */
 export function restAfterTap(page: Document) {
   const resting = new Set<Element>()
@@ -30,7 +30,10 @@ export function restAfterTap(page: Document) {
   const listen = (event: MouseEvent) => {
     const button = (event.target as Element).closest('button, a[href]')
     // A finger reaches what lies behind a resting button; the keyboard reaches the button itself.
-    if ([...resting].some((element) => element === button || covers(element, event))) {
+    if (
+      button?.closest('[data-acting]') ||
+      [...resting].some((element) => element === button || covers(element, event))
+    ) {
       event.preventDefault()
       event.stopPropagation()
     } else if (button && !button.closest('[data-quick], [role=tab]')) {

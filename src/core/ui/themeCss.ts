@@ -12,6 +12,10 @@ const media: Partial<Record<Definition, string>> = {
 /** Pixels that grow with the text size of the device. */
 const rem = (pixels: number) => `${pixels / 16}rem`
 
+/** Two lines of a heading never touch. */
+const lineHeight = ({ size, lineHeight }: { size: number; lineHeight: number }) =>
+  lineHeight > size ? rem(lineHeight) : 1.2
+
 const variables = (entries: [string, string | number][]) =>
   entries.map(([name, value]) => `--${name}:${value}`).join(';')
 
@@ -20,7 +24,7 @@ export function themeCss(theme: Theme) {
   const colours = Object.entries(theme.colors)
   const fonts = Object.entries(theme.textStyles).map(([name, style]): [string, string] => [
     `font-${name}`,
-    `${'italic' in style ? 'italic ' : ''}${style.weight} ${rem(style.size)}/${rem(style.lineHeight)} ${theme.typeface}, sans-serif`,
+    `${'italic' in style ? 'italic ' : ''}${style.weight} ${rem(style.size)}/${lineHeight(style)} ${theme.typeface}, sans-serif`,
   ])
   const sizes = Object.entries(theme.dimensions).flatMap(([kind, steps]) =>
     Object.entries(steps).map(([step, size]): [string, string] => [`${kind}-${step}`, `${size}px`]),

@@ -114,7 +114,7 @@ class TabModel extends VyrScreenModel {
 const Tab = memo(({ tab, shown }: { tab: number; shown: boolean }) => {
   const model = useModel(() => new TabModel(tab))
   useSyncExternalStore(textChanges.subscribe, textChanges.version)
-  if (model.error) return <LoadFailed model={model} />
+  if (model.error) return <LoadFailed model={model} of={mainMenuTabs[tab]!.page} />
   if (!model.screen) return <Spinner />
   return (
     <ScreenView

@@ -3,6 +3,7 @@ import { Field } from '../../core/ui/fields/field'
 import { pickerSheet } from '../../core/ui/pickers/pickerSheet'
 import type { Examples } from '../../gallery/examples'
 import { ShownSheet } from '../../gallery/ShownSheet'
+import { PaymentMethodButton } from './PaymentMethodButton'
 import { PaymentMethodSelectorCard } from './PaymentMethodSelectorCard'
 import { PaymentMethod } from './paymentMethod'
 import { paymentMethodPicker } from './paymentMethodChooseSheet'
@@ -24,6 +25,8 @@ export default {
       notice="Google Pay ist auf diesem Gerät nicht eingerichtet."
     />
   ),
+  'Pay with a card': <PaymentMethodButton method={methods[0]!}>Jetzt bezahlen</PaymentMethodButton>,
+  'Pay with a wallet': <PaymentMethodButton method={methods[1]!}>Jetzt bezahlen</PaymentMethodButton>,
   'Choice of a way to pay': <ShownSheet of={sheetOf(methods)} args={{ selected: 'visa' }} />,
   'Choice of a way to pay, without any': <ShownSheet of={sheetOf([])} args={{}} />,
 } satisfies Examples

@@ -1,0 +1,25 @@
+import { Button } from '../../core/ui/Button'
+import { Picture } from '../../core/ui/Picture'
+import { isWallet, nameOf, pictureOf } from './describePaymentMethod'
+import styles from './PaymentMethodButton.module.css'
+import type { PaymentMethod } from './paymentMethod'
+
+interface Props {
+  /** What will pay. */
+  method: PaymentMethod | null
+  children: string
+  disabled?: boolean
+  onClick?: () => void
+  /** Under this name analytics count its taps. */
+  name?: string
+}
+
+/** Pays; a wallet's button bears its sign instead of the words. */
+export const PaymentMethodButton = ({ method, children, ...button }: Props) =>
+  method && isWallet(method) ? (
+    <Button className={styles.wallet} aria-label={`${children}: ${nameOf(method)}`} {...button}>
+      <Picture name={pictureOf(method)!} />
+    </Button>
+  ) : (
+    <Button {...button}>{children}</Button>
+  )
