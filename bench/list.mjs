@@ -42,10 +42,12 @@ export async function list(/** @type {string} */ address, /** @type {string} */ 
   await browser.close()
   const median = (/** @type {number[]} */ values = []) => values.toSorted((a, b) => a - b)[values.length >> 1] ?? 0
   const [few, many] = [median(slowest[100]), median(slowest[10000])]
+  // Both of a round had the same of a busy machine.
+  const ratios = slowest[10000]?.map((time, round) => time / (slowest[100]?.[round] ?? 0))
   return [
     {
       what: 'scrolling 10,000 rows to 100',
-      ratio: many / few,
+      ratio: median(ratios),
       limit: 1.3,
       detail: `19 of 20 frames within ${many.toFixed(0)} ms to ${few.toFixed(0)} ms`,
     },
