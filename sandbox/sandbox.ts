@@ -6,12 +6,14 @@ import { coupons } from './coupons.ts'
 import { customer } from './customer.ts'
 import { createDesk } from './desk.ts'
 import { examples } from './examples.ts'
+import { offers } from './offers.ts'
 import { createOutside } from './outside.ts'
 import { pictures, publicPicture } from './pictures.ts'
 import { points } from './points.ts'
 import { reference } from './reference.ts'
 import { refueling } from './refueling.ts'
 import { registration } from './registration.ts'
+import { rewards } from './rewards.ts'
 import { readSettings } from './settings.ts'
 import { Store } from './store.ts'
 import { trackers } from './trackers.ts'
@@ -21,10 +23,12 @@ const features: readonly Feature[] = [
   cms,
   coupons,
   customer,
+  offers,
   points,
   reference,
   refueling,
   registration,
+  rewards,
   trackers,
   pictures,
   examples,

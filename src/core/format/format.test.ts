@@ -6,7 +6,7 @@ import { formatDate, formatDateTime, formatTime, parseDate, startOfDay } from '.
 import { formatDistance } from './distance'
 import { formatDurationText } from './duration'
 import { formatMoney } from './money'
-import { formatByteSize, parseInteger, parseNumber } from './numbers'
+import { formatByteSize, formatWhole, parseInteger, parseNumber } from './numbers'
 import { formatPoints } from './points'
 import { formatPrice, priceParts } from './price'
 import { units } from './units'
@@ -40,7 +40,7 @@ test('a whole number leaves the decimals out', () => {
 })
 
 test.each(['de', 'de-AT', 'en', 'en-US', 'en-GB', 'en-DE', 'en-CA', 'en-AU'])(
-  'in %s a date is written as the browser would, and read again',
+  'in %s a date and a whole number are written as the browser would, and the date is read again',
   (tag) => {
     services.lazy(LocalizationService, () => ({ currentAppLocale: new Intl.Locale(tag) }) as LocalizationService)
     const date = new Date(2027, 2, 1, 9, 5)
@@ -51,6 +51,8 @@ test.each(['de', 'de-AT', 'en', 'en-US', 'en-GB', 'en-DE', 'en-CA', 'en-AU'])(
     const write = (options: object) => new Intl.DateTimeFormat(tag, options).format(date)
     expect([formatDate(date), formatTime(date)]).toEqual([write(day!), write(time!)])
     expect(parseDate(formatDate(date))).toEqual(startOfDay(date))
+    const numbers = [0, 999, 1000, -1234, 1234567]
+    expect(numbers.map(formatWhole)).toEqual(numbers.map((number) => number.toLocaleString(tag)))
   },
 )
 

@@ -18,6 +18,24 @@ export function numberFormat(fewest: number, most: number, useGrouping = true) {
   return format
 }
 
+/** What groups the digits, where it is known: the browser takes long for the first format that it makes. */
+const groups: Readonly<Record<string, string>> = {
+  de: '.',
+  'de-DE': '.',
+  'en-DE': '.',
+  en: ',',
+  'en-US': ',',
+  'en-GB': ',',
+}
+
+/** 1284 → "1.284" */
+export function formatWhole(value: number) {
+  const group = groups[formatLocale()]
+  return group && Number.isSafeInteger(value)
+    ? String(value).replace(/\B(?=(\d{3})+$)/g, group)
+    : numberFormat(0, 0).format(value)
+}
+
 /** 1284 → "1284" */
 export const formatNumber = (value: number) => numberFormat(0, 0, false).format(value)
 

@@ -1,5 +1,5 @@
 import { t } from '../translations/texts'
-import { numberFormat } from './numbers'
+import { formatWhole } from './numbers'
 import { type Signs, signed } from './signs'
 import { units } from './units'
 
@@ -17,7 +17,7 @@ export const formatPoints = (points: number | null | undefined, format?: PointsF
 /** 1284 → "1.284" */
 export function formatPointsNumber(points: number | null | undefined, { plusSign, ...signs }: PointsFormat = {}) {
   const value = signed(points, signs)
-  return `${plusSign && value > 0 ? '+' : ''}${numberFormat(0, 0).format(value)}`
+  return `${plusSign && value > 0 ? '+' : ''}${formatWhole(value)}`
 }
 
 export const pointsUnit = ({ type, typeName }: PointsFormat = {}) =>

@@ -2,6 +2,7 @@ import { type Observable, of } from 'rxjs'
 import { LauncherService } from '../../core/device/launcher'
 import { services } from '../../core/services'
 import { CmsImage } from '../../core/ui/CmsImage'
+import { SectionHeading } from '../../core/ui/SectionHeading'
 import { defineSection } from '../home/homeSection'
 import { type CmsNavigationDatabaseModel, CmsNavigationsRepository } from './navigations'
 import styles from './shortcutsSection.module.css'
@@ -20,19 +21,22 @@ export const shortcutsSection = defineSection<CmsNavigationDatabaseModel | null>
     const items = navigation?.items?.toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0)) ?? []
     if (!items.length) return null
     return (
-      <ul className={styles.row}>
-        {items.map((item) => {
-          const link = item.property('link')
-          const open = () => URL.canParse(link) && services.get(LauncherService).launchUrl(link)
-          return (
-            <li key={`${item.alias} ${item.order}`}>
-              <button type="button" name="shortcuts_item_tap" aria-label={item.name ?? ''} onClick={open}>
-                <CmsImage address={item.property('image')} width={86} height={86} />
-              </button>
-            </li>
-          )
-        })}
-      </ul>
+      <>
+        {navigation?.name && <SectionHeading>{navigation.name}</SectionHeading>}
+        <ul className={styles.row}>
+          {items.map((item) => {
+            const link = item.property('link')
+            const open = () => URL.canParse(link) && services.get(LauncherService).launchUrl(link)
+            return (
+              <li key={`${item.alias} ${item.order}`}>
+                <button type="button" name="shortcuts_item_tap" aria-label={item.name ?? ''} onClick={open}>
+                  <CmsImage address={item.property('image')} width={86} height={86} />
+                </button>
+              </li>
+            )
+          })}
+        </ul>
+      </>
     )
   },
 })

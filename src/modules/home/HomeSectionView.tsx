@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useSyncExternalStore } from 'react'
+import { useEffect, useRef, useSyncExternalStore } from 'react'
 import { Bone } from '../../core/ui/Bone'
 import { whenNear } from '../../core/ui/whenNear'
 import type { HomeSectionModel } from './homeSection'
@@ -8,20 +8,21 @@ import { useGentleArrival } from './useGentleArrival'
 export function HomeSectionView({ model }: { model: HomeSectionModel }) {
   useSyncExternalStore(model.subscribe, model.version)
   const place = useRef<HTMLElement>(null)
-  useLayoutEffect(() => {
-    const stop = model.isStarted ? undefined : whenNear(place.current!, () => model.start())
+  // After the first paint, which waits for nothing that has yet to be fetched.
+  useEffect(() => {
+    const start = () => model.start()
+    const stop = model.isStarted ? undefined : model.height ? whenNear(place.current!, start) : start()
     return () => {
       stop?.()
       model.dispose()
     }
   }, [model])
-  useGentleArrival(place, model.busy)
-  const Body = model.section?.body
+  useGentleArrival(place, model.busy, model.height)
+  const { body: Body, loading: Loading } = model.section ?? {}
+  const skeleton = Loading ? <Loading /> : model.height > 0 && <Bone height={model.height} />
   return (
     <section ref={place} data-key={model.key}>
-      {model.busy
-        ? !model.quiet && <Bone height={124} />
-        : !model.error && Body && <Body data={model.data} item={model.item} />}
+      {model.busy ? skeleton : !model.error && Body && <Body data={model.data} item={model.item} />}
     </section>
   )
 }

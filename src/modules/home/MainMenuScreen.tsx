@@ -47,6 +47,7 @@ export class MainMenuScreenModel extends VyrScreenModel {
   }
 
   async #watchNews() {
+    await quietMoment()
     const { watchWaiting } = await import('./moreMenuBadge')
     const news = watchWaiting().subscribe((waiting) => {
       this.hasNews = waiting > 0

@@ -30,6 +30,7 @@ const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 const memberSection = defineSection<Recognition>({
   watch: (item) => watchRecognition(item?.property('code') ?? ''),
   refresh: (item) => refreshRecognition(item?.property('code') ?? ''),
+  loading: () => <Hero className={styles.loading} />,
   body: ({ data: { customer, tier, balance } }) => (
     <Hero className={styles.member}>
       <h1>{t('ext.core.home.recognition_greeting', { name: customer?.firstName ?? '' })}</h1>
@@ -51,7 +52,7 @@ class MoreMenuScreenModel extends VyrScreenModel {
     this.watch(combineLatest([navigation, customer]), ([menu, who]) => {
       this.groups = moreMenuGroups(menu, who, isMember())
       const status = menu?.items?.find(({ alias }) => alias === 'recognition') ?? null
-      if (isMember()) this.member ??= new HomeSectionModel('recognition', status, memberSection)
+      if (isMember()) this.member ??= new HomeSectionModel('recognition', status, memberSection, 236)
     })
     if (isMember()) this.#watchCounts()
   }

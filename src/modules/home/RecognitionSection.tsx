@@ -14,6 +14,7 @@ import { tierProgress } from './tierProgress'
 export const recognitionSection = defineSection<Recognition>({
   watch: (item) => watchRecognition(item?.property('code') ?? ''),
   refresh: (item) => refreshRecognition(item?.property('code') ?? ''),
+  loading: () => <Hero className={styles.loading} />,
   body: ({ data: { customer, tracker, tier, balance }, item }) => {
     const about = item?.property('alias')
     const title = t('ext.core.home.recognition_info_title')

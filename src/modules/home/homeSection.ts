@@ -12,6 +12,8 @@ export interface HomeSection<T> {
   watch: (item: SectionItem) => Observable<T>
   /** Pull to refresh: everything that it shows, each for itself. */
   refresh?: (item: SectionItem) => readonly Promise<unknown>[]
+  /** The shape of what comes; without one, a plain block. */
+  loading?: ComponentType
   /** Without anything to show it gives null, and the section takes no room. */
   body: ComponentType<{ data: T; item: SectionItem }>
 }
@@ -26,22 +28,22 @@ export class HomeSectionModel extends VyrScreenModel {
   readonly key: string
   readonly item: SectionItem
   readonly #source: Source
-  /** It shows only when it has something to say. */
-  readonly quiet: boolean
+  /** Of its skeleton; 0 for what shows only when it has something to say. */
+  readonly height: number
   section: HomeSection<unknown> | undefined
   data: unknown
   /** The member has come near it. */
   #started = false
 
-  constructor(key: string, item: SectionItem, source: Source, quiet = false) {
+  constructor(key: string, item: SectionItem, source: Source, height: number) {
     super()
-    this.quiet = quiet
+    this.height = height
     this.key = key
     this.item = item
     this.#source = source
     if (typeof source !== 'function') this.section = source
     // What is in memory shows in home's first look.
-    if (this.section || quiet) this.start()
+    if (this.section) this.start()
   }
 
   get isStarted() {

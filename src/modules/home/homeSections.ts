@@ -11,8 +11,8 @@ interface Kind {
   members?: true
   /** Only with a loyalty card there is something to see. */
   card?: true
-  /** Mostly it has nothing to say: it loads at once, and shows no skeleton. */
-  quiet?: true
+  /** Of its skeleton. 0: mostly it has nothing to say; it loads at once. */
+  height: number
   /** Tells apart several sections of this kind. */
   by?: 'alias' | 'code'
   section: ConstructorParameters<typeof HomeSectionModel>[2]
@@ -20,34 +20,46 @@ interface Kind {
 
 /** What the editors can put on the home screen. What comes first loads with it, the rest when the member comes near. */
 const kinds: Readonly<Record<string, Kind>> = {
-  connectivity: { section: connectivitySection },
-  update: { quiet: true, section: async () => (await import('./updateSection')).updateSection },
+  connectivity: { height: 0, section: connectivitySection },
+  update: { height: 0, section: async () => (await import('./updateSection')).updateSection },
   profile_completion: {
+    height: 0,
     members: true,
-    quiet: true,
     section: async () => (await import('../customer/profileCompletionSection')).profileCompletionSection,
   },
-  recognition: { members: true, section: recognitionSection },
-  refueling: { members: true, section: refuelingSection },
-  coupons: { members: true, section: async () => (await import('../coupons/homeSection')).couponsSection },
-  stations: { section: async () => (await import('../locations/homeSection')).stationsSection },
-  lotteries: { section: async () => (await import('../lotteries/homeSection')).lotteriesSection },
-  stamps: { members: true, card: true, section: async () => (await import('../stamps/homeSection')).stampsSection },
-  offers: { section: async () => (await import('../offers/promotionSection')).promotionSection },
+  recognition: { height: 368, members: true, section: recognitionSection },
+  refueling: { height: 124, members: true, section: refuelingSection },
+  coupons: { height: 338, members: true, section: async () => (await import('../coupons/homeSection')).couponsSection },
+  stations: { height: 188, section: async () => (await import('../locations/homeSection')).stationsSection },
+  lotteries: { height: 208, section: async () => (await import('../lotteries/homeSection')).lotteriesSection },
+  stamps: {
+    height: 269,
+    members: true,
+    card: true,
+    section: async () => (await import('../stamps/homeSection')).stampsSection,
+  },
+  offers: { height: 382, section: async () => (await import('../offers/promotionSection')).promotionSection },
   external_offers: {
+    height: 423,
     members: true,
     card: true,
     section: async () => (await import('../offers/externalOffersSection')).externalOffersSection,
   },
-  rewards: { section: async () => (await import('../rewards/homeSection')).rewardsSection },
+  rewards: { height: 307, section: async () => (await import('../rewards/homeSection')).rewardsSection },
   transactions: {
+    height: 494,
     members: true,
     section: async () => (await import('../transactions/homeSection')).transactionsSection,
   },
-  surveys: { members: true, section: async () => (await import('../surveys/homeSection')).surveysSection },
-  carousel: { by: 'alias', section: async () => (await import('../cms/carouselSection')).carouselSection },
-  shortcuts: { by: 'alias', section: async () => (await import('../cms/shortcutsSection')).shortcutsSection },
+  surveys: { height: 186, members: true, section: async () => (await import('../surveys/homeSection')).surveysSection },
+  carousel: { height: 155, by: 'alias', section: async () => (await import('../cms/carouselSection')).carouselSection },
+  shortcuts: {
+    height: 138,
+    by: 'alias',
+    section: async () => (await import('../cms/shortcutsSection')).shortcutsSection,
+  },
   progress_tracker: {
+    height: 130,
     members: true,
     by: 'code',
     section: async () => (await import('./progressTrackerSection')).progressTrackerSection,
@@ -104,5 +116,5 @@ export const makeSections = (listed: readonly Listed[], present: readonly HomeSe
   listed.map(
     ({ key, kind, item }) =>
       present.find((section) => section.key === key && same(section.item, item)) ??
-      new HomeSectionModel(key, item, kinds[kind]!.section, kinds[kind]!.quiet),
+      new HomeSectionModel(key, item, kinds[kind]!.section, kinds[kind]!.height),
   )

@@ -1,9 +1,8 @@
-import { useState } from 'react'
 import { startWith, switchMap } from 'rxjs'
 import { type AppUpdateInfo, AppUpdateService } from '../../core/device/appUpdate'
-import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { ActionButton } from '../../core/ui/ActionButton'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { defineSection } from './homeSection'
@@ -31,23 +30,17 @@ export const updateSection = defineSection<Offer>({
 })
 
 function UpdateCard({ tester }: Offer) {
-  const [busy, setBusy] = useState(false)
   const updates = services.get(AppUpdateService)
   const signIn = () => updates.testerSignIn().catch(() => undefined)
   const signOut = () => updates.testerSignOut().catch(() => undefined)
-  const update = async () => {
-    setBusy(true)
-    await updates.performOptionalUpdate().catch(showErrorDialog)
-    setBusy(false)
-  }
   return (
     <Card className={styles.card}>
       <strong>{t('core.update.home.title')}</strong>
       <p>{t(tester ? 'core.update.home.tester.message' : 'core.update.home.message')}</p>
       {tester !== 'signedOut' && (
-        <Button name="update_button" busy={busy} onClick={update}>
+        <ActionButton name="update_button" run={() => updates.performOptionalUpdate()}>
           {t('core.update.home.action')}
-        </Button>
+        </ActionButton>
       )}
       {tester === 'signedIn' && (
         <Button name="tester_sign_out_button" look="text" onClick={signOut}>

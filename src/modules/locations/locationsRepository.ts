@@ -1,4 +1,4 @@
-import { combineLatest, map, type Observable, of, switchMap } from 'rxjs'
+import { catchError, combineLatest, map, type Observable, of, switchMap } from 'rxjs'
 import { AppConfig } from '../../core/configuration'
 import { distanceBetween, type Position } from '../../core/device/geolocator'
 import { path } from '../../core/network/path'
@@ -7,6 +7,13 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
 import { services } from '../../core/services'
 import { Location } from './location'
+
+/** How a booking names the station where it was made. */
+export interface StationReference {
+  id?: number | null
+  code?: string | null
+  partnerCode?: string | null
+}
 
 interface Circle extends Position {
   /** In metres. */
@@ -30,6 +37,20 @@ export class LocationsRepository {
   /** One station with all that is known of it. */
   readonly location = itemResource(Location, (id) => ({ client: 'platform', path: path`/locations/${id}` }))
 
+  readonly #byCode = listResource(
+    Location,
+    ({ code, partnerCode }: StationReference) => ({
+      client: 'platform',
+      path: '/locations/view',
+      query: { code: code ?? '', ...(partnerCode && { partnerCode }), limit: '1', offset: '0' },
+    }),
+    {
+      key: ({ code, partnerCode }) => `${code},${partnerCode ?? ''}`,
+      holds: (station, { code, partnerCode }) =>
+        station.code === code && (!partnerCode || station.partnerCode === partnerCode),
+    },
+  )
+
   readonly #around = listResource(
     Location,
     ({ latitude, longitude, radius }: Circle) => ({
@@ -47,6 +68,17 @@ export class LocationsRepository {
       holds: (station, circle) => distanceTo(station, circle) <= circle.radius,
     },
   )
+
+  /** null: there is none, or nobody could tell. */
+  watchStation(reference: StationReference): Observable<Location | null> {
+    const { id, code } = reference
+    const found = id
+      ? this.location.watch(id)
+      : code
+        ? this.#byCode.watch(reference).pipe(map(([first]) => first ?? null))
+        : of(null)
+    return found.pipe(catchError(() => of(null)))
+  }
 
   /** The nearest open stations of active partners: the circle widens until there are enough. */
   watchNearest(position: Position): Observable<readonly NearbyStation[]> {

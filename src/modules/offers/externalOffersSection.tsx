@@ -2,7 +2,10 @@ import { formatDate } from '../../core/format/dates'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { ActionButton } from '../../core/ui/ActionButton'
+import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
+import { Icon } from '../../core/ui/Icon'
 import { Picture } from '../../core/ui/Picture'
 import { RemoteImage } from '../../core/ui/RemoteImage'
 import { tapsAbout } from '../../core/ui/tapsAbout'
@@ -17,12 +20,7 @@ import { extExternalOfferDetails, extMainMenuExternalOffers } from './routes'
 const open = (offerCode: string) => services.get(NavigationService).pushNamed(extExternalOfferDetails, { offerCode })
 
 const OfferCard = ({ offer }: { offer: ExternalOffer }) => (
-  <Card
-    name="external_offers_item_tap"
-    className={styles.card}
-    onClick={() => open(offer.code)}
-    {...tapsAbout('External offer', offer.code)}
-  >
+  <Card className={styles.card} {...tapsAbout('External offer', offer.code)}>
     <span className={styles.picture}>
       <RemoteImage
         file={offer.imageUrl}
@@ -36,7 +34,25 @@ const OfferCard = ({ offer }: { offer: ExternalOffer }) => (
       {offer.endDate && offer.showEndDate !== false && (
         <small>{t('ext.offers.external.home.use_before_date', { date: formatDate(offer.endDate) })}</small>
       )}
-      {offer.optedIn && <em>{offer.optedInMsg}</em>}
+    </span>
+    <span className={styles.ways}>
+      {offer.optInType && offer.optedIn && (
+        <em>
+          <Icon name="ext/check_small" size={18} />
+          {offer.optedInMsg}
+        </em>
+      )}
+      {offer.optInType && !offer.optedIn && (
+        <ActionButton
+          name="external_offers_item_opt_in_tap"
+          run={() => services.get(ExternalOffersRepository).optIn(offer)}
+        >
+          {offer.optInMsg}
+        </ActionButton>
+      )}
+      <Button look="text" name="external_offers_item_tap" className={styles.open} onClick={() => open(offer.code)}>
+        {t('ext.offers.external.home.view_details')}
+      </Button>
     </span>
   </Card>
 )

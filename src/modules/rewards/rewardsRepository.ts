@@ -1,7 +1,10 @@
 import { map } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
+import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, anyOf, equalTo, evaluate } from '../../core/database/query'
-import type { Client } from '../../core/network/apiClient'
+import { ApiClient, type Client } from '../../core/network/apiClient'
+import { ApiException } from '../../core/network/errors'
+import { path } from '../../core/network/path'
 import { listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
@@ -16,8 +19,10 @@ export const shownPricePlan = ({ pricePlans }: Reward) => pricePlans?.find(forAp
 
 export class RewardsRepository {
   readonly #rewards
+  readonly #client
 
   constructor(client: Client = 'platform') {
+    this.#client = client
     this.#rewards = listResource(Reward, () => {
       if (!services.get(VyrAuthorizationService).isAuthorized) return { client, path: '/rewards', query }
       return {
@@ -61,5 +66,22 @@ export class RewardsRepository {
 
   refreshRewards() {
     return this.#rewards.refresh()
+  }
+
+  /** Puts a reward on the member's wishlist, or takes it off. */
+  async setWishlisted(code: string, wishlist: boolean) {
+    const method = wishlist ? 'POST' : 'DELETE'
+    try {
+      await services
+        .get(ApiClient)
+        .request({ client: this.#client, method, path: path`/me/wishlist/${code}`, member: true })
+    } catch (error) {
+      const done = wishlist ? 'REWARD_ALREADY_ON_WISHLIST' : 'REWARD_NOT_ON_WISHLIST'
+      if (!(error instanceof ApiException && error.code === done)) throw error
+    }
+    await services.get(DatabaseService).write([Reward], (tx) => {
+      const reward = tx.all(Reward).get(stringHash(code))
+      if (reward) tx.put(Reward, [new Reward({ ...reward, wishlist })])
+    })
   }
 }

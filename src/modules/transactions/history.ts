@@ -1,3 +1,5 @@
+import type { Location } from '../locations/location'
+import type { StationReference } from '../locations/locationsRepository'
 import type { RefuelingTransaction } from '../refueling/refuelingTransaction'
 import type { Transaction } from './transaction'
 
@@ -5,12 +7,23 @@ import type { Transaction } from './transaction'
 export interface HistoryItem {
   transaction: Transaction | null
   refueling: RefuelingTransaction | null
+  /** Looked up where neither has a name for the place. */
+  station?: Location | null
 }
 
 export const itemId = ({ transaction, refueling }: HistoryItem) =>
   `${transaction?.transactionId ?? 0}-${refueling?.transactionId ?? 0}`
 
 export const dateOf = ({ transaction, refueling }: HistoryItem) => refueling?.date ?? transaction?.date ?? null
+
+export const placeOf = ({ transaction, refueling }: HistoryItem) =>
+  transaction?.locationName ?? refueling?.locationName ?? null
+
+export function stationOf({ transaction, refueling }: HistoryItem): StationReference {
+  if (transaction?.locationId) return { id: transaction.locationId }
+  if (transaction?.location) return { code: transaction.location, partnerCode: transaction.partner }
+  return { code: refueling?.location }
+}
 
 /** Before the discount. */
 export function amountOf({ transaction, refueling }: HistoryItem) {

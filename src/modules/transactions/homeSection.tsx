@@ -1,4 +1,4 @@
-import { map } from 'rxjs'
+import { formatAddress } from '../../core/format/address'
 import { formatDateTime } from '../../core/format/dates'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
@@ -9,7 +9,7 @@ import { Price } from '../../core/ui/Price'
 import { SectionHeading } from '../../core/ui/SectionHeading'
 import { tapsAbout } from '../../core/ui/tapsAbout'
 import { defineSection } from '../home/homeSection'
-import { amountOf, dateOf, type HistoryItem, itemId } from './history'
+import { amountOf, dateOf, type HistoryItem, itemId, placeOf } from './history'
 import styles from './homeSection.module.css'
 import { transactionDetails, transactionsList } from './routes'
 import { TransactionsRepository } from './transactionsRepository'
@@ -30,7 +30,7 @@ const open = (item: HistoryItem) =>
   services.get(NavigationService).pushNamed(transactionDetails, { transactionId: 0, itemId: itemId(item) })
 
 function HistoryRow({ item }: { item: HistoryItem }) {
-  const { transaction, refueling } = item
+  const { transaction, refueling, station } = item
   const date = dateOf(item)
   const [points, money] = [transaction?.points ?? 0, amountOf(item)]
   const currency = transaction?.currencyCode ?? refueling?.currency
@@ -46,7 +46,7 @@ function HistoryRow({ item }: { item: HistoryItem }) {
       <span className={styles.words}>
         {date && <small>{formatDateTime(date)}</small>}
         <strong>{transaction?.typeName ?? t('ext.transactions.general.fueling')}</strong>
-        <span>{transaction?.locationName ?? refueling?.locationName}</span>
+        <span>{placeOf(item) ?? (station?.address && formatAddress(station.address))}</span>
       </span>
       {(points !== 0 || money !== 0) && (
         <span className={styles.price}>
@@ -60,11 +60,7 @@ function HistoryRow({ item }: { item: HistoryItem }) {
 
 /** The last things that the member has bought, earned or spent. */
 export const transactionsSection = defineSection<readonly HistoryItem[]>({
-  watch: () =>
-    services
-      .get(TransactionsRepository)
-      .watchHistory()
-      .pipe(map((all) => all.slice(0, 5))),
+  watch: () => services.get(TransactionsRepository).watchHistory(5),
   refresh: () => [services.get(TransactionsRepository).refreshHistory()],
   body: ({ data: items }) =>
     items.length ? (

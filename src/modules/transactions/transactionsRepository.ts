@@ -1,4 +1,4 @@
-import { catchError, combineLatest, map, type Observable, of } from 'rxjs'
+import { catchError, combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { combine, type DatabaseQuery, equalTo } from '../../core/database/query'
 import type { Client } from '../../core/network/apiClient'
@@ -7,8 +7,9 @@ import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { CustomerService } from '../customer/customerService'
+import { LocationsRepository } from '../locations/locationsRepository'
 import { RefuelingRepository } from '../refueling/refuelingRepository'
-import { type HistoryItem, historyOf } from './history'
+import { type HistoryItem, historyOf, placeOf, stationOf } from './history'
 import { Transaction } from './transaction'
 
 type Named = { type?: string; typeName?: string }
@@ -35,8 +36,11 @@ export class TransactionsRepository {
     }))
   }
 
-  /** What the member has bought, earned and spent, the newest first: bookings together with the fuel paid in the app. */
-  watchHistory(): Observable<readonly HistoryItem[]> {
+  /**
+   * What the member has bought, earned and spent, the newest first: bookings together with the fuel paid in the app.
+   * It waits for no station.
+   */
+  watchHistory(limit?: number): Observable<readonly HistoryItem[]> {
     return combineLatest([
       this.#transactions.watch(),
       services
@@ -47,8 +51,9 @@ export class TransactionsRepository {
     ]).pipe(
       map(([booked, fuelled, types]) => {
         const shown = types.length ? booked.filter(({ type }) => types.includes(type ?? '')) : booked
-        return historyOf(shown, fuelled)
+        return historyOf(shown, fuelled).slice(0, limit)
       }),
+      switchMap((items) => (items.length ? combineLatest(items.map(withStation)) : of(items))),
     )
   }
 
@@ -69,3 +74,14 @@ export class TransactionsRepository {
     return this.#transactions.reread()
   }
 }
+
+const withStation = (item: HistoryItem): Observable<HistoryItem> =>
+  placeOf(item)
+    ? of(item)
+    : services
+        .get(LocationsRepository)
+        .watchStation(stationOf(item))
+        .pipe(
+          startWith(null),
+          map((station) => ({ ...item, station })),
+        )

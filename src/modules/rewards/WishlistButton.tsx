@@ -1,0 +1,38 @@
+import { showErrorDialog } from '../../core/dialogs/dialogs'
+import { guestOptions } from '../../core/navigation/guestSheets'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
+import { IconButton } from '../../core/ui/IconButton'
+import { tapsAbout } from '../../core/ui/tapsAbout'
+import type { Reward } from './reward'
+import { RewardsRepository } from './rewardsRepository'
+
+interface Props {
+  reward: Reward
+  /** Under this name analytics count its taps. */
+  name: string
+  className?: string
+}
+
+/** The heart of a reward. It fills when the back end has noted the wish. */
+export const WishlistButton = ({ reward: { code, wishlist }, name, className }: Props) => (
+  <IconButton
+    look="floating"
+    icon={wishlist ? 'core/like_on' : 'core/like_off'}
+    size={20}
+    label={t('rewards.list.tab_wishlist')}
+    aria-pressed={!!wishlist}
+    name={name}
+    className={className}
+    onClick={() => wish(code, !wishlist)}
+    {...tapsAbout('Reward', code)}
+  />
+)
+
+function wish(code: string, wishlist: boolean) {
+  if (services.get(VyrAuthorizationService).isAuthorized)
+    services.get(RewardsRepository).setWishlisted(code, wishlist).catch(showErrorDialog)
+  else services.get(NavigationService).showSheet(guestOptions, { message: t('rewards.home.guest.wishlist') })
+}
