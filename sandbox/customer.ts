@@ -176,13 +176,7 @@ export const customer: Feature = ({ platform, gateway, store }) => {
   both(gateway)
 
   const clearData = ({ body, var: { member } }: Context<{ Variables: { member: Member } }>) => {
-    Object.assign(customerOf(store, member), {
-      firstName: null,
-      lastName: null,
-      birthDate: null,
-      address: {},
-      attributes: [],
-    })
+    store.removeMember(member)
     return body(null, 204)
   }
   platform.post('/me/clear-data', clearData)

@@ -66,14 +66,19 @@ export class Store {
   network: Network = 'good'
   failNextCall = false
 
+  #latestId = members.at(-1)!.id
   readonly #access = new Map<string, number>()
   readonly #refresh = new Map<string, number>()
   readonly #records = new Map<string, unknown>()
 
   addMember(who: Pick<Member, 'login' | 'firstName' | 'lastName'>) {
-    const added: Member = { ...who, id: this.members.at(-1)!.id + 1, about: 'has just registered' }
+    const added: Member = { ...who, id: ++this.#latestId, about: 'has just registered' }
     this.members = [...this.members, added]
     return added
+  }
+
+  removeMember({ id }: Member) {
+    this.members = this.members.filter((member) => member.id !== id)
   }
 
   openSession(id: number) {

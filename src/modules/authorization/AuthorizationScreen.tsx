@@ -18,14 +18,12 @@ import { VyrScreenModel } from '../../core/ui/screenModel'
 import { showSnackbar } from '../../core/ui/snackbar'
 import { AuthorizationApi } from './authorizationApi'
 import { BiometricsService } from './biometrics'
-import { AccountBlockedException, PasswordExpiredException, WrongLoginOrPasswordException } from './errors'
+import { isRefusal } from './errors'
 import { LoginForm } from './LoginForm'
 import { logIn } from './login'
 import { type LoginKind, loginField, loginKinds, loginLabel } from './loginKinds'
 import { authorizationForgotPassword, authorizationForgotPasswordSecurityQuestions } from './routes'
 import type { Notice } from './userSessionService'
-
-const refusals = [WrongLoginOrPasswordException, PasswordExpiredException, AccountBlockedException]
 
 class AuthorizationScreenModel extends VyrScreenModel {
   kinds: readonly LoginKind[] = []
@@ -77,7 +75,7 @@ class AuthorizationScreenModel extends VyrScreenModel {
         credentials: this.useBiometrics.value ? credentials : undefined,
       })
     } catch (error) {
-      if (!refusals.some((kind) => error instanceof kind)) throw error
+      if (!isRefusal(error)) throw error
       showErrorDialog(error, t('authorization.login.invalid_credentials'))
     }
   }

@@ -15,3 +15,7 @@ const kinds: readonly (readonly [code: string, kind: typeof ApiException])[] = [
   ['CUSTOMER_NOT_CONFIRMED', CustomerNotConfirmedException],
 ]
 for (const [code, kind] of kinds) apiErrors.set(code, kind)
+
+const refusals = [WrongLoginOrPasswordException, AccountBlockedException, PasswordExpiredException]
+/** The back end knows the member, and doesn't let him in. */
+export const isRefusal = (error: unknown) => refusals.some((kind) => error instanceof kind)

@@ -4,6 +4,7 @@ import { path } from '../../core/network/path'
 import { VyrSecurityQuestionDatabaseModel } from '../../core/reference/securityQuestions'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { FormValidators } from '../../core/ui/fields/formValidators'
 
 const post = (path: string, body: object): Call => ({ client: 'platform', method: 'POST', path, body })
 
@@ -19,6 +20,13 @@ export async function securityQuestionsOf(login: string) {
 export async function checkAnswers(login: string, answers: readonly { questionId: number; answer: string }[]) {
   const call = post(path`/customer-security-questions/${login}/validate`, { answers })
   return ((await services.get(ApiClient).request(call)).data as { token?: string }).token
+}
+
+/** Has a mail sent with a link to set a new password. Not every member's login is his address. */
+export async function requestPasswordReset(login: string) {
+  const address = await services.get(FormValidators).email()
+  const body = address?.validate(login) ? { login } : { email: login }
+  await services.get(ApiClient).request(post('/password-reset', body))
 }
 
 export const resetPasswordWithToken = (token: string | undefined, newPassword: string) =>

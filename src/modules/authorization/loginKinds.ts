@@ -1,6 +1,6 @@
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
-import { locale, t } from '../../core/translations/texts'
+import { locale, lookup } from '../../core/translations/texts'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 
 const parameters = {
@@ -18,16 +18,14 @@ export async function loginKinds() {
   return all.filter((_, at) => accepted[at])
 }
 
-/** "E-Mail, Mobilnummer oder Benutzername" */
-export function loginLabel(
-  kinds: readonly LoginKind[],
-  texts: 'authorization.login.login' | 'authorization.forgot_password.security_questions.login',
-) {
-  const [first = t(`${texts}.email`), ...others] = kinds.map((kind) => t(`${texts}.${kind}`))
+/** "E-Mail, Mobilnummer oder Benutzername", from the texts under this key. */
+export function loginLabel(kinds: readonly LoginKind[], texts: string) {
+  const nameOf = (kind: LoginKind | 'or') => lookup(`${texts}.${kind}`) ?? ''
+  const [first = nameOf('email'), ...others] = kinds.map(nameOf)
   // German writes them large in a sentence too.
   const rest = locale() === 'de' ? others : others.map((name) => name.toLowerCase())
   const last = rest.pop()
-  return [first, ...rest].join(', ') + (last ? ` ${t(`${texts}.or`)} ${last}` : '')
+  return [first, ...rest].join(', ') + (last ? ` ${nameOf('or')} ${last}` : '')
 }
 
 /** Where members are known by one thing alone, the field takes nothing else. */

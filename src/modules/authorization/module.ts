@@ -1,17 +1,24 @@
-import { type Module, page } from '../../core/module'
-import { link } from '../../core/navigation/link'
+import { type Module, page, sheetPage } from '../../core/module'
+import { authorizationOptions } from '../../core/navigation/guestSheets'
+import { type LinkParts, link } from '../../core/navigation/link'
+import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { AuthorizationApi } from './authorizationApi'
 import { AuthorizationService } from './authorizationService'
 import { BiometricsService } from './biometrics'
 import { LocalAuthorizationService } from './localAuthorization'
+import { otp } from './oneTimeCode'
 import { PlatformAuthorizationApi } from './platformAuthorizationApi'
-import {
-  activateSessionFailed,
-  authorization,
-  authorizationForgotPasswordSecurityQuestions,
-  authorizationLoading,
-} from './routes'
+import * as routes from './routes'
+
+const platform = () => import('./platformScreens')
+
+/** The links in the platform's mails; a brand sends its own. */
+const tokenLink = ({ query }: LinkParts) => {
+  const code = query.get('p')
+  const isOurs = services.get(AuthorizationApi) instanceof PlatformAuthorizationApi
+  return code !== null && isOurs ? { code, username: '', isMigrated: false } : null
+}
 
 export const authorizationModule: Module = {
   name: 'authorization',
@@ -23,16 +30,35 @@ export const authorizationModule: Module = {
     services.lazy(LocalAuthorizationService, () => new LocalAuthorizationService())
   },
   pages: [
-    page(authorization, async () => (await import('./AuthorizationScreen')).AuthorizationScreen),
     page(
-      authorizationForgotPasswordSecurityQuestions,
-      async () => (await import('./ForgotPasswordSecurityQuestionsScreen')).ForgotPasswordSecurityQuestionsScreen,
+      routes.authorizationLoading,
+      async () => (await import('./AuthorizationLoadingScreen')).AuthorizationLoadingScreen,
     ),
-    page(authorizationLoading, async () => (await import('./AuthorizationLoadingScreen')).AuthorizationLoadingScreen),
     page(
-      activateSessionFailed,
+      routes.activateSessionFailed,
       async () => (await import('./ActivateSessionFailedScreen')).ActivateSessionFailedScreen,
     ),
+    page(routes.authorization, async () => (await import('./AuthorizationScreen')).AuthorizationScreen),
+    page(
+      routes.authorizationForgotPasswordSecurityQuestions,
+      async () => (await import('./ForgotPasswordSecurityQuestionsScreen')).ForgotPasswordSecurityQuestionsScreen,
+    ),
+    page(routes.authorizationForgotPassword, async () => (await platform()).ForgotPasswordScreen),
+    page(routes.authorizationForgotPasswordLinkSend, async () => (await platform()).ForgotPasswordLinkSendScreen),
+    page(routes.authorizationForgotPasswordSet, async () => (await platform()).ForgotPasswordSetScreen),
+    page(routes.authorizationEmailConfirmation, async () => (await platform()).EmailConfirmationScreen),
+    page(routes.authorizationConsentsExpired, async () => (await platform()).ConsentsExpiredScreen),
+    page(otp, async () => (await platform()).OtpScreen),
   ],
-  links: [link({ path: '/login', opens: authorization, for: 'guest' })],
+  sheets: [
+    sheetPage(
+      authorizationOptions,
+      async () => (await import('./AuthorizationOptionsSheet')).AuthorizationOptionsSheet,
+    ),
+  ],
+  links: [
+    link({ path: '/login', opens: routes.authorization, for: 'guest' }),
+    link({ path: '/reset-password', opens: routes.authorizationForgotPasswordSet, args: tokenLink }),
+    link({ path: '/confirm-email', opens: routes.authorizationEmailConfirmation, args: tokenLink }),
+  ],
 }

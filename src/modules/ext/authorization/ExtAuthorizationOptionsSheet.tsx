@@ -5,12 +5,12 @@ import { Button } from '../../../core/ui/Button'
 import { type Close, defineSheet } from '../../../core/ui/sheet'
 import { BiometricsService } from '../../authorization/biometrics'
 import { logIn } from '../../authorization/login'
+import { PartnerAccountsModel, PartnerButtons } from '../../authorization/partnerAccounts'
+import styles from '../../authorization/partnerAccounts.module.css'
 import { authorization } from '../../authorization/routes'
 import type { SocialProvider } from '../../authorization/socialSignIn'
 import { ExtAuthorizationApi } from './extAuthorizationApi'
 import { helpWithLogin } from './loginProblems'
-import { PartnerAccountsModel, PartnerButtons } from './partnerAccounts'
-import styles from './partnerAccounts.module.css'
 
 class ExtAuthorizationOptionsModel extends PartnerAccountsModel {
   /** The member has saved his log-in behind his face or finger. */
@@ -54,6 +54,10 @@ class ExtAuthorizationOptionsModel extends PartnerAccountsModel {
 
   choose(provider: SocialProvider) {
     return this.signInWith(provider)
+  }
+
+  protected help(error: unknown) {
+    return helpWithLogin(error)
   }
 }
 

@@ -10,8 +10,8 @@ import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import type { Close } from '../../../core/ui/sheet'
 import { FormPage } from '../../authorization/FormPage'
+import { leaveByLogOut } from '../../authorization/leaveByLogOut'
 import { CustomerService } from '../../customer/customerService'
-import { leaveByLogOut } from './leaveByLogOut'
 
 class OtpSetupScreenModel extends VyrScreenModel {
   readonly phone = new Field('', services.get(FormValidators).phone())

@@ -2,19 +2,12 @@ import { showErrorDialog } from '../../../core/dialogs/dialogs'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { type TextKey, t } from '../../../core/translations/texts'
-import {
-  AccountBlockedException,
-  CustomerNotConfirmedException,
-  PasswordExpiredException,
-  WrongLoginOrPasswordException,
-} from '../../authorization/errors'
+import { CustomerNotConfirmedException, isRefusal, PasswordExpiredException } from '../../authorization/errors'
 import {
   extAuthorizationEmailNotConfirmed,
   extAuthorizationPassword,
   extAuthorizationPasswordExpired,
 } from '../../authorization/routes'
-
-const refusals = [WrongLoginOrPasswordException, AccountBlockedException, PasswordExpiredException]
 
 interface Case {
   /** The member's address, if he gave it. */
@@ -32,7 +25,7 @@ export function helpWithLogin(error: unknown, { login, title = 'ext.authorizatio
     // Typing it again would help nobody.
     navigation.popThrough(extAuthorizationPassword)
     navigation.showSheet(extAuthorizationPasswordExpired, { login })
-  } else if (refusals.some((kind) => error instanceof kind)) showErrorDialog(error, t(title))
+  } else if (isRefusal(error)) showErrorDialog(error, t(title))
   else return false
   return true
 }

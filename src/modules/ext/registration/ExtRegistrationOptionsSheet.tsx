@@ -5,11 +5,12 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
 import { type Close, defineSheet } from '../../../core/ui/sheet'
+import { PartnerAccountsModel, PartnerButtons } from '../../authorization/partnerAccounts'
+import styles from '../../authorization/partnerAccounts.module.css'
 import type { SocialProvider } from '../../authorization/socialSignIn'
 import { checkInvitation, InvitationInvalidError } from '../../invitations/invitationLink'
 import { registrationInit } from '../../registration/routes'
-import { PartnerAccountsModel, PartnerButtons } from '../authorization/partnerAccounts'
-import styles from '../authorization/partnerAccounts.module.css'
+import { helpWithLogin } from '../authorization/loginProblems'
 
 class ExtRegistrationOptionsModel extends PartnerAccountsModel {
   readonly #given: RegistrationOptionsArgs
@@ -30,11 +31,11 @@ class ExtRegistrationOptionsModel extends PartnerAccountsModel {
     const given = await this.#checked()
     if (!given) return
     const { invitationToken, promoterIdentifierNo } = given
-    await this.signInWith(provider, {
-      invitationToken,
-      promoterIdentifierNo,
-      errorTitle: 'ext.registration.errors.title',
-    })
+    await this.signInWith(provider, { invitationToken, promoterIdentifierNo })
+  }
+
+  protected help(error: unknown) {
+    return helpWithLogin(error, { title: 'ext.registration.errors.title' })
   }
 
   /** What the member came with; an invitation that no longer counts stays behind, if he goes on without it. */

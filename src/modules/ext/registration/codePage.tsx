@@ -1,8 +1,8 @@
 import { t } from '../../../core/translations/texts'
 import { Form } from '../../../core/ui/fields/form'
 import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
+import { CodeForm, codeField } from '../../authorization/CodeForm'
 import type { OpenPage } from '../../registration/registrationPage'
-import { CodeForm, codeField } from '../authorization/CodeForm'
 import { registration } from './extRegistrationService'
 
 /** Asks for the code that proves the phone number. */
@@ -18,6 +18,8 @@ export const codePage: OpenPage = ({ formData, next, act }) => {
   return {
     body: (
       <CodeForm
+        texts="ext.core.otp"
+        message="ext.core.otp.message"
         form={form}
         code={code}
         recipient={masked(formData.values.mobilePhone ?? '')}

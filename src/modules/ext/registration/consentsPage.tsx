@@ -2,9 +2,9 @@ import { t } from '../../../core/translations/texts'
 import { Form } from '../../../core/ui/fields/form'
 import { SubmitButton } from '../../../core/ui/fields/SubmitButton'
 import { SwitchRow } from '../../../core/ui/fields/SwitchRow'
+import { DocumentConsent } from '../../authorization/DocumentConsent'
 import { FormPage } from '../../authorization/FormPage'
 import { keptField, type OpenPage } from '../../registration/registrationPage'
-import { DocumentConsent } from '../authorization/DocumentConsent'
 
 export const consentsPage: OpenPage = ({ formData, next }) => {
   const form = new Form(next)

@@ -1,10 +1,10 @@
-import { NavigationService } from '../../../core/navigation/navigationService'
-import { services } from '../../../core/services'
-import { t } from '../../../core/translations/texts'
-import type { Field } from '../../../core/ui/fields/field'
-import { SwitchRow } from '../../../core/ui/fields/SwitchRow'
-import { LinkSentence } from '../../../core/ui/LinkSentence'
-import { consentAccept } from '../../cms/routes'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import type { Field } from '../../core/ui/fields/field'
+import { SwitchRow } from '../../core/ui/fields/SwitchRow'
+import { LinkSentence } from '../../core/ui/LinkSentence'
+import { consentAccept } from '../cms/routes'
 
 const aliases = { terms_and_conditions: 'terms', privacy_policy: 'gdpr' } as const
 
@@ -12,7 +12,7 @@ interface Props {
   field: Field<boolean>
   document: keyof typeof aliases
   /** Where its texts are. */
-  texts: 'ext.authorization.consents_expired' | 'ext.registration.consents'
+  texts: 'authorization.consents_expired' | 'ext.authorization.consents_expired' | 'ext.registration.consents'
   /** Stands before the names that analytics count. */
   prefix?: string
 }

@@ -1,17 +1,18 @@
 import { flushSync } from 'react-dom'
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { NavigationService } from '../../../core/navigation/navigationService'
-import { services } from '../../../core/services'
-import { OtpService, VyrAuthorizationService } from '../../../core/session'
-import { ScreenView } from '../../../core/ui/ScreenView'
-import { OtpRequiredError, otp } from '../../authorization/oneTimeCode'
-import { ExtOtpScreen } from './ExtOtpScreen'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { OtpService, VyrAuthorizationService } from '../../core/session'
+import { ScreenView } from '../../core/ui/ScreenView'
+import { codeScreen } from './codeScreen'
+import { OtpRequiredError, otp } from './oneTimeCode'
 
 const required = (session: string) => new OtpRequiredError('OTP_REQUIRED', null, {}, { Session: session })
 const action = vi.fn<() => Promise<unknown>>()
 const close = vi.fn<(done?: boolean) => void>()
 const codes = new OtpService()
+const screen = codeScreen({ texts: 'ext.core.otp', message: () => 'ext.core.otp.message' })
 let root: Root
 
 beforeEach(() => {
@@ -21,9 +22,7 @@ beforeEach(() => {
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
   root = createRoot(document.body.appendChild(document.createElement('div')))
   const args = { action, error: required('first') }
-  flushSync(() =>
-    root.render(<ScreenView route={otp} screen={ExtOtpScreen as never} args={args} close={close} canGoBack />),
-  )
+  flushSync(() => root.render(<ScreenView route={otp} screen={screen as never} args={args} close={close} canGoBack />))
 })
 afterEach(() => root.unmount())
 

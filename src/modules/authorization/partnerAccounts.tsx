@@ -1,25 +1,18 @@
 import { Subject } from 'rxjs'
-import { showQuestion } from '../../../core/dialogs/dialogs'
-import { NavigationService } from '../../../core/navigation/navigationService'
-import { ApiValidationException } from '../../../core/network/errors'
-import { services } from '../../../core/services'
-import { type TextKey, t } from '../../../core/translations/texts'
-import { Button } from '../../../core/ui/Button'
-import { Picture } from '../../../core/ui/Picture'
-import { VyrScreenModel } from '../../../core/ui/screenModel'
-import type { Close } from '../../../core/ui/sheet'
-import { AuthorizationApi, type SocialLoginRequest } from '../../authorization/authorizationApi'
-import { logIn } from '../../authorization/login'
-import {
-  availableProviders,
-  codeOf,
-  MissingCustomerDataException,
-  type SocialProvider,
-  signInAt,
-} from '../../authorization/socialSignIn'
-import { registrationInit } from '../../registration/routes'
-import { helpWithLogin } from './loginProblems'
+import { showQuestion } from '../../core/dialogs/dialogs'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { ApiValidationException } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { type TextKey, t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { Picture } from '../../core/ui/Picture'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import type { Close } from '../../core/ui/sheet'
+import { registrationInit } from '../registration/routes'
+import { AuthorizationApi, type SocialLoginRequest } from './authorizationApi'
+import { logIn } from './login'
 import styles from './partnerAccounts.module.css'
+import { availableProviders, codeOf, MissingCustomerDataException, type SocialProvider, signInAt } from './socialSignIn'
 
 /** A sheet with the ways in, among them accounts at partners: whoever is new there gets an account here. */
 export abstract class PartnerAccountsModel extends VyrScreenModel {
@@ -48,11 +41,11 @@ export abstract class PartnerAccountsModel extends VyrScreenModel {
 
   abstract choose(provider: SocialProvider): Promise<void>
 
+  /** Opens what helps a member who can't log in. False: this error is none of those. */
+  protected abstract help(error: unknown): boolean
+
   /** `given` is what a friend's invitation has given along. */
-  protected async signInWith(
-    provider: SocialProvider,
-    { errorTitle, ...given }: { errorTitle?: TextKey } & Omit<SocialLoginRequest, 'token' | 'type'> = {},
-  ) {
+  protected async signInWith(provider: SocialProvider, given: Omit<SocialLoginRequest, 'token' | 'type'> = {}) {
     this.#end.next()
     const answer = await signInAt(provider, this.#end)
     if (!answer) return
@@ -65,7 +58,7 @@ export abstract class PartnerAccountsModel extends VyrScreenModel {
       } catch (error) {
         if (error instanceof MissingCustomerDataException || error instanceof ApiValidationException)
           this.#offerRegistration()
-        else if (!helpWithLogin(error, { title: errorTitle })) throw error
+        else if (!this.help(error)) throw error
       }
     })
   }

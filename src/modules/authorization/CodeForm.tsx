@@ -1,0 +1,41 @@
+import { type TextKey, t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { CodeField } from '../../core/ui/fields/CodeField'
+import { FormView } from '../../core/ui/fields/FormView'
+import { Field } from '../../core/ui/fields/field'
+import { FieldValidator, text } from '../../core/ui/fields/fieldValidator'
+import type { Form } from '../../core/ui/fields/form'
+import styles from './CodeForm.module.css'
+
+const whole = new FieldValidator([{ check: (value) => text(value).length === 6, message: () => '' }])
+
+export const codeField = () => new Field('', whole)
+
+interface Props {
+  /** Where its texts are. */
+  texts: 'core.otp' | 'ext.core.otp'
+  headline?: TextKey
+  message: TextKey
+  form: Form
+  code: Field<string>
+  /** Where the code was sent. */
+  recipient: string | null
+  onResend: () => unknown
+  resendName: string
+}
+
+/** Asks for the one-time code that the member was sent; the last digit sends the form. */
+export const CodeForm = ({ texts, headline, message, form, code, recipient, onResend, resendName }: Props) => (
+  <FormView form={form} className={styles.page}>
+    {headline && <h2>{t(headline)}</h2>}
+    <p>{t(message)}</p>
+    {recipient && <strong>{recipient}</strong>}
+    <CodeField label={t(`${texts}.title`)} field={code} onComplete={form.submit} />
+    <p className={styles.again}>
+      {t(`${texts}.no_code`)}
+      <Button name={resendName} look="text" small onClick={onResend}>
+        {t(`${texts}.resend`)}
+      </Button>
+    </p>
+  </FormView>
+)

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react'
+import { type TextKey, t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import type { PictureName } from '../../core/ui/Picture'
+import { StateView } from '../../core/ui/StateView'
+import { defineScreen, type ScreenDefinition } from '../../core/ui/screen'
+import type { VyrScreenModel } from '../../core/ui/screenModel'
+
+interface Outcome<M extends VyrScreenModel, A>
+  extends Pick<ScreenDefinition<M, A>, 'model' | 'feedback' | 'public' | 'guest'> {
+  picture: PictureName
+  title: TextKey
+  message: TextKey
+  action: TextKey
+  /** Under this name analytics count its taps. */
+  name?: string
+  onAction: (model: M) => unknown
+  /** What else can be done. */
+  more?: (model: M) => ReactNode
+}
+
+/** Tells how a mail has gone, and what comes next. */
+export const outcomeScreen = <M extends VyrScreenModel, A = void>({
+  picture,
+  title,
+  message,
+  action,
+  name = 'login_button',
+  onAction,
+  more,
+  ...screen
+}: Outcome<M, A>) =>
+  defineScreen<M, A>({
+    title: () => '',
+    public: true,
+    kind: 'form',
+    bar: 'close',
+    body: () => <StateView picture={picture} title={t(title)} message={t(message)} />,
+    panel: ({ model }) => (
+      <>
+        {more?.(model)}
+        <Button name={name} onClick={() => onAction(model)}>
+          {t(action)}
+        </Button>
+      </>
+    ),
+    ...screen,
+  })

@@ -1,0 +1,97 @@
+import { from } from 'rxjs'
+import { showSuccessSheet } from '../../core/dialogs/dialogs'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { ApiClient } from '../../core/network/apiClient'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import { CustomerService } from '../customer/customerService'
+import { codeScreen } from './codeScreen'
+import { consentsExpiredScreen } from './consentsExpiredScreen'
+import { forgotPasswordScreen } from './forgotPasswordScreen'
+import { requestPasswordReset, resetPasswordWithToken } from './forgottenPassword'
+import { loginKinds, loginLabel } from './loginKinds'
+import { newPasswordScreen } from './newPasswordScreen'
+import type { OtpArguments } from './oneTimeCode'
+import { outcomeScreen } from './outcomeScreen'
+import type { ConfirmSignupLinkArguments } from './routes'
+
+// The platform's own forms of the screens around the log-in. A brand has its own in their place.
+
+const leave = () => services.get(NavigationService).back()
+
+export const ForgotPasswordScreen = forgotPasswordScreen({
+  texts: 'authorization.forgot_password',
+  kinds: async () => (await loginKinds()).filter((kind) => kind === 'email' || kind === 'username'),
+  label: (kinds) => loginLabel(kinds, 'authorization.forgot_password.login'),
+  send: requestPasswordReset,
+})
+
+export const ForgotPasswordLinkSendScreen = outcomeScreen({
+  model: () => new (class extends VyrScreenModel {})(),
+  picture: 'core/success_large',
+  title: 'authorization.forgot_password.link_send.title',
+  message: 'authorization.forgot_password.link_send.message',
+  action: 'authorization.forgot_password.link_send.action',
+  name: 'send_button',
+  onAction: leave,
+})
+
+export const ForgotPasswordSetScreen = newPasswordScreen({
+  texts: 'authorization.forgot_password.set',
+  set: (newPassword, { code }) => resetPasswordWithToken(code, newPassword),
+  done: () => showSuccessSheet(t('authorization.forgot_password.set.success')),
+})
+
+class EmailConfirmationScreenModel extends VyrScreenModel {
+  readonly #token: string
+
+  constructor({ code }: ConfirmSignupLinkArguments) {
+    super()
+    this.#token = code
+  }
+
+  override load() {
+    this.watch(from(this.#confirm()), () => {})
+  }
+
+  async #confirm() {
+    const body = { token: this.#token }
+    const call = { client: 'platform', method: 'POST', path: '/me/email-confirmation', body, member: true } as const
+    await services.get(ApiClient).request(call)
+    services.get(CustomerService).rereadCustomer()
+  }
+}
+
+export const EmailConfirmationScreen = outcomeScreen({
+  model: (link: ConfirmSignupLinkArguments) => new EmailConfirmationScreenModel(link),
+  public: false,
+  guest: { text: 'authorization.email_confirm.guest' },
+  picture: 'core/success_large',
+  title: 'authorization.email_confirm.title',
+  message: 'authorization.email_confirm.success',
+  action: 'authorization.email_confirm.close',
+  name: 'close_button',
+  onAction: leave,
+})
+
+export const ConsentsExpiredScreen = consentsExpiredScreen({
+  texts: 'authorization.consents_expired',
+  title: 'authorization.consents_expired.title',
+  leaving: () => ({
+    title: t('authorization.consents_expired.log_out.title'),
+    message: t('authorization.consents_expired.log_out.message'),
+    confirmLabel: t('authorization.consents_expired.log_out.confirm'),
+    cancelLabel: t('authorization.consents_expired.log_out.cancel'),
+  }),
+  accepted: () => showSuccessSheet(t('authorization.consents_expired.success')),
+})
+
+const way = (channel: string | null | undefined) =>
+  channel === 'S' ? 'phone_number' : channel === 'M' ? 'email' : 'defaults'
+
+export const OtpScreen = codeScreen({
+  texts: 'core.otp',
+  headline: ({ channel, error }: OtpArguments) => `core.otp.verification.title.${way(channel ?? error.channel)}`,
+  message: ({ channel }) => `core.otp.verification.message.${way(channel)}`,
+})

@@ -1,0 +1,50 @@
+import { createRoot, type Root } from 'react-dom/client'
+import { afterEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { services } from '../../../core/services'
+import { LocalAuthorizationService } from '../../authorization/localAuthorization'
+import { UserSessionService } from '../../authorization/userSessionService'
+import { CustomerService } from '../../customer/customerService'
+import { AccountActions } from './AccountActions'
+
+let root: Root
+afterEach(() => root.unmount())
+
+interface Case {
+  sure?: boolean
+  confirmed?: boolean
+  refused?: boolean
+}
+
+test.each<[string, Case, string[]]>([
+  ['he thinks better of it', { sure: false }, []],
+  ['the phone doesn’t know who is holding it', { confirmed: false }, []],
+  ['the back end refuses', { refused: true }, ['failed']],
+  ['all is well', {}, ['cleared', 'left without a trace', 'success']],
+])('a member deletes his account, and %s', async (_, { sure = true, confirmed = true, refused = false }, expected) => {
+  const happened: string[] = []
+  const showSheet = async ({ name }: { name: string }) => (name === 'question' ? sure : happened.push(name))
+  const clearData = async () => {
+    if (refused) throw new Error('Not now')
+    happened.push('cleared')
+  }
+  const logoutUser = async ({ clearBiometrics = false }) =>
+    happened.push(clearBiometrics ? 'left without a trace' : 'left')
+  services.lazy(NavigationService, () => ({ showSheet }) as unknown as NavigationService)
+  services.lazy(LocalAuthorizationService, () => ({ confirm: async () => confirmed }) as LocalAuthorizationService)
+  services.lazy(CustomerService, () => ({ clearData }) as unknown as CustomerService)
+  services.lazy(UserSessionService, () => ({ logoutUser }) as unknown as UserSessionService)
+
+  let ended = false
+  const act = (action: () => Promise<unknown>) =>
+    action().then(
+      () => (ended = true),
+      () => happened.push('failed'),
+    )
+  root = createRoot(document.body.appendChild(document.createElement('div')))
+  root.render(<AccountActions act={act} />)
+  await page.getByRole('button', { name: 'Konto löschen' }).click()
+  if (sure && !refused) await expect.poll(() => ended).toBe(true)
+  await expect.poll(() => happened).toEqual(expected)
+})
