@@ -4,6 +4,7 @@ import { readSettings } from '../app/settings'
 import { browserPhone } from '../core/device/browserPhone'
 import { registerPhone } from '../core/device/register'
 import { services } from '../core/services'
+import { VyrAuthorizationService } from '../core/session'
 import type { Examples } from './examples'
 import styles from './gallery.module.css'
 
@@ -14,6 +15,7 @@ const files = import.meta.glob<{ default: Examples }>('../**/*.gallery.tsx', { e
 export function prepareGallery() {
   registerPhone(services, browserPhone)
   configure(services, readSettings())
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
 }
 
 /** `of`: a part of the names of those to show. */

@@ -6,6 +6,8 @@ import styles from './ExpandablePanel.module.css'
 interface Props {
   title: string
   children: ReactNode
+  /** Stands beside the title while the content is hidden. */
+  aside?: ReactNode
   initiallyExpanded?: boolean
   /** Learns each change, such as to keep it. */
   onToggle?: (expanded: boolean) => void
@@ -17,6 +19,7 @@ interface Props {
 export function ExpandablePanel({
   title,
   children,
+  aside,
   initiallyExpanded = false,
   onToggle,
   name = 'expand_button',
@@ -29,12 +32,15 @@ export function ExpandablePanel({
   }
   return (
     <Card className={styles.panel}>
-      <h2>
-        <button type="button" name={name} aria-expanded={expanded} aria-controls={content} onClick={toggle}>
-          {title}
-          <ExpandArrow expanded={expanded} />
-        </button>
-      </h2>
+      <div className={styles.head}>
+        <h2>
+          <button type="button" name={name} aria-expanded={expanded} aria-controls={content} onClick={toggle}>
+            {title}
+            <ExpandArrow expanded={expanded} />
+          </button>
+        </h2>
+        {!expanded && aside}
+      </div>
       <div id={content} hidden={!expanded}>
         {children}
       </div>

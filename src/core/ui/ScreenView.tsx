@@ -16,6 +16,7 @@ import { StateView } from './StateView'
 import type { Screen, ScreenDefinition } from './screen'
 import type { VyrScreenModel } from './screenModel'
 import type { Close } from './sheet'
+import { StepsScreenModel } from './stepsScreenModel'
 import { TopBar } from './TopBar'
 import { useActionError } from './useActionError'
 import { useModel } from './useModel'
@@ -90,7 +91,11 @@ function MemberView({
       {Head === undefined && (definition.kind !== 'detail' || !ready) && (
         <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} />
       )}
-      <PullToRefresh refresh={model.canRefresh ? () => model.pull() : undefined}>
+      <PullToRefresh
+        // Each step begins at its top.
+        key={model instanceof StepsScreenModel ? model.step : undefined}
+        refresh={model.canRefresh ? () => model.pull() : undefined}
+      >
         <IsShown value={shown}>
           <Content definition={definition} route={route} model={model} busy={busy} />
         </IsShown>

@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { showSuccessSheet } from '../../core/dialogs/dialogs'
 import type { VyrSecurityQuestionDatabaseModel } from '../../core/reference/securityQuestions'
 import { services } from '../../core/services'
@@ -113,7 +113,7 @@ export const ForgotPasswordSecurityQuestionsScreen = defineScreen({
   top: ({ model }) => <ProgressBar ratio={model.progress} label={t(`${texts}.title`)} />,
   body: ({ model }) => (
     <FormPage form={model.form} headline={pages[model.step].headline(model)}>
-      <Fragment key={model.step}>{pages[model.step].fields(model)}</Fragment>
+      {pages[model.step].fields(model)}
     </FormPage>
   ),
   panel: ({ model }) => (

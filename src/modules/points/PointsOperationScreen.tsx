@@ -16,18 +16,18 @@ import styles from './PointsOperationScreen.module.css'
 import { PriceOptions } from './PriceOptions'
 import { pointsOf, totalsOf } from './packageSelection'
 import type { OperationType } from './pointsOperation'
-import { operationSteps, PointsOperationScreenModel } from './pointsOperationModel'
+import { PointsOperationScreenModel } from './pointsOperationModel'
 
 interface Props {
   model: PointsOperationScreenModel
 }
 
-function StepHead({ model: { step, balance } }: Props) {
-  const title = t(`points.operations.steps.${operationSteps[step]!}`)
+function StepHead({ model: { step, progress, balance } }: Props) {
+  const title = t(`points.operations.steps.${step}`)
   return (
     <div className={styles.head}>
       <h2>{title}</h2>
-      <ProgressBar ratio={(step + 1) / operationSteps.length} label={title} />
+      <ProgressBar ratio={progress} label={title} />
       <p>
         {t('points.operations.balance')} <Price parts={[{ points: balance?.totalPointsBalance ?? 0 }]} />
       </p>
@@ -125,7 +125,7 @@ function SummaryStep({ model }: Props) {
   )
 }
 
-const steps = [PointsStep, PricePlanStep, SummaryStep]
+const steps = { points: PointsStep, price_plan: PricePlanStep, summary: SummaryStep }
 
 const Row = ({ label, value }: { label: string | null; value: string }) => (
   <div>
@@ -135,7 +135,7 @@ const Row = ({ label, value }: { label: string | null; value: string }) => (
 )
 
 function Panel({ model }: Props) {
-  const { step, taken, outcome, refusal, simulating, name } = model
+  const { step, isLast, taken, outcome, refusal, simulating, name } = model
   return (
     <>
       {refusal !== null && (
@@ -145,7 +145,8 @@ function Panel({ model }: Props) {
       )}
       {taken.length > 0 && (
         <dl className={styles.sums}>
-          {step === 1 &&
+          {step === 'price_plan' &&
+            taken.length > 1 &&
             taken.map((selection) => (
               <Row
                 key={selection.offer.code}
@@ -153,7 +154,7 @@ function Panel({ model }: Props) {
                 value={formatPrice([pointsOf({ ...selection, quantity: 1 })], { quantity: selection.quantity })}
               />
             ))}
-          {step < 2 && <Row label={t('points.operations.package.title')} value={formatPrice(totalsOf(taken))} />}
+          {!isLast && <Row label={t('points.operations.package.title')} value={formatPrice(totalsOf(taken))} />}
           {outcome && (
             <Row
               label={t('points.operations.total')}
@@ -172,7 +173,7 @@ function Panel({ model }: Props) {
         </Button>
       ) : (
         <Button name="next_button" busy={simulating} disabled={!model.canGoOn} onClick={() => model.next()}>
-          {t(step < 2 ? 'points.operations.next' : `points.operations.${name}.action`)}
+          {t(isLast ? `points.operations.${name}.action` : 'points.operations.next')}
         </Button>
       )}
     </>
@@ -185,7 +186,7 @@ export const PointsOperationScreen = defineScreen({
   titleAtOnce: true,
   top: StepHead,
   body: ({ model }) => {
-    const Step = steps[model.step]!
+    const Step = steps[model.step]
     return <Step model={model} />
   },
   panel: Panel,

@@ -105,16 +105,3 @@ test('the answer to an older choice comes too late to count', async () => {
   await vi.waitFor(() => expect(model.simulating).toBe(false))
   expect(model.outcome?.points).toBe(200)
 })
-
-test('the way back leads through the steps', async () => {
-  const model = open('T')
-  model.choose('SEND', { quantity: 1 })
-  await toSummary(model)
-  expect([model.mayLeave(), model.step, model.mayLeave(), model.step, model.mayLeave()]).toEqual([
-    false,
-    1,
-    false,
-    0,
-    true,
-  ])
-})

@@ -9,7 +9,7 @@ import { t } from '../../core/translations/texts'
 import { Field } from '../../core/ui/fields/field'
 import { Form } from '../../core/ui/fields/form'
 import { FormValidators } from '../../core/ui/fields/formValidators'
-import { VyrScreenModel } from '../../core/ui/screenModel'
+import { StepsScreenModel } from '../../core/ui/stepsScreenModel'
 import { mainMenu } from '../home/routes'
 import { byUse } from '../payments/describePaymentMethod'
 import type { PaymentMethod } from '../payments/paymentMethod'
@@ -21,13 +21,12 @@ import { type Choice, requestedPackages, selectionOf, totalsOf } from './package
 import { type OperationType, type PointsOperationResult, pointsOperations } from './pointsOperation'
 import { PointsRepository } from './pointsRepository'
 
-export const operationSteps = ['points', 'price_plan', 'summary'] as const
+/** Which packages, how each is paid for, and whether all is right. */
+type Step = 'points' | 'price_plan' | 'summary'
 
-/** Three steps: which packages, how each is paid for, and whether all is right. */
-export class PointsOperationScreenModel extends VyrScreenModel {
+export class PointsOperationScreenModel extends StepsScreenModel<Step> {
   readonly type: OperationType
   readonly name: (typeof pointsOperations)[OperationType]['name']
-  step = 0
   balance: PointsBalance | null = null
   /** What the operation would come to, as soon as the back end has said so. */
   outcome: PointsOperationResult | null = null
@@ -42,14 +41,14 @@ export class PointsOperationScreenModel extends VyrScreenModel {
     services.get(FormValidators).required(),
   )
   readonly paymentMethod = new Field<PaymentMethod | null>(null)
-  readonly form = new Form(() => this.taken.length && this.#enter(1))
+  readonly form = new Form(() => this.taken.length && this.forward())
 
   #packages: readonly PointsOperationPackage[] = []
   readonly #choices = new Map<string, Choice>()
   #simulation = new AbortController()
 
   constructor({ type }: { type: OperationType }) {
-    super()
+    super(['points', 'price_plan', 'summary'])
     this.type = type
     this.name = pointsOperations[type].name
   }
@@ -68,7 +67,7 @@ export class PointsOperationScreenModel extends VyrScreenModel {
 
   get canGoOn() {
     if (!this.taken.length) return false
-    return this.step < 2 || (!!this.outcome && (!this.needsMoney || !!this.paymentMethod.value))
+    return !this.isLast || (!!this.outcome && (!this.needsMoney || !!this.paymentMethod.value))
   }
 
   override load() {
@@ -95,13 +94,6 @@ export class PointsOperationScreenModel extends VyrScreenModel {
     await Promise.all([points.refreshBalance(), points.refreshPackages()])
   }
 
-  /** The way back leads through the steps. */
-  override mayLeave() {
-    if (!this.step) return true
-    this.#enter(this.step - 1)
-    return false
-  }
-
   /** `settled`: the member has let go, and wants to know what it comes to. */
   choose(code: string, changes: Partial<Choice>, { settled = true } = {}) {
     const choice = this.#choices.get(code) ?? { quantity: 0 }
@@ -111,9 +103,8 @@ export class PointsOperationScreenModel extends VyrScreenModel {
   }
 
   next() {
-    if (this.step === 0) return this.form.submit()
-    if (this.step === 1) return this.#enter(2)
-    return this.#book()
+    if (this.isFirst) return this.form.submit()
+    return this.isLast ? this.#book() : this.forward()
   }
 
   /** Asks what the choice comes to. The newest one counts: what was asked before is no longer of interest. */
@@ -123,7 +114,7 @@ export class PointsOperationScreenModel extends VyrScreenModel {
     const { signal } = this.#simulation
     this.outcome = null
     this.refusal = null
-    this.simulating = this.step > 0 && this.taken.length > 0
+    this.simulating = !this.isFirst && this.taken.length > 0
     this.changed()
     if (!this.simulating) return
     try {
@@ -137,8 +128,8 @@ export class PointsOperationScreenModel extends VyrScreenModel {
     this.changed()
   }
 
-  #enter(step: number) {
-    this.step = step
+  protected override show(step: Step) {
+    super.show(step)
     this.simulate()
   }
 

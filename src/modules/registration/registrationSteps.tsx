@@ -73,6 +73,6 @@ export const registrationStepsScreen = (
     kind: 'form',
     top: ({ model }) => <ProgressBar ratio={model.progress} label={t('registration.title')} />,
     actions: ({ model }) => !model.isFirst && <CloseButton close={() => model.cancel()} />,
-    body: ({ model }) => <Fragment key={model.step}>{model.page.body}</Fragment>,
+    body: ({ model }) => model.page.body,
     panel: ({ model }) => <Fragment key={model.step}>{model.page.panel}</Fragment>,
   })
