@@ -108,6 +108,6 @@ export const cms: Feature = ({ cms }) => {
     if (file === 'accessibility') return html(readPage(file).content!)
     // Drawn pictures are sharp on every screen: one serves for all densities.
     const picture = find(pictures, file.replace(/_\d\.\dx$/, ''))
-    return body(cardPicture(...picture), 200, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' })
+    return body(cardPicture(...picture), 200, { 'content-type': 'image/svg+xml', 'cache-control': 'no-cache' })
   })
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useContext, useEffect, useState } from 'react'
 import { defer, switchMap } from 'rxjs'
 import { type PictureName, pictureSizes } from '../../../assets/catalogue/pictureSizes'
 import { CmsConfiguration } from '../configuration'
@@ -7,6 +7,7 @@ import { CmsImagesService } from '../files/stores'
 import { services } from '../services'
 import { locale } from '../translations/texts'
 import { cmsImageAlias } from './cmsImageAlias'
+import { IsShown } from './isShown'
 import { pictureFor } from './pictureFor'
 
 export type { PictureName }
@@ -73,9 +74,10 @@ const isDark = () => matchMedia('(prefers-color-scheme: dark)').matches
 function useReplacement(name: PictureName, dark = isDark()) {
   const images = services.find(CmsConfiguration)?.cmsImagesEnabled ? services.find(CmsImagesService) : undefined
   const alias = cmsImageAlias(name, { dark, language: locale(), density: devicePixelRatio })
+  const isShown = useContext(IsShown)
   const [found, setFound] = useState({ alias, address: images?.ready(alias) })
   useEffect(() => {
-    if (!images) return
+    if (!images || !isShown) return
     const subscription = defer(quietMoment)
       .pipe(switchMap(() => images.watchReplacement(alias)))
       .subscribe({
@@ -84,7 +86,7 @@ function useReplacement(name: PictureName, dark = isDark()) {
         error: () => undefined,
       })
     return () => subscription.unsubscribe()
-  }, [images, alias])
+  }, [images, alias, isShown])
   const giveUp = () => {
     images?.refuse(alias)
     setFound({ alias, address: undefined })

@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { BehaviorSubject } from 'rxjs'
 import { afterEach, beforeEach, expect, test } from 'vitest'
@@ -6,6 +7,7 @@ import { VyrImagesService } from '../files/stores'
 import { ApiClient, type Call } from '../network/apiClient'
 import { NoConnectionException } from '../network/errors'
 import { services } from '../services'
+import { IsShown } from './isShown'
 import { RemoteImage } from './RemoteImage'
 
 const root = createRoot(document.body.appendChild(document.createElement('div')))
@@ -22,7 +24,7 @@ const files: Record<string, () => Promise<Blob> | Blob> = {
 services.lazy<unknown>(ApiClient, () => ({
   async fetchFile({ path }: Call) {
     asked.push(path)
-    return { file: await files[path]!(), headers: new Headers() }
+    return { file: await files[path]!(), headers: new Headers({ 'cache-control': 'no-cache' }) }
   },
 }))
 
@@ -42,6 +44,22 @@ test('a picture that is larger than a screen shows scaled down', async () => {
   root.render(<RemoteImage file="photo.png" />)
   const shown = () => [...document.images].map(({ naturalWidth, naturalHeight }) => [naturalWidth, naturalHeight])
   await expect.poll(shown, { timeout: 10_000 }).toEqual([[2048, 683]])
+})
+
+test('a changed picture shows when the member comes back to its page', async () => {
+  const show = (shown: boolean) =>
+    root.render(
+      <IsShown value={shown}>
+        <RemoteImage file="new.png" />
+      </IsShown>,
+    )
+  files['/files/new.png'] = () => drawn(20, 10)
+  show(true)
+  await expect.poll(() => document.images[0]?.naturalWidth).toBe(20)
+  files['/files/new.png'] = () => drawn(40, 10)
+  flushSync(() => show(false))
+  show(true)
+  await expect.poll(() => document.images[0]?.naturalWidth).toBe(40)
 })
 
 test('a picture that had no connection comes with it', async () => {

@@ -1,4 +1,4 @@
-import { createContext, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { NavigationService } from '../navigation/navigationService'
 import type { Route } from '../navigation/route'
 import { services } from '../services'
@@ -6,6 +6,7 @@ import { VyrAuthorizationService } from '../session'
 import { t } from '../translations/texts'
 import { BottomPanel } from './BottomPanel'
 import { GuestView } from './GuestView'
+import { IsShown } from './isShown'
 import { LoadFailed } from './LoadFailed'
 import { PullToRefresh } from './PullToRefresh'
 import { useFeedback, usePrivacyScreen } from './phoneHooks'
@@ -34,9 +35,6 @@ interface Props {
   /** No other page lies over it. */
   shown?: boolean
 }
-
-/** For a screen that holds others: no other page lies over it. */
-export const IsShown = createContext(true)
 
 type Definition = ScreenDefinition<VyrScreenModel, never, never>
 
