@@ -1,5 +1,5 @@
 import react from '@vitejs/plugin-react'
-import { defineConfig } from 'vite'
+import { defaultClientConditions, defineConfig } from 'vite'
 import { artwork } from './assets/plugin.ts'
 import { sandbox } from './sandbox/plugin.ts'
 import { licenses } from './scripts/licenses.ts'
@@ -7,6 +7,8 @@ import { preloadStart } from './scripts/preloadStart.ts'
 
 export default defineConfig({
   plugins: [artwork(), licenses(), react(), preloadStart(), sandbox()],
+  // Packages that come as modern JavaScript too are smaller so.
+  resolve: { conditions: ['es2015', ...defaultClientConditions] },
   // The last web view for Android 7, and iOS 16.4.
   build: { target: ['chrome119', 'safari16.4'], assetsInlineLimit: 0 },
 })

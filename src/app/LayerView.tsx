@@ -2,7 +2,6 @@ import { useEffect, useRef, useState } from 'react'
 import type { Layer } from '../core/navigation/navigationService'
 import { OnTop } from '../core/ui/phoneHooks'
 import { ScreenView } from '../core/ui/ScreenView'
-import { SheetView } from '../core/ui/SheetView'
 import styles from './LayerView.module.css'
 
 interface Props {
@@ -43,7 +42,7 @@ export function LayerView({ layer, state, canGoBack }: Props) {
             <ScreenView {...layer} canGoBack={canGoBack} shown={state === 'top' || state === 'below'} />
           </main>
         ) : (
-          <SheetView {...layer} />
+          <layer.View {...layer} />
         )}
       </OnTop>
     </div>

@@ -3,7 +3,7 @@ import { animationDownload, fileDownload, imageDownload } from '../network/downl
 import { filePath, path } from '../network/path'
 import { services } from '../services'
 import { CachedFileStore } from './cachedFileStore'
-import { guardImage } from './checkImage'
+import { guardImage } from './guardImage'
 import { html, thumbnail } from './imagePolicies'
 
 const attachment = (key: string) => ({ client: 'cms', path: path`/attachments/download/${key}` }) as const

@@ -1,5 +1,6 @@
 import { logger } from '../device/logger'
 import { errorDialog } from '../dialogs/dialogs'
+import { quietMoment } from '../files/quietMoment'
 import { NoConnectionException } from '../network/errors'
 import type { Screen } from '../ui/screen'
 import type { SheetScreen } from '../ui/sheet'
@@ -26,9 +27,8 @@ export interface Page extends Opened {
   transition: 'platform' | 'fade' | 'none'
 }
 
-export interface OpenSheet extends Opened {
+export interface OpenSheet extends Opened, SheetScreen<never, never> {
   kind: Sheet<never, unknown>
-  sheet: SheetScreen<never, never>['sheet']
 }
 
 export type Layer = Page | OpenSheet
@@ -109,7 +109,7 @@ export class NavigationService {
     if (!view || this.#latestBack > request) return undefined
     log.fine(`Open ${sheet.path}`)
     const { opened, answer } = this.#opened(args)
-    this.#show([...this.#layers, { ...opened, kind: sheet, sheet: view.sheet }])
+    this.#show([...this.#layers, { ...opened, ...view, kind: sheet }])
     return answer as Promise<R | undefined>
   }
 
@@ -138,6 +138,8 @@ export class NavigationService {
     const [bottom, ...others] = this.#kept.splice(0)
     const isKept = bottom?.name === first.name
     await this.openPage({ route: first, args: isKept ? bottom.args : undefined, place: 'alone' })
+    // That the network is missing must be said without it.
+    quietMoment().then(() => this.prepare(errorDialog))
     if (!isKept) return
     for (const { name, args } of others) await this.openPage({ route: route(name), args, transition: 'none' })
   }
@@ -216,7 +218,10 @@ export class NavigationService {
     } catch (error) {
       if (!this.#layers.length) throw error
       log.severe('Open error', error)
-      this.showSheet(errorDialog, { error: sayOffline(error) })
+      this.#views.sheet(errorDialog).then(
+        () => this.showSheet(errorDialog, { error: sayOffline(error) }),
+        () => undefined,
+      )
       return undefined
     } finally {
       clearTimeout(slow)

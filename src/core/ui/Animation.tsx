@@ -1,7 +1,7 @@
 import type { AnimationItem } from 'lottie-web'
 import { useEffect, useRef } from 'react'
 import { type AnimationName, animationSizes } from '../../../assets/catalogue/animationSizes'
-import { cmsAnimation } from './cmsAnimation'
+import { cmsFilm } from './cmsFilm'
 
 export type { AnimationName }
 
@@ -18,7 +18,7 @@ const films = import.meta.glob<{ default: object }>('../../../assets/out/animati
 
 async function load(name: AnimationName) {
   const theme = matchMedia('(prefers-color-scheme: dark)').matches ? '_dark' : ''
-  const [player, film] = await Promise.all([import('lottie-web/build/player/lottie_light'), cmsAnimation(name)])
+  const [player, film] = await Promise.all([import('lottie-web/build/player/lottie_light'), cmsFilm(name)])
   if (film) return { player: player.default, animationData: film }
   const builtIn = await films[`../../../assets/out/animations/${name}${theme}.json`]!()
   // The player writes into what it plays.

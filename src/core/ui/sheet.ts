@@ -2,6 +2,7 @@ import type { ComponentType } from 'react'
 import type { Feedback } from '../device/phone'
 import type { Form } from './fields/form'
 import type { PictureName } from './Picture'
+import { SheetView } from './SheetView'
 import type { VyrScreenModel } from './screenModel'
 
 /** Closes the page or sheet that it was given to, once, with the answer. */
@@ -30,11 +31,15 @@ export interface SheetDefinition<M, A, R> {
   body: ComponentType<{ model: M; args: A; close: Close<R> }>
 }
 
-/** A sheet as the registry knows it: by its arguments and its answer. */
+/** A sheet as the registry knows it: by its arguments and its answer. It brings its frame along. */
 export interface SheetScreen<A, R> {
+  readonly View: typeof SheetView
   readonly sheet: SheetDefinition<VyrScreenModel | undefined, A, R>
 }
 
 export const defineSheet = <A = void, R = void, M extends VyrScreenModel | undefined = undefined>(
   sheet: SheetDefinition<M, A, R>,
-): SheetScreen<A, R> => ({ sheet: sheet as unknown as SheetDefinition<VyrScreenModel | undefined, A, R> })
+): SheetScreen<A, R> => ({
+  View: SheetView,
+  sheet: sheet as unknown as SheetDefinition<VyrScreenModel | undefined, A, R>,
+})

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { checkFilm } from './cmsAnimation'
+import { checkFilm } from './cmsFilm'
 
 test('an animation from outside fetches nothing by itself', () => {
   const own = { p: 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', e: 1 }
