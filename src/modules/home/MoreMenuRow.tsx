@@ -12,8 +12,8 @@ interface Props {
   open: () => void
 }
 
-export function MoreMenuRow({ entry: { kind, item }, count = 0, open }: Props) {
-  const { icon, label, name } = entryKinds[kind]!
+export function MoreMenuRow({ entry: { kind, item, label = entryKinds[kind]!.label }, count = 0, open }: Props) {
+  const { icon, name } = entryKinds[kind]!
   const picture = item?.property('image')
   return (
     <button type="button" name={name} className={styles.row} onClick={open}>

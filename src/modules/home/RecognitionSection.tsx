@@ -32,7 +32,7 @@ export const recognitionSection = defineSection<Recognition>({
           )}
         </header>
         {tracker && <Progress {...tierProgress(tracker)} />}
-        <MemberCards tier={tier} balance={balance} name="home_recognition_redeem_points_button" />
+        <MemberCards tier={tier} balance={balance} name="recognition_redeem_points_button" />
       </Hero>
     )
   },

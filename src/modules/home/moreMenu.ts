@@ -6,6 +6,8 @@ import { entryKinds } from './moreMenuEntries'
 export interface MoreMenuEntry {
   kind: string
   item: CmsNavigationItem | null
+  /** In place of that of its kind. */
+  label?: TextKey
 }
 
 export interface MoreMenuGroup {
@@ -19,18 +21,21 @@ export interface MoreMenuGroup {
   entries: readonly MoreMenuEntry[]
 }
 
-const group = (code: 'account' | 'community' | 'help' | 'settings', ...kinds: string[]): MoreMenuGroup => ({
+const group = (
+  code: 'account' | 'community' | 'help' | 'settings',
+  ...kinds: readonly (string | MoreMenuEntry)[]
+): MoreMenuGroup => ({
   code,
   name: null,
   label: `ext.core.more_menu.${code}`,
   expanded: true,
-  entries: kinds.map((kind) => ({ kind, item: null })),
+  entries: kinds.map((kind) => (typeof kind === 'string' ? { kind, item: null } : kind)),
 })
 
 /** Where the editors have none. */
 const standard = [
   group('account', 'profile', 'transactions', 'refueling', 'messages'),
-  group('community', 'refer_friend', 'surveys'),
+  group('community', { kind: 'refer_friend', item: null, label: 'invitations.more_menu.refer_friend' }, 'surveys'),
   group('help', 'about', 'faq', 'contact'),
   group('settings', 'settings'),
 ]

@@ -27,7 +27,7 @@ import { rewardsBasket } from '../rewards/routes'
 import { surveysList } from '../surveys/routes'
 import { SurveysRepository } from '../surveys/surveysRepository'
 import { transactionsList } from '../transactions/routes'
-import { mainMenu, settings } from './routes'
+import { mainMenu, mainMenuMore, settings } from './routes'
 import { tabs } from './selectTab'
 
 type Item = CmsNavigationItem | null
@@ -92,7 +92,10 @@ export const entryKinds: Readonly<Record<string, EntryKind>> = {
     open(item) {
       const url = item?.property('url') ?? ''
       const allowInAppBrowser = item?.property('internalBrowser') !== 'false'
-      if (URL.canParse(url)) return services.get(LauncherService).launchUrl(url, { allowInAppBrowser })
+      if (URL.canParse(url))
+        return services
+          .get(LauncherService)
+          .launchUrl(url, { allowInAppBrowser, screen: { screenName: mainMenuMore.name } })
     },
   },
   faq: {

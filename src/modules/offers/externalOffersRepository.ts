@@ -33,6 +33,11 @@ export class ExternalOffersRepository {
     )
   }
 
+  /** null: it is no longer offered. */
+  watchOffer(offerCode: string) {
+    return this.#offers.watch().pipe(map((all) => all.find(({ code }) => code === offerCode) ?? null))
+  }
+
   refreshOffers() {
     return this.#offers.refresh()
   }

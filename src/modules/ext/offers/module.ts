@@ -1,15 +1,26 @@
 import { firstValueFrom } from 'rxjs'
-import type { Module } from '../../../core/module'
+import { type Module, page } from '../../../core/module'
 import { link } from '../../../core/navigation/link'
 import { services } from '../../../core/services'
 import { CustomerService } from '../../customer/customerService'
-import { extExternalOfferDetails, extMainMenuExternalOffers } from '../../offers/routes'
+import { extExternalOfferConsents, extExternalOfferDetails, extMainMenuExternalOffers } from '../../offers/routes'
 
 /** The partners' offers are for members with a card. */
 const hasCard = async () => !!(await firstValueFrom(services.get(CustomerService).watchCustomer()))?.identifierNumber
 
 export const extOffersModule: Module = {
   name: 'ext/offers',
+  pages: [
+    page(extMainMenuExternalOffers, async () => (await import('./ExternalOffersScreen')).ExternalOffersScreen),
+    page(
+      extExternalOfferDetails,
+      async () => (await import('./ExternalOfferDetailsScreen')).ExternalOfferDetailsScreen,
+    ),
+    page(
+      extExternalOfferConsents,
+      async () => (await import('./ExtExternalOfferConsentsScreen')).ExtExternalOfferConsentsScreen,
+    ),
+  ],
   links: [
     link({
       path: '/external-offers',

@@ -1,0 +1,19 @@
+import { TextSkeleton } from '../../../core/ui/Skeletons'
+import { defineScreen } from '../../../core/ui/screen'
+import styles from './ExternalOfferScreens.module.css'
+import { ExternalOfferModel } from './externalOfferModel'
+import { splitNumberedPoints } from './numberedPoints'
+import { PointsList } from './PointsList'
+
+/** The terms of one offer. */
+export const ExtExternalOfferConsentsScreen = defineScreen({
+  model: (args: { offerCode: string }) => new ExternalOfferModel(args),
+  title: 'ext.offers.external.consents.title',
+  kind: 'form',
+  loading: TextSkeleton,
+  body: ({ model }) => (
+    <div className={styles.terms}>
+      <PointsList points={splitNumberedPoints(model.offer!.termsConds)} />
+    </div>
+  ),
+})

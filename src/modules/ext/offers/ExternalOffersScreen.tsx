@@ -1,0 +1,79 @@
+import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import { StateView } from '../../../core/ui/StateView'
+import { defineScreen } from '../../../core/ui/screen'
+import { VyrScreenModel } from '../../../core/ui/screenModel'
+import { Tabs } from '../../../core/ui/Tabs'
+import { ExternalOfferCard } from '../../offers/ExternalOfferCard'
+import type { ExternalOffer } from '../../offers/externalOffer'
+import { ExternalOffersRepository } from '../../offers/externalOffersRepository'
+import styles from './ExternalOfferScreens.module.css'
+
+const tabs = ['all', 'active'] as const
+type Tab = (typeof tabs)[number]
+
+class ExternalOffersModel extends VyrScreenModel {
+  tab: Tab = 'all'
+  offers: Record<Tab, readonly ExternalOffer[]> = { all: [], active: [] }
+
+  override load() {
+    this.watch(services.get(ExternalOffersRepository).watchOffers(), (all) => {
+      this.offers = { all, active: all.filter(({ optedIn }) => optedIn) }
+    })
+  }
+
+  override refresh() {
+    return services.get(ExternalOffersRepository).refreshOffers()
+  }
+
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
+  choose(tab: Tab) {
+    this.tab = tab
+    this.changed()
+  }
+}
+
+const OfferTabs = ({ model }: { model: ExternalOffersModel }) => (
+  <Tabs
+    label={t('ext.offers.external.list.title')}
+    tabs={tabs.map((name) => ({
+      name,
+      text: t(`ext.offers.external.list.tab_${name}`),
+      id: `${name}_external_offers_tab_item`,
+    }))}
+    chosen={model.tab}
+    choose={(name) => model.choose(name as Tab)}
+  />
+)
+
+function Offers({ model }: { model: ExternalOffersModel }) {
+  const offers = model.offers[model.tab]
+  if (!offers.length)
+    return (
+      <StateView
+        picture={model.tab === 'all' ? 'offers/empty_large' : 'offers/active_empty_large'}
+        title={t('ext.offers.external.list.empty.title')}
+        message={t('ext.offers.external.list.empty.message')}
+      />
+    )
+  return (
+    <ul className={styles.list}>
+      {offers.map((offer) => (
+        <li key={offer.code}>
+          <ExternalOfferCard offer={offer} place="list" />
+        </li>
+      ))}
+    </ul>
+  )
+}
+
+export const ExternalOffersScreen = defineScreen({
+  model: () => new ExternalOffersModel(),
+  title: 'ext.offers.external.list.title',
+  guest: { text: 'ext.offers.external.list.guest', picture: 'offers/empty_large' },
+  top: OfferTabs,
+  body: Offers,
+})
