@@ -27,9 +27,17 @@ export function FitText({ children, lines = 1, min = 12 }: Props) {
       text.style.fontSize = `${smallest}px`
     }
     shrink()
-    const observer = new ResizeObserver(shrink)
+    // In the next frame, since the place can change its size with the text.
+    let frame = 0
+    const observer = new ResizeObserver(() => {
+      cancelAnimationFrame(frame)
+      frame = requestAnimationFrame(shrink)
+    })
     observer.observe(text.parentElement!)
-    return () => observer.disconnect()
+    return () => {
+      cancelAnimationFrame(frame)
+      observer.disconnect()
+    }
   }, [children, lines, min])
   return (
     <span ref={element} className={styles.text} style={{ WebkitLineClamp: lines }}>

@@ -1,9 +1,7 @@
-import { formatDate, formatDateTime, formatTime } from '../../format/dates'
-import { t } from '../../translations/texts'
-import { FieldFrame } from '../fields/FieldFrame'
+import { formatDate, formatDateTime } from '../../format/dates'
 import { VyrScreenModel } from '../screenModel'
 import { defineSheet } from '../sheet'
-import { Calendar } from './Calendar'
+import { DateTimeChoice } from './DateTimeChoice'
 import type { DatePickerSheetArgs } from './sheets'
 
 class DateSheetModel extends VyrScreenModel {
@@ -14,19 +12,8 @@ class DateSheetModel extends VyrScreenModel {
     this.value = initialDate
   }
 
-  /** The time stays. */
-  chooseDay(day: Date) {
-    const { value } = this
-    this.value = new Date(day)
-    if (value) this.value.setHours(value.getHours(), value.getMinutes())
-    this.changed()
-  }
-
-  chooseTime(time: string) {
-    const [hours, minutes] = time.split(':').map(Number)
-    if (hours === undefined || minutes === undefined) return
-    this.value = new Date(this.value ?? Date.now())
-    this.value.setHours(hours, minutes, 0, 0)
+  readonly choose = (value: Date) => {
+    this.value = value
     this.changed()
   }
 }
@@ -37,27 +24,14 @@ const sheetOf = (withTime: boolean) =>
     title: ({ title = '' }, { value }) => (value ? (withTime ? formatDateTime : formatDate)(value) : title),
     clear: (_, { clearable }, close) => (clearable ? () => close(null) : undefined),
     done: ({ value }, close) => ({ enabled: true, run: () => close(value) }),
-    body: ({ model, args }) => (
-      <>
-        <Calendar
-          value={model.value}
-          firstDate={args.firstDate}
-          lastDate={args.lastDate}
-          onChange={(day) => model.chooseDay(day)}
-        />
-        {withTime && (
-          <FieldFrame label={t('core.common.time')} message={null}>
-            {(described) => (
-              <input
-                type="time"
-                {...described}
-                value={model.value ? formatTime(model.value) : ''}
-                onChange={({ target }) => model.chooseTime(target.value)}
-              />
-            )}
-          </FieldFrame>
-        )}
-      </>
+    body: ({ model, args: { firstDate, lastDate } }) => (
+      <DateTimeChoice
+        value={model.value}
+        onChange={model.choose}
+        withTime={withTime}
+        firstDate={firstDate}
+        lastDate={lastDate}
+      />
     ),
   })
 

@@ -53,4 +53,13 @@ export default {
       lastDate={new Date()}
     />
   ),
+  'Date and time with their calendar': (
+    <InlineDateField
+      label="Abholung"
+      field={new Field<Date | null>(new Date(2026, 11, 24, 9, 30))}
+      withTime
+      firstDate={new Date(2026, 0, 1)}
+      lastDate={new Date(2027, 11, 31)}
+    />
+  ),
 } satisfies Examples

@@ -1,0 +1,45 @@
+import type { ComponentProps } from 'react'
+import { formatTime } from '../../format/dates'
+import { t } from '../../translations/texts'
+import { FieldFrame } from '../fields/FieldFrame'
+import { Calendar } from './Calendar'
+
+interface Props extends ComponentProps<typeof Calendar> {
+  withTime?: boolean
+}
+
+/** A day, and with it a time if that is asked for: a change of one leaves the other. */
+export function DateTimeChoice({ value, onChange, withTime = false, ...bounds }: Props) {
+  const chooseDay = (day: Date) => {
+    const chosen = new Date(day)
+    const time = value ?? (withTime && new Date())
+    if (time) chosen.setHours(time.getHours(), time.getMinutes())
+    onChange(chosen)
+  }
+  const chooseTime = (time: string) => {
+    const [hours, minutes] = time.split(':').map(Number)
+    if (hours === undefined || minutes === undefined) return
+    const chosen = new Date(value ?? Date.now())
+    chosen.setHours(hours, minutes, 0, 0)
+    onChange(chosen)
+  }
+  return (
+    <>
+      <Calendar value={value} onChange={chooseDay} {...bounds} />
+      {withTime && (
+        <div style={{ marginTop: 12 }}>
+          <FieldFrame label={t('core.common.time')} message={null}>
+            {(described) => (
+              <input
+                type="time"
+                {...described}
+                value={value ? formatTime(value) : ''}
+                onChange={({ target }) => chooseTime(target.value)}
+              />
+            )}
+          </FieldFrame>
+        </div>
+      )}
+    </>
+  )
+}
