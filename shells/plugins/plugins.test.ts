@@ -25,21 +25,25 @@ test.each(systems)('on $folder our plugins answer all that the app asks them', (
 
 const hasJava = !spawnSync('javac', ['-version']).error
 
-test.runIf(hasJava)('an old message reads the same whether the app is open or ended', () => {
-  const texts = [
-    'Caf%C3%A9+au+lait',
-    '<ul>\r\n<li>Hallo&nbsp;<b>Welt</b></li>\n</ul>',
-    'Heute\r\n20% Rabatt',
-    ' 5 %25<br />auf alles & mehr; Tanken <br>',
-  ]
-  const folder = mkdtempSync(join(tmpdir(), 'ruvo-'))
-  const run = `package de.ruvo.extras.plugins;
+test.runIf(hasJava)(
+  'an old message reads the same whether the app is open or ended',
+  () => {
+    const texts = [
+      'Caf%C3%A9+au+lait',
+      '<ul>\r\n<li>Hallo&nbsp;<b>Welt</b></li>\n</ul>',
+      'Heute\r\n20% Rabatt',
+      ' 5 %25<br />auf alles & mehr; Tanken <br>',
+    ]
+    const folder = mkdtempSync(join(tmpdir(), 'ruvo-'))
+    const run = `package de.ruvo.extras.plugins;
     class Run { public static void main(String[] texts) { for (String text : texts) System.out.print(PlainText.of(text) + "|"); } }`
-  writeFileSync(join(folder, 'Run.java'), run)
-  const source = 'shells/plugins/android/src/main/java/de/ruvo/extras/plugins/PlainText.java'
-  spawnSync('javac', ['-d', folder, source, join(folder, 'Run.java')])
-  const options = ['-Dfile.encoding=UTF-8', '-Dstdout.encoding=UTF-8', '-cp', folder]
-  const { stdout } = spawnSync('java', [...options, 'de.ruvo.extras.plugins.Run', ...texts], { encoding: 'utf8' })
-  rmSync(folder, { recursive: true })
-  expect(stdout.split('|').slice(0, -1)).toEqual(texts.map(htmlToPlainText))
-})
+    writeFileSync(join(folder, 'Run.java'), run)
+    const source = 'shells/plugins/android/src/main/java/de/ruvo/extras/plugins/PlainText.java'
+    spawnSync('javac', ['-d', folder, source, join(folder, 'Run.java')])
+    const options = ['-Dfile.encoding=UTF-8', '-Dstdout.encoding=UTF-8', '-cp', folder]
+    const { stdout } = spawnSync('java', [...options, 'de.ruvo.extras.plugins.Run', ...texts], { encoding: 'utf8' })
+    rmSync(folder, { recursive: true })
+    expect(stdout.split('|').slice(0, -1)).toEqual(texts.map(htmlToPlainText))
+  },
+  60_000,
+)

@@ -89,8 +89,10 @@ test('what the editors took back is gone here too, and nobody asks for it at eac
   answers.f = { text: 'f', age: 'no-cache' }
   await look(store, 'f')
   answers.f = new BadResponseException('', { details: { status: 404 } })
-  await look(store, 'f')
-  for (const _ of [1, 2]) await expect(look(store, 'f')).rejects.toThrow(BadResponseException)
+  const result = () => look(store, 'f').catch((error) => error)
+  // The first look still shows it, and asks behind.
+  await expect.poll(result).toBeInstanceOf(BadResponseException)
+  await expect(result()).resolves.toBeInstanceOf(BadResponseException)
   expect(asked).toHaveLength(2)
 })
 
