@@ -6,7 +6,7 @@ import { Button } from '../../core/ui/Button'
 import { type Close, defineSheet } from '../../core/ui/sheet'
 import { AuthorizationApi } from './authorizationApi'
 import { BiometricsService } from './biometrics'
-import { isRefusal } from './errors'
+import { LoginRefusedException } from './errors'
 import { logIn } from './login'
 import { type LoginKind, loginKinds, loginLabel } from './loginKinds'
 import { PartnerAccountsModel, PartnerButtons } from './partnerAccounts'
@@ -47,8 +47,8 @@ class AuthorizationOptionsModel extends PartnerAccountsModel {
   }
 
   protected help(error: unknown) {
-    if (isRefusal(error)) showErrorDialog(error, t('authorization.login.invalid_credentials'))
-    return isRefusal(error)
+    if (error instanceof LoginRefusedException) showErrorDialog(error, t('authorization.login.invalid_credentials'))
+    return error instanceof LoginRefusedException
   }
 }
 

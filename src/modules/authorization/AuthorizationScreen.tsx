@@ -18,7 +18,7 @@ import { VyrScreenModel } from '../../core/ui/screenModel'
 import { showSnackbar } from '../../core/ui/snackbar'
 import { AuthorizationApi } from './authorizationApi'
 import { BiometricsService } from './biometrics'
-import { isRefusal } from './errors'
+import { LoginRefusedException } from './errors'
 import { LoginForm } from './LoginForm'
 import { logIn } from './login'
 import { type LoginKind, loginField, loginKinds, loginLabel } from './loginKinds'
@@ -75,7 +75,7 @@ class AuthorizationScreenModel extends VyrScreenModel {
         credentials: this.useBiometrics.value ? credentials : undefined,
       })
     } catch (error) {
-      if (!isRefusal(error)) throw error
+      if (!(error instanceof LoginRefusedException)) throw error
       showErrorDialog(error, t('authorization.login.invalid_credentials'))
     }
   }

@@ -1,8 +1,23 @@
 import { ApiException, apiErrors } from '../../core/network/errors'
+import { type TextKey, t } from '../../core/translations/texts'
 
-export class WrongLoginOrPasswordException extends ApiException {}
-export class PasswordExpiredException extends ApiException {}
-export class AccountBlockedException extends ApiException {}
+/** What the member reads when the back end gives its reason by the code alone. */
+const texts: Readonly<Record<string, TextKey>> = {
+  USER_INVALID_LOGIN_OR_PASSWORD: 'authorization.errors.invalid_credentials',
+  CUSTOMER_PASSWORD_EXPIRED: 'ext.cognito.errors.password_reset_required',
+  CUSTOMER_BLOCKED_DUE_TO_WRONG_PASSWORD: 'ext.cognito.errors.account_temporarily_locked',
+}
+
+/** The back end knows the member, and doesn't let him in. */
+export class LoginRefusedException extends ApiException {
+  constructor(...[code, text, options]: ConstructorParameters<typeof ApiException>) {
+    const own = texts[code]
+    super(code, text || (own ? t(own) : null), options)
+  }
+}
+export class WrongLoginOrPasswordException extends LoginRefusedException {}
+export class PasswordExpiredException extends LoginRefusedException {}
+export class AccountBlockedException extends LoginRefusedException {}
 /** The member has never finished the registration, or not confirmed the address. */
 export class CustomerNotConfirmedException extends ApiException {}
 
@@ -15,7 +30,3 @@ const kinds: readonly (readonly [code: string, kind: typeof ApiException])[] = [
   ['CUSTOMER_NOT_CONFIRMED', CustomerNotConfirmedException],
 ]
 for (const [code, kind] of kinds) apiErrors.set(code, kind)
-
-const refusals = [WrongLoginOrPasswordException, AccountBlockedException, PasswordExpiredException]
-/** The back end knows the member, and doesn't let him in. */
-export const isRefusal = (error: unknown) => refusals.some((kind) => error instanceof kind)

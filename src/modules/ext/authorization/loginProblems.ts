@@ -2,7 +2,11 @@ import { showErrorDialog } from '../../../core/dialogs/dialogs'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { type TextKey, t } from '../../../core/translations/texts'
-import { CustomerNotConfirmedException, isRefusal, PasswordExpiredException } from '../../authorization/errors'
+import {
+  CustomerNotConfirmedException,
+  LoginRefusedException,
+  PasswordExpiredException,
+} from '../../authorization/errors'
 import {
   extAuthorizationEmailNotConfirmed,
   extAuthorizationPassword,
@@ -25,7 +29,7 @@ export function helpWithLogin(error: unknown, { login, title = 'ext.authorizatio
     // Typing it again would help nobody.
     navigation.popThrough(extAuthorizationPassword)
     navigation.showSheet(extAuthorizationPasswordExpired, { login })
-  } else if (isRefusal(error)) showErrorDialog(error, t(title))
+  } else if (error instanceof LoginRefusedException) showErrorDialog(error, t(title))
   else return false
   return true
 }
