@@ -6,8 +6,8 @@ import styles from './ExpandablePanel.module.css'
 interface Props {
   title: string
   children: ReactNode
-  /** Stands beside the title while the content is hidden. */
-  aside?: ReactNode
+  /** Stands under the title while the content is hidden. */
+  shortcut?: ReactNode
   initiallyExpanded?: boolean
   /** Learns each change, such as to keep it. */
   onToggle?: (expanded: boolean) => void
@@ -19,7 +19,7 @@ interface Props {
 export function ExpandablePanel({
   title,
   children,
-  aside,
+  shortcut,
   initiallyExpanded = false,
   onToggle,
   name = 'expand_button',
@@ -32,15 +32,13 @@ export function ExpandablePanel({
   }
   return (
     <Card className={styles.panel}>
-      <div className={styles.head}>
-        <h2>
-          <button type="button" name={name} aria-expanded={expanded} aria-controls={content} onClick={toggle}>
-            {title}
-            <ExpandArrow expanded={expanded} />
-          </button>
-        </h2>
-        {!expanded && aside}
-      </div>
+      <h2>
+        <button type="button" name={name} aria-expanded={expanded} aria-controls={content} onClick={toggle}>
+          {title}
+          <ExpandArrow expanded={expanded} />
+        </button>
+      </h2>
+      {!expanded && shortcut && <div className={styles.shortcut}>{shortcut}</div>}
       <div id={content} hidden={!expanded}>
         {children}
       </div>

@@ -40,7 +40,7 @@ export function PointsRangeSection({ start, end, max }: Props) {
   return (
     <ExpandablePanel
       title={title}
-      aside={
+      shortcut={
         services.get(VyrAuthorizationService).isAuthorized && (
           <Button look="text" small name="my_balance_button" busy={busy} onClick={takeMyBalance}>
             {t('rewards.list.filters.points.balance')}
