@@ -97,12 +97,23 @@ test('the pictures of a page with a look of its own are checked too, and its fon
   const font = `@font-face { font-family: A; src: url("https://cms.example/a.woff2") }`
   const sheet = `${font} b { background: url(https://cms.example/b.svg) } i { background: url('https://cms.example/trap.svg') }`
   root.render(<OwnStyleView html={`<style>${sheet}</style><b>Hallo</b>`} />)
-  const shown = () => document.querySelector('div > div')?.shadowRoot?.querySelector('style')?.textContent
+  const shown = () => document.querySelector('div > div > div')?.shadowRoot?.querySelector('style')?.textContent
   await expect
     .poll(shown, { timeout: 10_000 })
     .toMatch(/a\.woff2.* b \{ background: url\("blob:.* i \{ background: none/)
   await services.get(HtmlImagesService).removeAll()
   vi.unstubAllGlobals()
+})
+
+test('a page with a look of its own stays in its place, whatever it says of that', async () => {
+  const everywhere = ':host { position: fixed !important; inset: 0 !important; z-index: 9 !important }'
+  root.render(
+    <>
+      <button type="button">Zurück</button>
+      <OwnStyleView html={`<style>${everywhere}</style><p>Überall</p>`} />
+    </>,
+  )
+  await userEvent.click(page.getByRole('button', { name: 'Zurück' }))
 })
 
 test('a link within a page leads to its place', async () => {

@@ -13,5 +13,9 @@ export function OwnStyleView({ html }: { html: string }) {
     root.addEventListener('click', open)
     return () => root.removeEventListener('click', open)
   }, [html])
-  return <div ref={place} className={styles.page} />
+  return (
+    <div className={styles.frame}>
+      <div ref={place} className={styles.page} />
+    </div>
+  )
 }
