@@ -9,6 +9,9 @@ const decoder = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true })
 const short = 64
 const codesOf = Array.from({ length: short }, (_, length) => new Array<number>(length).fill(0))
 
+/** Codes, days and towns come again and again: one text serves all records, which spares memory and its clearing. */
+const known = new Array<string>(4096).fill('')
+
 /** Records lie in it one after the other. */
 export class RecordBuffer {
   bytes: Uint8Array<ArrayBuffer>
@@ -103,9 +106,11 @@ export class RecordBuffer {
       const end = at + length
       let count = 0
       let index = at
+      let hash = length
       while (index < end) {
         const byte = bytes[index]!
         const next = bytes[index + 1]!
+        hash = Math.imul(hash ^ byte, 0x01000193)
         if (byte < 0x80) codes[count] = byte
         // An accented letter has two bytes.
         else if (byte > 0xc1 && byte < 0xe0 && next >> 6 === 2) codes[count] = ((byte & 0x1f) << 6) | (next & 0x3f)
@@ -113,8 +118,19 @@ export class RecordBuffer {
         count++
         index += byte < 0x80 ? 1 : 2
       }
-      if (index === end) return String.fromCharCode.apply(null, count === length ? codes : codes.slice(0, count))
+      if (index === end) {
+        const place = (hash ^ (hash >>> 16)) & 4095
+        if (!consistsOf(known[place]!, codes, count))
+          known[place] = String.fromCharCode.apply(null, count === length ? codes : codes.slice(0, count))
+        return known[place]!
+      }
     }
     return decoder.decode(bytes.subarray(at, at + length))
   }
+}
+
+function consistsOf(text: string, codes: readonly number[], count: number) {
+  if (text.length !== count) return false
+  for (let index = 0; index < count; index++) if (text.charCodeAt(index) !== codes[index]) return false
+  return true
 }

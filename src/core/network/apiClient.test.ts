@@ -1,9 +1,10 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { ApiConfig, PartnerGatewayConfig } from '../configuration'
+import { ApiConfig, GoogleMapsApiConfig, PartnerGatewayConfig } from '../configuration'
 import { text } from '../database/fields'
 import { defineModel } from '../database/model'
+import { AppInfoService } from '../device/appInfo'
 import { DeviceInfoService } from '../device/deviceInfo'
 import { services } from '../services'
 import { OtpService, VyrAuthorizationService } from '../session'
@@ -53,6 +54,7 @@ beforeAll(async () => {
     PartnerGatewayConfig,
     () => new PartnerGatewayConfig({ baseUrl, apiKeys: [['/me', 'key']], pathPrefixes: [['/pumps', '/me']] }),
   )
+  services.lazy(GoogleMapsApiConfig, () => new GoogleMapsApiConfig({ baseUrl, apiKey: 'map key' }))
   services.lazy(RequestHeadersService, () => new RequestHeadersService())
   services.lazy(DeviceInfoService, () => ({ getDeviceInfo: async () => ({}) }) as DeviceInfoService)
   services.lazy(OtpService, () => new OtpService())
@@ -185,4 +187,21 @@ test('the gateway gets its key, and the session in what changes the account', as
   expect(JSON.parse(asked[1]!.body)).toEqual({ title: 'DR' })
   expect(asked.map(({ headers }) => headers['x-api-key'])).toEqual([undefined, 'key', 'key'])
   expect(asked[2]!.url).toBe('/me/pumps')
+})
+
+test('the maps learn which app asks, and nothing of the member', async () => {
+  const app = { bundleId: 'example.ruvo.extras', buildSignature: '5A1F' }
+  services.lazy(AppInfoService, () => ({ getAppInfo: async () => app }) as unknown as AppInfoService)
+  services.get(OtpService).token = '482913'
+  answers = [json(200, { status: 'OK' })]
+  await client.request({
+    client: 'maps',
+    path: '/maps/api/distancematrix/json',
+    query: { units: 'metric' },
+    member: true,
+  })
+  const [{ url, headers }] = asked as [(typeof asked)[0]]
+  expect(url).toBe('/maps/api/distancematrix/json?units=metric&key=map+key')
+  expect(headers).toMatchObject({ 'x-android-package': 'example.ruvo.extras', 'x-android-cert': '5A1F' })
+  expect(Object.keys(headers).filter((name) => /^x-vyr|authorization/.test(name))).toEqual([])
 })

@@ -1,3 +1,4 @@
+import { GoogleMapsApiConfig } from '../configuration'
 import { cmsLanguageIsoCode } from '../content/languages'
 import type { ModelClass } from '../database/model'
 import { services } from '../services'
@@ -43,7 +44,7 @@ export interface ApiResponse {
 
 const json: DownloadLimits = { maxBytes: 20 * 1024 * 1024 }
 
-/** The one way to the three back ends. */
+/** The one way to the back ends. */
 export class ApiClient {
   /** A list comes whole, however many pages the back end makes of it. */
   async request(call: Call): Promise<ApiResponse> {
@@ -128,9 +129,7 @@ export class ApiClient {
 
   async #sendOnce(call: Call, headers: Record<string, string>, limits: DownloadLimits) {
     const { address, timeout } = endpoint(call.client)
-    const query = String(
-      new URLSearchParams({ ...call.query, ...(call.client === 'cms' && (await contentLanguage())) }),
-    )
+    const query = String(new URLSearchParams({ ...call.query, ...(await ownQuery(call.client)) }))
     const request: SentRequest = {
       address: `${address}${call.path}${query && `?${query}`}`,
       method: call.method ?? 'GET',
@@ -155,10 +154,12 @@ export class ApiClient {
   }
 }
 
-/** Content comes in the language of the app, once the editors' code for it is known. */
-async function contentLanguage() {
-  const language = await cmsLanguageIsoCode()
-  return language ? { language } : undefined
+/** What a back end wants to have in each address. */
+async function ownQuery(client: Client): Promise<Record<string, string>> {
+  if (client === 'maps') return { key: services.get(GoogleMapsApiConfig).apiKey }
+  // Content comes in the language of the app, once the editors' code for it is known.
+  const language = client === 'cms' && (await cmsLanguageIsoCode())
+  return language ? { language } : {}
 }
 
 const isGood = (status: number, client: Client) =>

@@ -1,10 +1,15 @@
-import { ApiConfig, CmsConfiguration, PartnerGatewayConfig } from '../configuration'
+import { ApiConfig, CmsConfiguration, GoogleMapsApiConfig, PartnerGatewayConfig } from '../configuration'
 import { services } from '../services'
 
-export type Client = 'platform' | 'cms' | 'gateway'
+/** `maps` is no back end of the programme: it hears nothing of the member. */
+export type Client = 'platform' | 'cms' | 'gateway' | 'maps'
 
 /** Where a back end is, and how long it may stay silent. */
 export function endpoint(client: Client) {
+  if (client === 'maps') {
+    const { baseUrl, receiveTimeout } = services.get(GoogleMapsApiConfig)
+    return { address: baseUrl, timeout: receiveTimeout }
+  }
   if (client === 'gateway') {
     const { baseUrl, basePath, receiveTimeout } = services.get(PartnerGatewayConfig)
     return { address: joinPathWithOptionalId(baseUrl, basePath), timeout: receiveTimeout }

@@ -1,4 +1,5 @@
 import { ApiConfig, CmsConfiguration, PartnerGatewayConfig } from '../configuration'
+import { AppInfoService } from '../device/appInfo'
 import { DeviceInfoService } from '../device/deviceInfo'
 import { services } from '../services'
 import { OtpService, VyrAuthorizationService } from '../session'
@@ -11,6 +12,7 @@ export class RequestHeadersService {
 
   async buildHeaders(call: Call): Promise<Record<string, string>> {
     if (call.client === 'cms') return cmsHeaders()
+    if (call.client === 'maps') return androidIdentityHeaders()
     const { channelCode, currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
     const { token } = services.get(OtpService)
     const deviceId = await this.#readDeviceId()
@@ -44,6 +46,16 @@ export class RequestHeadersService {
 function cmsHeaders() {
   const { apiKey, projectAlias, defaultProjectAlias } = services.get(CmsConfiguration)
   return { Authorization: apiKey, 'X-Project-Ref': projectAlias ?? defaultProjectAlias }
+}
+
+/** The maps' key works for the installed app alone. */
+async function androidIdentityHeaders() {
+  const { bundleId, buildSignature } = await services.get(AppInfoService).getAppInfo()
+  return {
+    'X-Android-Package': bundleId,
+    ...(buildSignature && { 'X-Android-Cert': buildSignature }),
+    'Accept-Language': locale(),
+  }
 }
 
 const registrationCodes = ['/iamKey/otp-generation', '/iamKey/otp-verification']

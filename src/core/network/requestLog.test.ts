@@ -24,7 +24,7 @@ test('no secret of a request or its answer reaches the log', () => {
     code: '593204',
   }
   const address =
-    'https://api/ws/rest/invitations/invite-88041?token=S4&account=DE89370400440532013000&country=DE&code=482913'
+    'https://api/ws/rest/invitations/invite-88041?token=S4&account=DE89370400440532013000&country=DE&code=482913&key=S10'
   const headers = {
     Authorization: 'S5',
     'x-api-key': 'S6',

@@ -31,7 +31,7 @@ const maskedAddress = (address: string) => {
   const shown = path.replace(/(\/invitations\/)[^/]+/, `$1${hidden}`).replace(longNumbers, hidden)
   if (query === undefined) return shown
   const values = [...new URLSearchParams(query)].map(
-    ([name, value]) => `${name}=${encodeURIComponent(String(masked(value, name)))}`,
+    ([name, value]) => `${name}=${name === 'key' ? hidden : encodeURIComponent(String(masked(value, name)))}`,
   )
   return `${shown}?${values.join('&')}`
 }

@@ -19,7 +19,7 @@ export class ExtRequestHeadersService extends RequestHeadersService {
 
   override async buildHeaders(call: Call) {
     const headers = await super.buildHeaders(call)
-    if (call.client === 'cms') return headers
+    if (call.client === 'cms' || call.client === 'maps') return headers
     const trackingId = await services.get(ExtSessionTrackingService).getTrackingId()
     if (trackingId) headers['X-VYR-Tracking-Id'] = trackingId
     const fingerprint = headers['X-VYR-Fingerprint']
