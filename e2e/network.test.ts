@@ -28,3 +28,14 @@ test('an accepted change is a success, even when nobody can look at its result',
   expect(await page.getByRole('button', { name: 'Aktivieren', exact: true }).count()).toBe(0)
   expect(await page.getByRole('dialog').count()).toBe(0)
 })
+
+test('without a network, a page that was never open says why it can’t open', async () => {
+  const page = await phone()
+  await logIn(page)
+  const coupon = page.getByRole('button', { name: 'Eis am Stiel' })
+  await coupon.waitFor()
+  await page.waitForLoadState('networkidle')
+  await page.context().setOffline(true)
+  await coupon.click()
+  await page.getByRole('dialog').getByText('Problem mit Ihrer Netzwerkverbindung').waitFor()
+})

@@ -129,6 +129,8 @@ export class NavigationService {
     const { opened, answer } = this.#opened(args)
     const below = { onTop: this.#layers, insteadOfTop: this.#layers.slice(0, -1), alone: [] }[place]
     this.#show([...below, { ...opened, route, screen, transition }])
+    // That the network is missing must be said without it.
+    if (place === 'alone') quietMoment().then(() => this.prepare(errorDialog))
     return { answer }
   }
 
@@ -138,8 +140,6 @@ export class NavigationService {
     const [bottom, ...others] = this.#kept.splice(0)
     const isKept = bottom?.name === first.name
     await this.openPage({ route: first, args: isKept ? bottom.args : undefined, place: 'alone' })
-    // That the network is missing must be said without it.
-    quietMoment().then(() => this.prepare(errorDialog))
     if (!isKept) return
     for (const { name, args } of others) await this.openPage({ route: route(name), args, transition: 'none' })
   }
