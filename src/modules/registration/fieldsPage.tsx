@@ -51,7 +51,12 @@ const asks = {
   city: choice('city', 'CITIES'),
   firstName: text('firstName', { kind: 'name', autoComplete: 'given-name', maxLength: 200 }),
   lastName: text('lastName', { kind: 'name', autoComplete: 'family-name', maxLength: 200 }),
-  mobilePhone: text('mobilePhone', { kind: 'phone', maxLength: 40 }),
+  mobilePhone: (formData, label) =>
+    text('mobilePhone', {
+      kind: 'phone',
+      placeholder: t('ext.registration.identity.mobile_phone_placeholder'),
+      maxLength: 40,
+    })(formData, label),
   email: text('email', { kind: 'email', autoComplete: 'username', maxLength: 640 }),
   username: text('username', { autoComplete: 'username', autoCapitalize: 'none', maxLength: 640 }),
   identifier: text('identifier', { kind: 'digits' }),

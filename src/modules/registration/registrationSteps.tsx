@@ -13,6 +13,8 @@ import type { OpenPage, RegistrationPage } from './registrationPage'
 /** Leads a newcomer through the pages of his registration. */
 export abstract class RegistrationStepsScreenModel extends StepsScreenModel<RegistrationStep> {
   page: RegistrationPage
+  /** Where its question before leaving is. */
+  protected readonly texts: 'registration.cancel' | 'ext.registration.cancel' = 'registration.cancel'
   protected readonly formData: RegistrationFormData
   readonly #pages: Partial<Record<RegistrationStep, OpenPage>>
   readonly #close: Close<void>
@@ -45,8 +47,8 @@ export abstract class RegistrationStepsScreenModel extends StepsScreenModel<Regi
 
   async cancel() {
     const sure = await showQuestion({
-      title: t('registration.cancel.title'),
-      message: t('registration.cancel.message'),
+      title: t(`${this.texts}.title`),
+      message: t(`${this.texts}.message`),
       destructive: true,
     })
     if (sure) this.#close()

@@ -44,6 +44,8 @@ const pages = {
 }
 
 class ExtRegistrationStepsScreenModel extends RegistrationStepsScreenModel {
+  protected override readonly texts = 'ext.registration.cancel'
+
   constructor({ formData }: { formData: RegistrationFormData }, close: Close<void>) {
     super(formData, pages, close)
   }
