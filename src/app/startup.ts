@@ -1,7 +1,6 @@
 import { startWith } from 'rxjs'
 import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
 import { AppConfig } from '../core/configuration'
-import { DatabaseService } from '../core/database/database'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { openDatabase } from '../core/database/openDatabase'
 import { AppUpdateService } from '../core/device/appUpdate'
@@ -20,7 +19,6 @@ import { PendingActionsService } from '../core/navigation/pendingActions'
 import { initializeFormatters } from '../core/reference/initializeFormatters'
 import { ParametersService } from '../core/reference/parametersService'
 import { ProgramsRepository } from '../core/reference/programs'
-import { VyrProgressTrackerDatabaseModel } from '../core/reference/progressTrackers'
 import { services } from '../core/services'
 import { LocalizationService } from '../core/translations/localizationService'
 import { fetchCmsAnimations } from '../core/ui/cmsAnimation'
@@ -30,17 +28,13 @@ import { keepPicturesAtHand } from '../core/ui/Picture'
 import { startMeasuring } from '../modules/analytics/startMeasuring'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { UserSessionService } from '../modules/authorization/userSessionService'
-import { CmsNavigationDatabaseModel } from '../modules/cms/navigations'
 import { CmsProjectsRepository } from '../modules/cms/projects'
 import { walkthrough } from '../modules/cms/routes'
-import { Customer } from '../modules/customer/customer'
-import { VyrCustomerRecognitionSchemaTierDatabaseModel } from '../modules/customer/tiers'
+import { readHome } from '../modules/home/readHome'
 import { mainMenu } from '../modules/home/routes'
 import { identifiers } from '../modules/identifiers/routes'
 import { NotificationsService } from '../modules/notifications/notificationsService'
 import { startNotifications } from '../modules/notifications/startNotifications'
-import { PointsBalance } from '../modules/points/balance'
-import { PendingRefueling } from '../modules/refueling/pendingRefueling'
 import { tracking } from '../modules/registration/routes'
 import { AppTrackingService } from '../modules/tracking/appTrackingService'
 import { configure } from './configuration'
@@ -97,7 +91,7 @@ export const startupSteps: readonly StartupStep[] = [
         services.get(NotificationsService).resetOnLogout()
       }
       // It opens beside the next steps: only the first screen asks for what it holds.
-      openDatabase(onKeyLost).then(readAhead).catch(fail)
+      openDatabase(onKeyLost).then(readHome).catch(fail)
     },
   },
   {
@@ -189,20 +183,6 @@ export function prepareFurtherScreens() {
     keepIconsAtHand()
     services.get(NavigationService).prepare(identifiers)
   })
-}
-
-/** What home shows first, read together: home itself asks for one after the other. */
-function readAhead() {
-  const database = services.get(DatabaseService)
-  for (const model of [
-    CmsNavigationDatabaseModel,
-    Customer,
-    PointsBalance,
-    VyrProgressTrackerDatabaseModel,
-    VyrCustomerRecognitionSchemaTierDatabaseModel,
-    PendingRefueling,
-  ])
-    database.getByQuery<unknown>(model).catch(() => undefined)
 }
 
 function startLogging() {

@@ -5,3 +5,8 @@ import styles from './Hero.module.css'
 export const Hero = ({ children, className = '' }: { children?: ReactNode; className?: string }) => (
   <div className={`${styles.hero} ${className}`}>{children}</div>
 )
+
+/** While what stands on it loads. */
+export const HeroSkeleton = ({ height }: { height: number }) => (
+  <div className={styles.hero} data-bone style={{ height }} />
+)

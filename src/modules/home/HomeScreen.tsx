@@ -7,7 +7,7 @@ import { VyrScreenModel } from '../../core/ui/screenModel'
 import { type CmsNavigationDatabaseModel, CmsNavigationsRepository } from '../cms/navigations'
 import { CustomerService } from '../customer/customerService'
 import { GuestHeader } from './GuestHeader'
-import { Hero } from './Hero'
+import { HeroSkeleton } from './Hero'
 import styles from './HomeScreen.module.css'
 import { HomeSectionView } from './HomeSectionView'
 import type { HomeSectionModel } from './homeSection'
@@ -69,7 +69,7 @@ const Home = ({ model }: { model: HomeScreenModel }) => (
 
 const HomeSkeleton = () => (
   <div className={styles.home}>
-    {isMember() ? <Hero className={styles.hero} /> : <GuestHeader place="home" />}
+    {isMember() ? <HeroSkeleton height={368} /> : <GuestHeader place="home" />}
     <Bone height={124} />
     <Bone height={124} />
   </div>

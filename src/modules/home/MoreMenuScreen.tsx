@@ -13,7 +13,7 @@ import { VyrScreenModel } from '../../core/ui/screenModel'
 import { CmsNavigationsRepository } from '../cms/navigations'
 import { CustomerService } from '../customer/customerService'
 import { GuestHeader } from './GuestHeader'
-import { Hero } from './Hero'
+import { Hero, HeroSkeleton } from './Hero'
 import { HomeSectionView } from './HomeSectionView'
 import { defineSection, HomeSectionModel } from './homeSection'
 import { MemberCards } from './MemberCards'
@@ -30,7 +30,7 @@ const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 const memberSection = defineSection<Recognition>({
   watch: (item) => watchRecognition(item?.property('code') ?? ''),
   refresh: (item) => refreshRecognition(item?.property('code') ?? ''),
-  loading: () => <Hero className={styles.loading} />,
+  loading: () => <HeroSkeleton height={236} />,
   body: ({ data: { customer, tier, balance } }) => (
     <Hero className={styles.member}>
       <h1>{t('ext.core.home.recognition_greeting', { name: customer?.firstName ?? '' })}</h1>

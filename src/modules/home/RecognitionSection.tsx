@@ -4,7 +4,7 @@ import { t } from '../../core/translations/texts'
 import { Icon } from '../../core/ui/Icon'
 import { IconButton } from '../../core/ui/IconButton'
 import { consent } from '../cms/routes'
-import { Hero } from './Hero'
+import { Hero, HeroSkeleton } from './Hero'
 import { defineSection } from './homeSection'
 import { MemberCards } from './MemberCards'
 import styles from './RecognitionSection.module.css'
@@ -14,7 +14,7 @@ import { tierProgress } from './tierProgress'
 export const recognitionSection = defineSection<Recognition>({
   watch: (item) => watchRecognition(item?.property('code') ?? ''),
   refresh: (item) => refreshRecognition(item?.property('code') ?? ''),
-  loading: () => <Hero className={styles.loading} />,
+  loading: () => <HeroSkeleton height={368} />,
   body: ({ data: { customer, tracker, tier, balance }, item }) => {
     const about = item?.property('alias')
     const title = t('ext.core.home.recognition_info_title')

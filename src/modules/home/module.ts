@@ -1,6 +1,7 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, redirect } from '../../core/navigation/link'
 import { MainMenuScreen } from './MainMenuScreen'
+import { readHome } from './readHome'
 import {
   consents,
   getHelp,
@@ -17,7 +18,10 @@ export const homeModule: Module = {
   name: 'home',
   pages: [
     // Most starts are a member's: his first screen comes with the app.
-    page(mainMenu, async () => MainMenuScreen),
+    page(mainMenu, async () => {
+      await readHome()
+      return MainMenuScreen
+    }),
     page(licenses, async () => (await import('./LicensesScreen')).LicensesScreen),
     page(mainMenuMore, async () => (await import('./MoreMenuScreen')).MoreMenuScreen),
   ],
