@@ -18,6 +18,7 @@ import {
   CmsImagesService,
   HtmlImagesService,
   VyrImagesService,
+  VyrPrivateImagesService,
 } from '../core/files/stores'
 import type { Module } from '../core/module'
 import { ApiClient } from '../core/network/apiClient'
@@ -31,6 +32,7 @@ export const coreModule: Module = {
     services.lazy(DatabaseService, () => new IndexedDatabase(services.get(ModelRegistry)))
     services.lazy(ApiClient, () => new ApiClient())
     registerFiles(services, VyrImagesService, 'programme')
+    registerFiles(services, VyrPrivateImagesService, ['member', 'programme'])
     registerFiles(services, CmsImagesService, 'project')
     services.lazy(HtmlImagesService, () => new HtmlImagesService())
     registerFiles(services, CmsAnimationsService, 'project')

@@ -1,9 +1,6 @@
-import { ApiClient } from '../network/apiClient'
 import { animationDownload, fileDownload, imageDownload } from '../network/downloadLimits'
 import { filePath, path } from '../network/path'
-import { services } from '../services'
 import { CachedFileStore } from './cachedFileStore'
-import { guardImage } from './guardImage'
 import { html, thumbnail } from './imagePolicies'
 
 const attachment = (key: string) => ({ client: 'cms', path: path`/attachments/download/${key}` }) as const
@@ -19,11 +16,19 @@ export class VyrImagesService extends CachedFileStore {
       call: (file) => ({ client: 'platform', path: filePath(file) }),
     })
   }
+}
 
-  /** A picture that only the member may see: it is kept nowhere. */
-  async loadPrivate(file: string): Promise<Blob> {
-    const call = { client: 'platform', path: `/me${filePath(file)}`, member: true } as const
-    return guardImage(await services.get(ApiClient).download(call, imageDownload), thumbnail, file)
+/** Those that only the member may see. */
+export class VyrPrivateImagesService extends CachedFileStore {
+  constructor() {
+    super({
+      folder: 'vyr_private_images',
+      sealed: true,
+      log: 'VyrPrivateImagesService',
+      limits: imageDownload,
+      policy: thumbnail,
+      call: (file) => ({ client: 'platform', path: `/me${filePath(file)}`, member: true }),
+    })
   }
 }
 

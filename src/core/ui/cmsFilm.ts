@@ -5,10 +5,16 @@ import { animationPixels, lottie } from '../files/imagePolicies'
 import { ImageRejection } from '../network/downloadLimits'
 import { aliasOf, cmsAnimations } from './cmsAnimation'
 
+interface Layer {
+  /** Shows another scene, by its id. */
+  refId?: string
+  shapes?: unknown[]
+}
 interface Film {
-  assets?: { p?: string; u?: string; e?: number }[]
+  /** Pictures, and scenes of their own. */
+  assets?: { p?: string; u?: string; e?: number; id?: string; layers?: Layer[] }[]
   fonts?: { list?: { fPath?: string }[] }
-  layers?: unknown[]
+  layers?: Layer[]
 }
 
 const log = logger('ImageSecurity')
@@ -34,9 +40,38 @@ function dataOf(uri: string) {
   return Uint8Array.from(text, (letter) => letter.charCodeAt(0))
 }
 
+const mostLayers = 5000
+const mostCopies = 30
+
+/** Scenes within scenes and copies of copies: a few lines of them would keep the phone busy for ever. */
+function checkRepetition(film: Film) {
+  const scenes = new Map(film.assets?.map(({ id, layers }) => [id, layers]))
+  const counts = new Map<readonly Layer[], number>()
+  const count = (scene: readonly Layer[] = []): number => {
+    const known = counts.get(scene)
+    if (known !== undefined) return known
+    // Until it is known: a scene that shows itself has no end.
+    counts.set(scene, Number.POSITIVE_INFINITY)
+    const layers = scene.reduce((sum, { refId }) => sum + 1 + (refId ? count(scenes.get(refId)) : 0), 0)
+    counts.set(scene, layers)
+    return layers
+  }
+  let copies = 0
+  JSON.stringify(film, (_, part) => {
+    if (part?.ty === 'rp') copies += largest(part.c)
+    return part
+  })
+  if (count(film.layers) > mostLayers || copies > mostCopies)
+    throw new ImageRejection('unsupportedType', 'endless animation')
+}
+
+const largest = (value: unknown): number =>
+  typeof value === 'object' && value ? Math.max(0, ...Object.values(value).map(largest)) : Number(value) || 0
+
 /** What the player would fetch by itself goes; a picture within must be small enough to be drawn. */
 export function checkFilm(film: Film) {
   if (!Array.isArray(film?.layers)) throw new ImageRejection('unsupportedType', 'no animation')
+  checkRepetition(film)
   let pixels = 0
   for (const asset of film.assets ?? []) {
     if (asset.p === undefined) continue
