@@ -7,6 +7,8 @@ export abstract class VyrAuthorizationService {
   abstract readonly socialChannel: string | null
   /** The present state at once, then each change. */
   abstract readonly changes: Observable<boolean>
+  /** How many sessions have ended in this run: a call that began in one of them is no business of the next. */
+  abstract readonly ended: number
   /** Waits for a running refresh; null without a session. */
   abstract authorizationHeader(): Promise<string | null>
   /** One refresh for all that wait. Ends the session when the back end refuses it. */

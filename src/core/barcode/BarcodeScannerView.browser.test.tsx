@@ -45,6 +45,19 @@ async function camera(code: string, away = 0) {
   return { streams, end: () => clearInterval(timer) }
 }
 
+test('the reader that could not be fetched is fetched again, once there is a network', async () => {
+  const offline = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
+  const take = vi.fn(async () => true)
+  const { streams, end } = await camera('7046')
+  show(take)
+  await expect.poll(() => place.textContent).toContain('Netzwerkverbindung')
+  expect(streams[0]!.getTracks().map(({ readyState }) => readyState)).toEqual(['ended'])
+  offline.mockRestore()
+  place.querySelector<HTMLElement>('[name=retry_button]')!.click()
+  await expect.poll(() => take.mock.calls, { timeout: 5000 }).toEqual([[['7046']]])
+  end()
+})
+
 test('a code in the middle is read once, one at the edge never', async () => {
   const take = vi.fn(async () => true)
   const edge = await camera('edge', 450)

@@ -12,6 +12,7 @@ import { OnTop } from '../ui/phoneHooks'
 import { codeEntry } from '../ui/pickers/sheets'
 import { StateView } from '../ui/StateView'
 import styles from './BarcodeScannerView.module.css'
+import { barcodeReader } from './barcodeReader'
 import { type Scan, VyrBarcodeScannerController } from './scannerController'
 import { CameraPermissionDeniedException } from './scannerErrors'
 
@@ -44,10 +45,14 @@ export function BarcodeScannerView({ types, take }: Scan) {
     const [file] = target.files ?? []
     target.value = ''
     if (!file) return
-    const { readBarcodes } = await import('./readBarcodes')
-    const texts = await readBarcodes(file, types).catch(() => [])
-    if (texts.length) await take(texts)
-    else showErrorDialog(t('locations.scanner.invalid_code'))
+    try {
+      const readBarcodes = await barcodeReader()
+      const texts = await readBarcodes(file, types).catch(() => [])
+      if (texts.length) await take(texts)
+      else showErrorDialog(t('locations.scanner.invalid_code'))
+    } catch (error) {
+      showErrorDialog(error)
+    }
   }
   const type = async () => {
     const code = await services.get(NavigationService).showSheet(codeEntry)

@@ -1,6 +1,7 @@
 import { logger } from '../device/logger'
 import { inTurn } from '../inTurn'
 import type { VyrBarcodeDisplayType } from '../reference/parameters'
+import { barcodeReader } from './barcodeReader'
 import { scannerException } from './scannerErrors'
 
 export interface Scan {
@@ -31,26 +32,37 @@ export class VyrBarcodeScannerController {
     this.#scan = scan
   }
 
-  /** Done when the picture is there. */
-  start() {
+  /** Done when the picture is there, and what reads it. */
+  async start() {
     this.#wanted = true
-    return next(async () => {
-      if (!this.#wanted || this.#camera) return
-      try {
-        const devices = navigator.mediaDevices
-        if (!devices) throw new DOMException('No camera', 'NotSupportedError')
-        const size = { width: { ideal: 1280 }, height: { ideal: 720 } }
-        this.#camera = await devices.getUserMedia({ video: { facingMode: 'environment', ...size } })
-        this.#video.srcObject = this.#camera
-        await this.#video.play()
-        this.#read(this.#camera)
-      } catch (error) {
-        this.#close()
-        if (!this.#wanted) return
-        log.severe('Error starting scanner', error, { report: false })
-        throw scannerException(error)
-      }
-    })
+    const camera = await next(() => this.#open())
+    if (!camera) return
+    try {
+      this.#read(camera, await barcodeReader())
+    } catch (error) {
+      if (camera !== this.#camera) return
+      this.stop()
+      throw error
+    }
+  }
+
+  /** Nothing where it is open already, or wanted no more. */
+  async #open() {
+    if (!this.#wanted || this.#camera) return undefined
+    try {
+      const devices = navigator.mediaDevices
+      if (!devices) throw new DOMException('No camera', 'NotSupportedError')
+      const size = { width: { ideal: 1280 }, height: { ideal: 720 } }
+      this.#camera = await devices.getUserMedia({ video: { facingMode: 'environment', ...size } })
+      this.#video.srcObject = this.#camera
+      await this.#video.play()
+      return this.#camera
+    } catch (error) {
+      this.#close()
+      if (!this.#wanted) return undefined
+      log.severe('Error starting scanner', error, { report: false })
+      throw scannerException(error)
+    }
   }
 
   stop() {
@@ -64,8 +76,7 @@ export class VyrBarcodeScannerController {
     this.#video.srcObject = null
   }
 
-  async #read(camera: MediaStream) {
-    const { readBarcodes } = await import('./readBarcodes')
+  async #read(camera: MediaStream, readBarcodes: Awaited<ReturnType<typeof barcodeReader>>) {
     while (camera === this.#camera) {
       const picture = this.#taking ? null : this.#picture()
       const texts = picture ? await readBarcodes(picture, this.#scan.types) : []

@@ -189,6 +189,22 @@ test('the gateway gets its key, and the session in what changes the account', as
   expect(asked[2]!.url).toBe('/me/pumps')
 })
 
+test.each([
+  ['is sent once more with the renewed session', false, ['Bearer old', 'Bearer new']],
+  ['never acts for the next member', true, ['Bearer old']],
+])('a call whose session was refused %s', async (_, anotherCame, sent) => {
+  const session = { ended: 0, header: 'Bearer old', authorizationHeader: async () => session.header }
+  services.lazy(VyrAuthorizationService, () => session as unknown as VyrAuthorizationService)
+  const refuse: Answer = (request, response) => {
+    session.header = 'Bearer new'
+    if (anotherCame) session.ended++
+    json(401, {})(request, response)
+  }
+  answers = [refuse, json(200, {})]
+  await client.request({ ...call, method: 'POST', member: true }).catch(() => undefined)
+  expect(asked.map(({ headers }) => headers.authorization)).toEqual(sent)
+})
+
 test('the maps learn which app asks, and nothing of the member', async () => {
   const app = { bundleId: 'example.ruvo.extras', buildSignature: '5A1F' }
   services.lazy(AppInfoService, () => ({ getAppInfo: async () => app }) as unknown as AppInfoService)

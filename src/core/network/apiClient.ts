@@ -103,16 +103,20 @@ export class ApiClient {
   /** Refreshes an expired session, and sends the call once more with the new one. */
   async #send(wanted: Call, limits: DownloadLimits): Promise<Answer> {
     const call = wanted.client === 'gateway' ? { ...wanted, path: gatewayPath(wanted.path) } : wanted
+    const session = call.member ? services.get(VyrAuthorizationService) : undefined
+    const ended = session?.ended
     const headers = await services.get(RequestHeadersService).buildHeaders(call)
     try {
       return await this.#sendTwice(call, headers, limits)
     } catch (error) {
-      if (!call.member || !(error instanceof UnauthorizedException)) throw error
-      const session = services.get(VyrAuthorizationService)
+      if (!session || !(error instanceof UnauthorizedException)) throw error
       // Another call may have refreshed it while this one was under way.
       if ((await session.authorizationHeader()) === (headers.Authorization ?? null)) await session.refreshToken()
       if (call.signal?.aborted) throw new RequestCancelledException('Cancelled')
-      return this.#sendOnce(call, await services.get(RequestHeadersService).buildHeaders(call), limits)
+      const renewed = await services.get(RequestHeadersService).buildHeaders(call)
+      // The member has left meanwhile: it would now act for whoever came after him.
+      if (session.ended !== ended) throw error
+      return this.#sendOnce(call, renewed, limits)
     }
   }
 

@@ -25,6 +25,7 @@ export class AuthorizationService extends VyrAuthorizationService {
 
   readonly #authorized = new BehaviorSubject(false)
   readonly changes = this.#authorized.pipe(distinctUntilChanged())
+  ended = 0
   #token: AuthorizationTokenDto | null = null
   #refreshing: Promise<void> | undefined
 
@@ -79,6 +80,7 @@ export class AuthorizationService extends VyrAuthorizationService {
     const token = this.#token
     // At once, so that a refresh on its way doesn't open the session again.
     this.#token = null
+    this.ended++
     if (token && revoke)
       services
         .get(AuthorizationApi)
