@@ -1,4 +1,4 @@
-import type { BrowserContext } from 'playwright'
+import type { BrowserContext, Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { address, logIn, phones, showTab } from './phone'
 
@@ -25,14 +25,19 @@ async function startSlowly(context: BrowserContext) {
   return { page, wake }
 }
 
+const fonts = (page: Page) =>
+  page.locator('main nav button').evaluateAll((all) => all.map((one) => getComputedStyle(one).font))
+
 test('home as it was stands there before the app does: a tap on the card opens it, and nobody else sees it', async () => {
   const first = await phone()
   await logIn(first)
   const kept = await (await first.waitForFunction(() => localStorage.getItem('LastScreen'))).jsonValue()
+  const asItWas = await fonts(first)
   await first.close()
 
   const { page, wake } = await startSlowly(first.context())
   await page.getByText('2.480').waitFor()
+  expect(await fonts(page)).toEqual(asItWas)
   await page.getByRole('button', { name: 'Karte' }).click()
   wake()
   await page.getByRole('dialog').getByText('Erika Mustermann').waitFor()

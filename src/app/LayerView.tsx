@@ -35,6 +35,9 @@ export function LayerView({ layer, state, canGoBack }: Props) {
       data-state={state}
       data-transition={'transition' in layer && canGoBack ? layer.transition : undefined}
       data-leaving={leaving || undefined}
+      onInput={({ target }) => {
+        if ((target as Element).closest('form')) layer.isTyped = true
+      }}
     >
       <OnTop value={state === 'top'}>
         {'screen' in layer ? (

@@ -114,3 +114,19 @@ test('a link waits until the member has done what comes first; what he taps ther
   expect(await agreed).toBe(true)
   await expect.poll(open).toEqual(['/main-menu'])
 })
+
+test('a link that takes the place of all asks first where the member has typed something', async () => {
+  await navigation.replaceAllNamed(home)
+  await navigation.pushNamed(order, { orderId: 8 })
+  navigation.open()[1]!.isTyped = true
+  for (const [answer, pages] of [
+    [false, ['/home', '/order-details']],
+    [true, ['/main-menu']],
+  ] as const) {
+    const opened = receiver.open('/coupons')
+    await expect.poll(open).toEqual(['/home', '/order-details', '/dialogs/question'])
+    navigation.open().at(-1)!.close(answer)
+    await opened
+    expect(open()).toEqual(pages)
+  }
+})

@@ -1,10 +1,12 @@
 import { LinkSource, OwnLinks } from '../device/links'
+import { showQuestion } from '../dialogs/dialogs'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
+import { t } from '../translations/texts'
 import { DeepLinksHandlerService } from './deepLinksHandlerService'
 import { guestOptions } from './guestSheets'
 import type { Redirect, Target } from './link'
-import { NavigationService } from './navigationService'
+import { type Layer, NavigationService } from './navigationService'
 import type { Sheet } from './route'
 
 /** How long a link waits for the guest to log in; a registration takes its time. */
@@ -61,6 +63,7 @@ export class DeepLinkReceiver extends OwnLinks {
     const route = other?.to ?? opens
     const open = async () => {
       const navigation = services.get(NavigationService)
+      if (other?.alone && !(await mayCloseAll(navigation.open()))) return
       await navigation.openPage({
         route,
         args: other ? other.args : args,
@@ -106,3 +109,8 @@ function isFree() {
   const layers = services.get(NavigationService).open()
   return layers.length > 0 && !layers.some((layer) => 'route' in layer && layer.route.first)
 }
+
+/** What the member has typed isn't thrown away behind his back. */
+const mayCloseAll = async (layers: readonly Layer[]) =>
+  !layers.some(({ isTyped }) => isTyped) ||
+  showQuestion({ title: t('core.common.leave.title'), message: t('core.common.leave.message') })

@@ -17,6 +17,8 @@ interface Opened {
   guard: (mayLeave: MayLeave, isDeeper?: () => boolean) => void
   mayLeave: MayLeave
   isDeeper: () => boolean
+  /** The member has typed something into a form of its own. */
+  isTyped: boolean
 }
 
 type MayLeave = () => boolean | Promise<boolean>
@@ -248,7 +250,7 @@ export class NavigationService {
       ask = mayLeave
       deeper = isDeeper
     }
-    const opened: Opened = { id, args, close, guard, mayLeave: () => ask(), isDeeper: () => deeper() }
+    const opened: Opened = { id, args, close, guard, mayLeave: () => ask(), isDeeper: () => deeper(), isTyped: false }
     return { opened, answer }
   }
 

@@ -17,7 +17,7 @@ export const TopBar = ({ title, look, back, actions, children }: Props) => (
   <header className={styles.bar}>
     <div className={`${styles.row} ${look === 'start' ? styles.start : ''}`}>
       <div className={styles.side}>{back && look !== 'close' && <BackButton back={back} />}</div>
-      <h1>{title}</h1>
+      {title && <h1>{title}</h1>}
       <div className={styles.side}>
         {actions}
         {back && look === 'close' && <CloseButton close={back} />}

@@ -24,7 +24,7 @@ async function findKey() {
 
 let place: HTMLElement | undefined
 let view: ShadowRoot | undefined
-let tapped: Element | undefined
+let tapped: HTMLElement | undefined
 
 /** Puts the last screen in place of the app until that has started, for which an old phone needs seconds. */
 export async function showLastScreen() {
@@ -57,7 +57,10 @@ function show({ html, css }: LastScreen) {
   view.prepend(style)
   view.addEventListener('click', (event) => {
     event.preventDefault()
-    tapped = (event.target as Element).closest('button, a') ?? undefined
+    if (tapped) tapped.style.opacity = ''
+    tapped = (event.target as Element).closest<HTMLElement>('button, a') ?? undefined
+    // Until the app can do it, the member sees that it has been heard.
+    if (tapped) tapped.style.opacity = '0.6'
   })
   document.body.append(place)
 }
@@ -80,9 +83,11 @@ export function leaveLastScreen(app: Element) {
       twin(element, view, app)?.scrollTo(element.scrollLeft, element.scrollTop)
   const button = tapped && twin(tapped, view, app)
   place.remove()
-  if (button?.textContent === tapped?.textContent) button?.click()
+  if (button && tapped && nameOf(button) === nameOf(tapped)) button.click()
   place = view = tapped = undefined
 }
+
+const nameOf = (button: Element) => button.ariaLabel ?? button.textContent
 
 function twin(element: Element, view: ParentNode, app: ParentNode) {
   const alike = (root: ParentNode) => [
@@ -97,7 +102,7 @@ export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
   // Pictures out of the cache have another address in each run.
   for (const picture of copy.querySelectorAll('img[src^="blob:"]')) picture.removeAttribute('src')
   const html = copy.outerHTML
-  const screen: LastScreen = { html, css: rulesFor(html), pages: JSON.stringify(keptPages()) }
+  const screen: LastScreen = { html, css: await rulesFor(html), pages: JSON.stringify(keptPages()) }
   const { nonce, data } = await seal(await findKey(), new TextEncoder().encode(JSON.stringify(screen)))
   const bytes = [...nonce, ...new Uint8Array(data)].map((byte) => String.fromCharCode(byte)).join('')
   // The member may have logged out meanwhile.
@@ -106,17 +111,19 @@ export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
 
 export const forgetLastScreen = () => localStorage.removeItem(entry)
 
-/** The page's own rules and those for all elements. */
-function rulesFor(html: string) {
-  const concerns = (rule: CSSRule): boolean => {
-    if (rule instanceof CSSGroupingRule && !(rule instanceof CSSStyleRule)) return [...rule.cssRules].some(concerns)
-    if (!(rule instanceof CSSStyleRule)) return false
-    const classes = rule.selectorText.match(/\.[\w-]+/g)
+const rule = /[^{}]+\{(?:[^{}]|\{(?:[^{}]|\{[^{}]*\})*\})*\}/g
+
+/**
+ * The page's own rules and those for all elements, as they are written: what the browser tells of a rule lacks the font
+ * that comes from the theme wherever the rule gives it another size.
+ */
+async function rulesFor(html: string) {
+  const texts = [...document.styleSheets].map(({ href, ownerNode }) =>
+    href ? fetch(href).then((answer) => answer.text()) : ownerNode?.textContent,
+  )
+  const concerns = (text: string) => {
+    const classes = text.match(/\.[a-z_][\w-]*/gi)
     return !classes || classes.some((name) => html.includes(name.slice(1)))
   }
-  const sheets = [...document.styleSheets].flatMap(({ cssRules }) => [...cssRules])
-  return sheets
-    .filter(concerns)
-    .map(({ cssText }) => cssText)
-    .join('\n')
+  return ((await Promise.all(texts)).join('\n').match(rule) ?? []).filter(concerns).join('\n')
 }

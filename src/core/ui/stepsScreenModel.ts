@@ -48,7 +48,8 @@ export abstract class StepsScreenModel<Step extends string> extends VyrScreenMod
 
   override mayLeave() {
     if (this.isFirst) return true
-    this.back()
+    // What runs would go on from the wrong step.
+    if (!this.actionInProgress) this.back()
     return false
   }
 }

@@ -3,6 +3,7 @@ import styles from './Switch.module.css'
 import { useField } from './useField'
 
 interface Props {
+  id?: string
   field: Field<boolean>
   /** The words beside it, where it has none of its own row. */
   label?: string
@@ -11,10 +12,11 @@ interface Props {
   name?: string
 }
 
-export function Switch({ field, label, disabled, name }: Props) {
+export function Switch({ id, field, label, disabled, name }: Props) {
   useField(field)
   return (
     <input
+      id={id}
       type="checkbox"
       role="switch"
       className={styles.switch}

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useId } from 'react'
 import { Ring } from '../Spinner'
 import type { Field } from './field'
 import { Message } from './Message'
@@ -19,13 +19,14 @@ interface Props {
 
 export function SwitchRow({ field, children, busy, disabled, align = 'center', name }: Props) {
   useField(field)
+  const id = useId()
   return (
     <div>
-      {/* biome-ignore lint/a11y/noLabelWithoutControl: the switch is in it */}
-      <label className={styles.row} style={{ alignItems: align }}>
+      {/* By its id: the first button among the words would take the label for its own. */}
+      <label htmlFor={id} className={styles.row} style={{ alignItems: align }}>
         <span className={styles.text}>{children}</span>
         <span className={styles.control} data-busy={busy}>
-          <Switch field={field} disabled={busy || disabled} name={name} />
+          <Switch id={id} field={field} disabled={busy || disabled} name={name} />
           {busy && <Ring size={24} />}
         </span>
       </label>

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { createRoot } from 'react-dom/client'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { Field } from './field'
 import { RadioOptionsField } from './RadioOptionsField'
@@ -62,4 +62,23 @@ test('each choice is found by its words and made by keyboard alone', async () =>
   await expect.element(page.getByRole('radio', { name: '1 Monate', checked: true })).toBeVisible()
   await userEvent.keyboard('{Enter}')
   expect(months.value).toBeNull()
+})
+
+test('the words of a switch belong to it, though one of them opens something', async () => {
+  const terms = new Field(false)
+  const open = vi.fn()
+  createRoot(document.body.appendChild(document.createElement('div'))).render(
+    <SwitchRow field={terms}>
+      <button type="button" onClick={open}>
+        Bedingungen
+      </button>
+      <span>gelesen</span>
+    </SwitchRow>,
+  )
+  const agree = page.getByRole('switch', { name: 'Bedingungen gelesen' })
+  await page.getByText('gelesen', { exact: true }).click()
+  await expect.element(agree).toBeChecked()
+  expect(open).not.toHaveBeenCalled()
+  await page.getByRole('button', { name: 'Bedingungen' }).click()
+  expect([open.mock.calls.length, terms.value]).toEqual([1, true])
 })
