@@ -21,10 +21,17 @@ export async function database(/** @type {string} */ address, /** @type {string}
   const times = { save: [], read: [], find: [], frame: [] }
   for (let round = 0; round < 7; round++) {
     const tab = await (await browser.newContext()).newPage()
-    await tab.goto(address + page)
-    await tab.waitForFunction('!!globalThis.speed')
-    for (const [kind, pair] of Object.entries(await tab.evaluate('speed()'))) times[kind]?.push(pair)
-    times.frame?.push(await tab.evaluate('smoothness()'))
+    // Each in a page of its own: the app reads when it has just started.
+    const measure = async (/** @type {string} */ what) => {
+      await tab.goto(address + page)
+      await tab.waitForFunction('!!globalThis.save')
+      return tab.evaluate(`${what}()`)
+    }
+    times.save?.push(await measure('save'))
+    const plain = await measure('readPlain')
+    times.read?.push([await measure('read'), plain])
+    times.find?.push(await measure('find'))
+    times.frame?.push(await measure('smoothness'))
     await tab.context().close()
   }
   await browser.close()

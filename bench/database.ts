@@ -18,34 +18,46 @@ const timed = async (action: () => unknown) => {
   return performance.now() - start
 }
 
+const openPlain = () =>
+  openDB('plain', 1, { upgrade: (db) => void db.createObjectStore('stations', { keyPath: 'locationId' }) })
+
 /** The app's database against the browser's own, with a record for each put. */
-async function speed() {
+async function save() {
   const records = stations(10_000)
   const plain = records.map((record) => structuredClone({ ...record }))
-  const disk = await openDB('plain', 1, {
-    upgrade: (db) => void db.createObjectStore('stations', { keyPath: 'locationId' }),
-  })
-  const database = await opened()
-
+  const disk = await openPlain()
   const savePlain = await timed(() => {
     const tx = disk.transaction('stations', 'readwrite', { durability: 'relaxed' })
     for (const record of plain) tx.store.put(record)
     return tx.done
   })
-  const save = await timed(() => database.write([Station], (tx) => tx.put(Station, records)))
-  const readPlain = await timed(() => disk.getAll('stations'))
-  const again = await opened()
-  const read = await timed(() => again.getByQuery(Station))
+  const database = await opened()
+  return [await timed(() => database.write([Station], (tx) => tx.put(Station, records))), savePlain]
+}
+
+async function readPlain() {
+  const disk = await openPlain()
+  return timed(() => disk.getAll('stations'))
+}
+
+async function read() {
+  const database = await opened()
+  return timed(() => database.getByQuery(Station))
+}
+
+/** A filter and a sort, against the same over an array of plain objects. */
+async function find() {
+  const database = await opened()
+  const plain = (await database.getByQuery(Station)).map((record) => structuredClone({ ...record }))
   const byName = (a: { name: string }, b: { name: string }) => (a.name < b.name ? -1 : a.name > b.name ? 1 : 0)
   const query = { filter: equalTo('status', 'O'), sort: [['name', 'asc']] } as const
-  let [find, findPlain] = [0, 0]
+  const times: [number, number] = [0, 0]
   for (let round = 0; round < 9; round++) {
-    findPlain += await timed(() => (plain as unknown as Station[]).filter(({ status }) => status === 'O').sort(byName))
-    find += await timed(() => again.getByQuery(Station, query))
+    times[1] += await timed(() => plain.filter(({ status }) => status === 'O').sort(byName))
+    times[0] += await timed(() => database.getByQuery(Station, query))
   }
-  disk.close()
   await Promise.all([deleteDB('plain'), database.reset()])
-  return { save: [save, savePlain], read: [read, readPlain], find: [find, findPlain] }
+  return times
 }
 
 const frame = () => new Promise<number>(requestAnimationFrame)
@@ -84,4 +96,4 @@ async function growth(saves: number) {
   return new Blob([JSON.stringify(stations(500))]).size
 }
 
-Object.assign(globalThis, { speed, smoothness, growth })
+Object.assign(globalThis, { save, readPlain, read, find, smoothness, growth })

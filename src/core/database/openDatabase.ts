@@ -1,3 +1,4 @@
+import { AnalyticsService } from '../analytics'
 import { logger } from '../device/logger'
 import { KeychainService, PreferencesService } from '../device/storage'
 import { services } from '../services'
@@ -19,7 +20,17 @@ export function openDatabase(onKeyLost = () => {}) {
 }
 
 /** The keychain's key; on the first start a new one. */
-const databaseKey = async () => (await services.get(KeychainService).get(entry)) || newDatabaseKey()
+async function databaseKey() {
+  let stored: string | null
+  try {
+    stored = await services.get(KeychainService).get(entry)
+  } catch (error) {
+    log.severe('Database encryption key read from secure storage failed', error)
+    services.get(AnalyticsService).logEvent('database_encryption_key_read_failure')
+    throw error
+  }
+  return stored || newDatabaseKey()
+}
 
 async function newDatabaseKey() {
   const key = generateDatabaseKey()

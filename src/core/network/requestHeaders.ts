@@ -14,12 +14,13 @@ export class RequestHeadersService {
     if (call.client === 'cms') return cmsHeaders()
     if (call.client === 'maps') return androidIdentityHeaders()
     const { channelCode, currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
+    const program = currentProgramCode || defaultProgramCode
     const { token } = services.get(OtpService)
     const deviceId = await this.#readDeviceId()
     const authorization =
       call.authorization ?? (call.member && (await services.get(VyrAuthorizationService).authorizationHeader()))
     return {
-      'X-VYR-Program-Code': currentProgramCode ?? defaultProgramCode,
+      ...(program && { 'X-VYR-Program-Code': program }),
       'X-VYR-Channel': channelCode,
       'X-Client-Time': new Date().toISOString(),
       'Accept-Language': locale(),
@@ -45,7 +46,8 @@ export class RequestHeadersService {
 
 function cmsHeaders() {
   const { apiKey, projectAlias, defaultProjectAlias } = services.get(CmsConfiguration)
-  return { Authorization: apiKey, 'X-Project-Ref': projectAlias ?? defaultProjectAlias }
+  const project = projectAlias || defaultProjectAlias
+  return { Authorization: apiKey, ...(project && { 'X-Project-Ref': project }) }
 }
 
 /** The maps' key works for the installed app alone. */
