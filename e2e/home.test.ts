@@ -25,6 +25,29 @@ test('a section that fails leaves no trace, and the others as they are', async (
   expect(await page.getByText('Verfügbare Coupons').count()).toBe(0)
 })
 
+test('an offer taken up and a reward liked on home are so on the next phone too', async () => {
+  const sections = async () => {
+    const page = await phone()
+    await logIn(page)
+    const [offers, rewards] = [page.locator('[data-key=external_offers]'), page.locator('[data-key=rewards]')]
+    await offers.scrollIntoViewIfNeeded()
+    await offers.getByText('10-fach punkten').waitFor()
+    return { offers, rewards, liked: rewards.getByRole('button', { name: 'Wunschliste', pressed: true }) }
+  }
+  const { offers, rewards, liked } = await sections()
+  await offers.getByRole('button', { name: 'Aktivieren' }).click()
+  await offers.getByText('Aktiviert').first().waitFor()
+  await rewards.scrollIntoViewIfNeeded()
+  await liked.waitFor()
+  await rewards.getByRole('button', { name: 'Wunschliste', pressed: false }).first().click()
+  await expect.poll(() => liked.count()).toBe(2)
+
+  const next = await sections()
+  expect(await next.offers.getByRole('button', { name: 'Aktivieren' }).count()).toBe(0)
+  await next.rewards.scrollIntoViewIfNeeded()
+  await expect.poll(() => next.liked.count()).toBe(2)
+})
+
 test('the way back leads from another tab home, which is as the member left it', async () => {
   const page = await phone()
   await logIn(page)
