@@ -36,6 +36,9 @@ function requestInit({ method, headers, body }: SentRequest): RequestInit {
   return { method, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(body) }
 }
 
+/** Bytes a millisecond: less than the poorest network that still is one. */
+const slowest = 2
+
 /** One request and its whole answer, whatever its status. Fails with an AppException only. */
 export async function exchange(request: SentRequest, { timeout, download, signal }: Limits): Promise<Answer> {
   // Without the query, which can hold what no error report should.
@@ -44,8 +47,14 @@ export async function exchange(request: SentRequest, { timeout, download, signal
   const tooSlow = () => stop.abort(new NetworkTimeoutException('No answer in time', { details }))
   const cancel = () => stop.abort(new RequestCancelledException('Cancelled', { details }))
   let silence = setTimeout(tooSlow, timeout)
-  // An answer that drips for ever is none.
-  const whole = setTimeout(tooSlow, timeout * 6)
+  const started = Date.now()
+  let received = 0
+  // An answer that only drips is none; a long one may take its time.
+  const judge = () => {
+    if (received < slowest * (Date.now() - started)) tooSlow()
+    else whole = setTimeout(judge, timeout)
+  }
+  let whole = setTimeout(judge, timeout * 6)
   signal?.addEventListener('abort', cancel)
   if (signal?.aborted) cancel()
   try {
@@ -54,7 +63,6 @@ export async function exchange(request: SentRequest, { timeout, download, signal
     const response = await Promise.race([sent, aborted(stop.signal)])
     if (response.ok) checkDownload(download, response.headers)
     const chunks: Uint8Array<ArrayBuffer>[] = []
-    let received = 0
     for (const reader = response.body?.getReader(); reader; ) {
       const { done, value } = await reader.read()
       if (done) break
