@@ -84,6 +84,17 @@ test('only the newest files stay, and none for longer than 90 days', async () =>
   await expect(look(start(), 'e')).rejects.toThrow(NoConnectionException)
 })
 
+test('what is still being read when all goes, such as at a log-out, goes too', async () => {
+  answers.h = { text: 'h' }
+  await look(start(), 'h')
+  await expect.poll(async () => !!(await (await caches.open('test')).match('/h'))).toBe(true)
+  const store = start()
+  const reading = store.stored('h')
+  await store.removeAll()
+  await reading
+  expect(store.ready('h')).toBeUndefined()
+})
+
 test('what the editors took back is gone here too, and nobody asks for it at each look', async () => {
   const store = start()
   answers.f = { text: 'f', age: 'no-cache' }

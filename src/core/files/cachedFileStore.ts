@@ -146,12 +146,14 @@ export class CachedFileStore {
   }
 
   async #stored(key: string) {
+    const emptied = this.#emptied
     const stored = await (await this.#open())?.match(pathOf(key))
     if (!stored || Date.now() - Number(stored.headers.get(storedAt)) > longest) return undefined
     const file = this.#source.sealed ? await unsealFile(await stored.blob()) : await stored.blob()
     if (!file) return undefined
     // What was fetched has been checked; only this must be done anew.
     const smaller = stored.headers.get(isLarge) ? await this.#guard(key, file) : undefined
+    if (emptied !== this.#emptied) return undefined
     return this.#use(key, { file, smaller, goodUntil: Number(stored.headers.get(goodUntil)) })
   }
 

@@ -8,6 +8,7 @@ import {
   UnauthorizedException,
 } from './errors'
 import type { Answer } from './exchange'
+import { discreetPath } from './path'
 
 const decoder = new TextDecoder()
 
@@ -23,7 +24,7 @@ const questions = new Set<string | undefined>(['OTP_REQUIRED', 'OTP_INVALID', 'R
 /** What an answer with an error status means to the app. */
 export function mapApiError({ status, headers, body }: Answer, { path, method = 'GET', member }: Call) {
   const answer = isJson(headers) ? readError(body) : null
-  const details = { path, method, status, requestToken: answer?.requestToken }
+  const details = { path: discreetPath(path), method, status, requestToken: answer?.requestToken }
   const Kind = answer && apiErrors.get(answer.error)
   // Outside a session a 401 names its own reason, such as a wrong password.
   if (status === 401 && member && !questions.has(answer?.error))

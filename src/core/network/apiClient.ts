@@ -17,6 +17,7 @@ import {
 } from './errors'
 import { type Answer, exchange, isForm, type SentRequest } from './exchange'
 import { measured, NetworkPerformanceService } from './metrics'
+import { discreetPath } from './path'
 import { RequestHeadersService } from './requestHeaders'
 import { logAnswer, logFailure, logRequest } from './requestLog'
 
@@ -90,7 +91,7 @@ export class ApiClient {
 
   async #read(call: Call): Promise<ApiResponse> {
     const { status, headers, body } = await this.#send(call, json)
-    const details = { path: call.path, method: call.method ?? 'GET', status }
+    const details = { path: discreetPath(call.path), method: call.method ?? 'GET', status }
     if (body.length && !isJson(headers))
       throw new BadResponseException(`${headers.get('content-type')} instead of JSON`, { details })
     try {

@@ -6,6 +6,7 @@ import {
   RequestCancelledException,
   UnknownNetworkException,
 } from './errors'
+import { discreetPath } from './path'
 
 export interface SentRequest {
   address: string
@@ -42,7 +43,7 @@ const slowest = 2
 /** One request and its whole answer, whatever its status. Fails with an AppException only. */
 export async function exchange(request: SentRequest, { timeout, download, signal }: Limits): Promise<Answer> {
   // Without the query, which can hold what no error report should.
-  const details = { url: request.address.split('?')[0], method: request.method }
+  const details = { url: discreetPath(request.address.split('?', 1)[0]!), method: request.method }
   const stop = new AbortController()
   const tooSlow = () => stop.abort(new NetworkTimeoutException('No answer in time', { details }))
   const cancel = () => stop.abort(new RequestCancelledException('Cancelled', { details }))

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { filePath, path } from './path'
+import { discreetPath, filePath, path } from './path'
 
 test('a value stays one segment, whatever it holds', () => {
   expect(path`/me/coupons/${42}/activate`).toBe('/me/coupons/42/activate')
@@ -10,4 +10,10 @@ test('a value stays one segment, whatever it holds', () => {
 test('a file keeps its folders, but leaves none of them', () => {
   expect(filePath('coupons/a b.webp')).toBe('/files/coupons/a%20b.webp')
   expect(() => filePath('coupons/../../me')).toThrow(TypeError)
+})
+
+test('no report tells who the member is, or what he was sent', () => {
+  const login = path`/customer-security-questions/${'erika@example.de'}/validate`
+  expect(discreetPath(login)).toBe('/customer-security-questions/***/validate')
+  expect(discreetPath(path`https://api/invitations/${'SOMMER'}`)).toBe('https://api/invitations/***')
 })

@@ -1,6 +1,7 @@
 import { isLogged, logger } from '../device/logger'
 import { isJson, parseJson } from './answers'
 import { type Answer, isForm, type SentRequest } from './exchange'
+import { discreetPath } from './path'
 
 const log = logger('NetworkLoggerInterceptor')
 
@@ -25,10 +26,9 @@ function masked(value: unknown, name = ''): unknown {
   return text.search(longNumbers) < 0 ? value : text.replace(longNumbers, hidden)
 }
 
-/** What somebody was sent by mail lies in some paths too. */
 const maskedAddress = (address: string) => {
   const [path = '', query] = address.split('?')
-  const shown = path.replace(/(\/invitations\/)[^/]+/, `$1${hidden}`).replace(longNumbers, hidden)
+  const shown = discreetPath(path).replace(longNumbers, hidden)
   if (query === undefined) return shown
   const values = [...new URLSearchParams(query)].map(
     ([name, value]) => `${name}=${name === 'key' ? hidden : encodeURIComponent(String(masked(value, name)))}`,

@@ -121,9 +121,9 @@ export function itemResource<T, K extends number | string | void = number>(
 
 let cancellation = new AbortController()
 const saving = new Set<Promise<unknown>>()
-/** Counts the member's changes by model: an answer that was asked for before one would undo it on the screen. */
 const changes = new Map<string, number>()
-const countChange = (model: ModelClass) => changes.set(model.modelName, (changes.get(model.modelName) ?? 0) + 1)
+/** The member has changed something of this model: an answer that was asked for before would undo it on the screen. */
+export const countChange = (model: ModelClass) => changes.set(model.modelName, (changes.get(model.modelName) ?? 0) + 1)
 
 /** Ends all fetches and waits for saves that have begun: what is cleared afterwards stays empty. */
 export async function cancelAllResources() {

@@ -1,4 +1,5 @@
 import { NetworkPerformanceService } from '../../core/network/metrics'
+import { discreetPath } from '../../core/network/path'
 import type { FirebaseService } from './firebaseService'
 
 /** One trace for each request to a back end. */
@@ -30,7 +31,6 @@ export class FirebaseNetworkPerformance extends NetworkPerformanceService {
 
 /** What a member looks at is nobody's business; which call is slow is ours. */
 const withoutIds = (address: string) =>
-  address
-    .replace(/[?#].*/, '')
+  discreetPath(address.replace(/[?#].*/, ''))
     .replace(/(?<=\/)[^/]*\d{3}[^/]*(?=\/|$)/g, '*')
     .slice(-100)

@@ -5,7 +5,7 @@ import { activeNowQuery, and, anyOf, equalTo, evaluate } from '../../core/databa
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { ApiException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
-import { listResource } from '../../core/network/resource'
+import { countChange, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { Reward } from './reward'
@@ -79,6 +79,7 @@ export class RewardsRepository {
       const done = wishlist ? 'REWARD_ALREADY_ON_WISHLIST' : 'REWARD_NOT_ON_WISHLIST'
       if (!(error instanceof ApiException && error.code === done)) throw error
     }
+    countChange(Reward)
     await services.get(DatabaseService).write([Reward], (tx) => {
       const reward = tx.all(Reward).get(stringHash(code))
       if (reward) tx.put(Reward, [new Reward({ ...reward, wishlist })])
