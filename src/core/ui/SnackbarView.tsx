@@ -45,6 +45,7 @@ function Bar({ bar: { id, message, button, type = 'information', title = default
   return (
     <div
       className={`${styles.bar} ${styles[type]}`}
+      data-key="snackbar_view"
       onTouchStart={({ touches }) => setY(touches[0]!.clientY)}
       onTouchMove={({ touches }) => y !== undefined && Math.abs(touches[0]!.clientY - y) > 24 && hide()}
     >
@@ -53,13 +54,14 @@ function Bar({ bar: { id, message, button, type = 'information', title = default
           <Icon name={type === 'success' ? 'core/check' : 'core/information_icon'} size={18} />
         </span>
         <span>
-          <strong>{title}</strong>
-          {message && <span>{message}</span>}
+          <strong data-key="snackbar_text_title">{title}</strong>
+          {message && <span data-key="snackbar_text_message">{message}</span>}
         </span>
       </button>
       {button && (
         <Button
           look="text"
+          data-key="snackbar_touchable_mainButton"
           onClick={() => {
             button.run()
             hide()
