@@ -51,7 +51,7 @@ function serve(backEnd: BackEnd, calls: readonly Call[]) {
     const path = pathname.replace(/^\/(b2c|ccms-api|ws\/rest)/, '')
     const fitting = calls.filter((call) => call.method === method && fits(call.path, path))
     const examples = fitting.flatMap((call) => [call, ...(call.more ?? [])].map((one) => ({ ...call, ...one })))
-    const exact = examples.find((one) => isAsked(one.call ?? one.path, path, searchParams))
+    const exact = examples.find((one) => isAsked(one, path, searchParams))
     if (exact) return answer(context, exact, origin)
 
     // Asked for one by its code, and there is none.
@@ -72,11 +72,13 @@ function serve(backEnd: BackEnd, calls: readonly Call[]) {
 const fits = (pattern: string, path: string) =>
   new RegExp(`^${pattern.replace(/\{path\}/, '.+').replace(/\{\w+\}/g, '[^/]+')}$`).test(path)
 
-function isAsked(call: string, path: string, query: URLSearchParams) {
-  const example = new URL(call, 'http://sandbox')
+function isAsked(call: Call, path: string, query: URLSearchParams) {
+  const example = new URL(call.call ?? call.path, 'http://sandbox')
   return (
     decodeURIComponent(example.pathname) === decodeURIComponent(path) &&
-    [...example.searchParams].every(([name, value]) => query.get(name) === value) &&
+    [...example.searchParams].every(
+      ([name, value]) => query.get(name) === value || (!query.has(name) && call.optional?.includes(name)),
+    ) &&
     // A code more than the example has asks for something else.
     ['code', 'key', 'firstLetters'].every((name) => query.has(name) === example.searchParams.has(name))
   )

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { RefuelingTransaction } from '../refueling/refuelingTransaction'
-import { amountOf, historyOf, itemId } from './history'
+import { amountOf, historyOf, itemId, stationOf } from './history'
 import { Transaction } from './transaction'
 
 const booked = (transactionId: number, date: string, values = {}) =>
@@ -26,4 +26,16 @@ test.each([
     refueling: refueling && fuelled(2, '2026-12-01', refueling),
   }
   expect(amountOf(item)).toBeCloseTo(amount)
+})
+
+test.each([
+  ['its id, as booked', { locationId: 7, location: '1001' }, { id: 7 }],
+  ['its code, which is the partner’s', { location: '1001', partner: 'RUVO' }, { code: '1001', partnerCode: 'RUVO' }],
+  ['what the pump says', {}, { code: '2002' }],
+])('a purchase tells its station by %s', (_, transaction, station) => {
+  const item = {
+    transaction: booked(1, '2026-12-01', transaction),
+    refueling: fuelled(2, '2026-12-01', { location: '2002' }),
+  }
+  expect(stationOf(item)).toEqual(station)
 })
