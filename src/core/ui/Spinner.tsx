@@ -1,8 +1,11 @@
 import styles from './Spinner.module.css'
 
-/** Over a screen whose action is running. It takes no taps from the start, and shows when that takes long. */
-export const Spinner = () => (
-  <div className={styles.veil} role="status" aria-busy="true">
+/**
+ * Over a screen whose action is running. It takes no taps from the start, and shows when that takes long. `alone`: there
+ * is nothing under it to dim.
+ */
+export const Spinner = ({ alone = false }: { alone?: boolean }) => (
+  <div className={`${styles.veil} ${alone ? styles.alone : ''}`} role="status" aria-busy="true">
     <div className={styles.box}>
       <Ring size={56} />
     </div>

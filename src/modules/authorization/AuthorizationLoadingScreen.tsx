@@ -8,5 +8,5 @@ export const AuthorizationLoadingScreen = defineScreen({
   title: () => '',
   public: true,
   kind: 'detail',
-  body: () => <Spinner />,
+  body: () => <Spinner alone />,
 })

@@ -117,7 +117,7 @@ const Tab = memo(({ tab, shown }: { tab: number; shown: boolean }) => {
   const model = useModel(() => new TabModel(tab))
   useSyncExternalStore(textChanges.subscribe, textChanges.version)
   if (model.error) return <LoadFailed model={model} of={mainMenuTabs[tab]!.page} />
-  if (!model.screen) return <Spinner />
+  if (!model.screen) return <Spinner alone />
   return (
     <ScreenView
       route={mainMenuTabs[tab]!.page}

@@ -28,9 +28,11 @@ export function Carousel<T>({ items, id, children, share = 0.9, dots, label, onC
     setCurrent(next)
     onChange?.(next)
   }
+  // With large text a narrow card would cut its words.
+  const width = items.length > 1 ? `max(${share * 100}%, min(100%, 8.5rem))` : '100%'
   return (
     <section aria-label={label} className={styles.carousel}>
-      <ul ref={row} onScroll={scrolled} style={{ gridAutoColumns: items.length > 1 ? `${share * 100}%` : '100%' }}>
+      <ul ref={row} onScroll={scrolled} style={{ gridAutoColumns: width }}>
         {items.map((item) => (
           <li key={id(item)}>{children(item)}</li>
         ))}
