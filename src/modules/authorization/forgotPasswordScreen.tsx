@@ -33,7 +33,8 @@ class ForgotPasswordModel extends VyrScreenModel {
     this.form = new Form(() =>
       this.act(async () => {
         await edition.send(this.login.value.trim())
-        await services.get(NavigationService).replaceNamed(authorizationForgotPasswordLinkSend)
+        // Else it would take the place of another page.
+        if (!this.isDisposed) await services.get(NavigationService).replaceNamed(authorizationForgotPasswordLinkSend)
       }),
     )
   }

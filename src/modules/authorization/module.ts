@@ -50,12 +50,7 @@ export const authorizationModule: Module = {
     page(routes.authorizationConsentsExpired, async () => (await platform()).ConsentsExpiredScreen),
     page(otp, async () => (await platform()).OtpScreen),
   ],
-  sheets: [
-    sheetPage(
-      authorizationOptions,
-      async () => (await import('./AuthorizationOptionsSheet')).AuthorizationOptionsSheet,
-    ),
-  ],
+  sheets: [sheetPage(authorizationOptions, async () => (await platform()).AuthorizationOptionsSheet)],
   links: [
     link({ path: '/login', opens: routes.authorization, for: 'guest' }),
     link({ path: '/reset-password', opens: routes.authorizationForgotPasswordSet, args: tokenLink }),

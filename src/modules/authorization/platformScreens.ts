@@ -1,13 +1,16 @@
 import { from } from 'rxjs'
-import { showSuccessSheet } from '../../core/dialogs/dialogs'
+import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ApiClient } from '../../core/network/apiClient'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { VyrScreenModel } from '../../core/ui/screenModel'
 import { CustomerService } from '../customer/customerService'
+import { AuthorizationApi } from './authorizationApi'
+import { authorizationOptionsSheet } from './authorizationOptionsSheet'
 import { codeScreen } from './codeScreen'
 import { consentsExpiredScreen } from './consentsExpiredScreen'
+import { LoginRefusedException } from './errors'
 import { forgotPasswordScreen } from './forgotPasswordScreen'
 import { requestPasswordReset, resetPasswordWithToken } from './forgottenPassword'
 import { loginKinds, loginLabel } from './loginKinds'
@@ -19,6 +22,19 @@ import type { ConfirmSignupLinkArguments } from './routes'
 // The platform's own forms of the screens around the log-in. A brand has its own in their place.
 
 const leave = () => services.get(NavigationService).back()
+
+export const AuthorizationOptionsSheet = authorizationOptionsSheet({
+  texts: 'authorization.options',
+  kinds: loginKinds,
+  label: (kinds) => loginLabel(kinds, 'authorization.options.login'),
+  unlockLabel: () => t('core.biometrics.general'),
+  getToken: (credentials) => services.get(AuthorizationApi).login(credentials),
+  help(error) {
+    const isRefused = error instanceof LoginRefusedException
+    if (isRefused) showErrorDialog(error, t('authorization.login.invalid_credentials'))
+    return isRefused
+  },
+})
 
 export const ForgotPasswordScreen = forgotPasswordScreen({
   texts: 'authorization.forgot_password',

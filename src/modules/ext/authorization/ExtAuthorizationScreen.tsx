@@ -31,7 +31,7 @@ class ExtAuthorizationScreenModel extends VyrScreenModel {
     const navigation = services.get(NavigationService)
     try {
       await services.get(ExtAuthorizationApi).checkLogin(login)
-      await navigation.pushNamed(extAuthorizationPassword, { login })
+      if (!this.isDisposed) await navigation.pushNamed(extAuthorizationPassword, { login })
     } catch (error) {
       if (error instanceof WrongLoginOrPasswordException) this.#offerRegistration()
       else if (!helpWithLogin(error, { login })) throw error

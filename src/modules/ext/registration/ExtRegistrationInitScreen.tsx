@@ -21,7 +21,8 @@ class ExtRegistrationInitScreenModel extends VyrScreenModel {
   override async load() {
     try {
       const formData = await formDataFor(this.#args)
-      await services.get(NavigationService).replaceNamed(registrationSteps, { formData })
+      // Else it would take the place of another page.
+      if (!this.isDisposed) await services.get(NavigationService).replaceNamed(registrationSteps, { formData })
     } catch (cause) {
       throw new ToldException(t('ext.registration.init.error'), { cause })
     }
