@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { Field } from './field'
 import { Form } from './form'
 
@@ -12,4 +12,22 @@ test('Enter pressed twice sends once, and what has been changed meanwhile is sen
   name.value = 'Miriam'
   await form.submit()
   expect(sent).toEqual(['Mira', 'Miriam'])
+})
+
+test.each([
+  ['is sent, and waits visibly', false, ['Mira']],
+  ['isn’t sent once the member has left it', true, []],
+])('a form whose patterns are slow to come %s', async (_, left, expected) => {
+  let arrive = () => {}
+  const name = new Field('Mira', new Promise<null>((resolve) => (arrive = () => resolve(null))))
+  const sent: string[] = []
+  const form = new Form(() => sent.push(name.value))
+  const leave = form.add(name)
+  const submitted = form.submit()
+  await vi.waitFor(() => expect(form.waiting()).toBe(true))
+  if (left) leave()
+  arrive()
+  await submitted
+  expect(sent).toEqual(expected)
+  expect(form.waiting()).toBe(false)
 })

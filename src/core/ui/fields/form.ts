@@ -14,6 +14,7 @@ export class Form {
   /** How often something was wrong when the form was to be sent. */
   #refusals = 0
   #sent = { version: -1, time: 0 }
+  #waiting = false
 
   constructor(send: () => unknown) {
     this.#send = send
@@ -21,7 +22,14 @@ export class Form {
 
   /** Sends the form if nothing is wrong with it, else shows what is. */
   readonly submit = async () => {
-    const checks = await Promise.all([...this.#fields].map((field) => field.check()))
+    const fields = [...this.#fields]
+    // With poor reception the back end's patterns take a while.
+    const slow = setTimeout(() => this.#wait(true), 100)
+    const checks = await Promise.all(fields.map((field) => field.check()))
+    clearTimeout(slow)
+    this.#wait(false)
+    // The member has left the page meanwhile: he no longer wants it sent.
+    if (fields.some((field) => !this.#fields.has(field))) return
     if (checks.every(Boolean)) {
       // Enter pressed twice sends once, as a double tap does.
       if (this.#sent.version === this.#version && performance.now() - this.#sent.time < 500) return
@@ -45,6 +53,8 @@ export class Form {
   }
 
   readonly valid = () => this.#fields.size > 0 && [...this.#fields].every((field) => field.problem === null)
+  /** It is to be sent, as soon as all that it is checked by is here. */
+  readonly waiting = () => this.#waiting
   readonly refusals = () => this.#refusals
 
   readonly subscribe = (listener: () => void) => {
@@ -52,6 +62,12 @@ export class Form {
     return () => void this.#listeners.delete(listener)
   }
   readonly version = () => this.#version
+
+  #wait(waiting: boolean) {
+    if (waiting === this.#waiting) return
+    this.#waiting = waiting
+    this.#changed()
+  }
 
   readonly #changed = () => {
     this.#version++
