@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { desk, logIn, phones, rested } from './phone'
+import { desk, logIn, phones, rested, showTab } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -38,4 +38,21 @@ test('without a network, a page that was never open says why it can’t open', a
   await page.context().setOffline(true)
   await coupon.click()
   await page.getByRole('dialog').getByText('Problem mit Ihrer Netzwerkverbindung').waitFor()
+})
+
+test('a member can log out without a network, and leaves nothing of him on the screen', async () => {
+  const page = await phone()
+  await logIn(page)
+  await page.getByText('Hallo Erika').first().waitFor()
+  await page.reload()
+  await page.getByText('Hallo Erika').first().waitFor()
+  await page.waitForLoadState('networkidle')
+  // Not out of the browser's own store either, as after an update.
+  await page.route('**', (route) => route.abort())
+  await showTab(page, 'Mehr')
+  await page.getByText('Ausloggen').click()
+  await rested(page)
+  await page.getByRole('dialog').getByRole('button', { name: 'Ausloggen' }).click()
+  await page.getByLabel('E-Mail').waitFor()
+  await expect.poll(() => page.getByText('Hallo Erika').count()).toBe(0)
 })

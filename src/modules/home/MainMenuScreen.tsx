@@ -12,6 +12,8 @@ import { Spinner } from '../../core/ui/Spinner'
 import { defineScreen, type Screen } from '../../core/ui/screen'
 import { VyrScreenModel } from '../../core/ui/screenModel'
 import { useModel } from '../../core/ui/useModel'
+import { authorization } from '../authorization/routes'
+import { walkthrough } from '../cms/routes'
 import { CustomerService } from '../customer/customerService'
 import { HomeScreen } from './HomeScreen'
 import styles from './MainMenuScreen.module.css'
@@ -40,11 +42,12 @@ export class MainMenuScreenModel extends VyrScreenModel {
     this.busy = false
   }
 
-  /** So that they open at the pump too, where the network ends. */
+  /** So that they open at the pump too, where the network ends, and the way out of the account as well. */
   async #prepareTabs() {
     await quietMoment()
     const navigation = services.get(NavigationService)
-    await Promise.allSettled(mainMenuTabs.map(({ page }) => navigation.screenOf(page)))
+    const pages: readonly Route<never>[] = [...mainMenuTabs.map(({ page }) => page), walkthrough, authorization]
+    await Promise.allSettled(pages.map((page) => navigation.screenOf(page)))
   }
 
   async #watchNews() {
