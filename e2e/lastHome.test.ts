@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { address, logIn, phones, showTab } from './phone'
+import { address, logIn, phones, rested, showTab } from './phone'
 
 const phone = phones()
 
@@ -28,21 +28,38 @@ async function startSlowly(context: BrowserContext) {
 const fonts = (page: Page) =>
   page.locator('main nav button').evaluateAll((all) => all.map((one) => getComputedStyle(one).font))
 
-test('home as it was stands there before the app does: a tap on the card opens it, and nobody else sees it', async () => {
+test('home as it was stands there before the app does: what is tapped on it opens, and nobody else sees it', async () => {
   const first = await phone()
   await logIn(first)
   const kept = await (await first.waitForFunction(() => localStorage.getItem('LastScreen'))).jsonValue()
   const asItWas = await fonts(first)
   await first.close()
 
-  const { page, wake } = await startSlowly(first.context())
-  await page.getByText('2.480').waitFor()
-  expect(await fonts(page)).toEqual(asItWas)
-  await page.getByRole('button', { name: 'Karte' }).click()
-  wake()
-  await page.getByRole('dialog').getByText('Erika Mustermann').waitFor()
+  const second = await startSlowly(first.context())
+  await second.page.getByText('2.480').waitFor()
+  expect(await fonts(second.page)).toEqual(asItWas)
+  await second.page.getByRole('button', { name: 'Karte' }).click()
+  second.wake()
+  await second.page.getByRole('dialog').getByText('Erika Mustermann').waitFor()
 
-  await page.keyboard.press('Escape')
+  await second.page.keyboard.press('Escape')
+  await second.page.mouse.move(180, 400)
+  await second.page.mouse.wheel(0, 600)
+  await second.page.getByRole('button', { name: 'Reifencheck gratis' }).waitFor()
+  const before = await second.page.evaluate(() => localStorage.getItem('LastScreen'))
+  await showTab(second.page, 'Mehr')
+  await showTab(second.page, 'Startseite')
+  await second.page.waitForFunction((before) => localStorage.getItem('LastScreen') !== before, before)
+  await second.page.close()
+
+  const { page, wake } = await startSlowly(first.context())
+  // Far down, where the app itself looks only once the member does.
+  await page.getByRole('button', { name: 'Reifencheck gratis' }).click()
+  wake()
+  await page.getByText('Profiltiefe').waitFor()
+
+  await page.goBack()
+  await rested(page)
   await showTab(page, 'Mehr')
   await page.getByText('Ausloggen').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Ausloggen' }).click()

@@ -3,7 +3,7 @@ import { quietMoment } from '../core/files/quietMoment'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
 import { VyrAuthorizationService } from '../core/session'
-import { forgetLastScreen, isLastScreenTapped, keepLastScreen, leaveLastScreen } from '../core/ui/lastScreen'
+import { findTapped, forgetLastScreen, keepLastScreen, leaveLastScreen, scrollAlong } from '../core/ui/lastScreen'
 import { UserSessionService } from '../modules/authorization/userSessionService'
 
 const log = logger('LastHome')
@@ -14,9 +14,9 @@ const untilRest = 1000
 export function takeOverFromLastHome(app: Element) {
   const start = performance.now()
   const look = () => {
+    scrollAlong(app)
     const page = app.querySelector('[data-state=top]')
-    if ((page && (isLastScreenTapped() || !isArriving(page))) || performance.now() - start > longest)
-      leaveLastScreen(app)
+    if ((page && (findTapped(app) || !isArriving(page))) || performance.now() - start > longest) leaveLastScreen(app)
     else requestAnimationFrame(look)
   }
   look()
@@ -43,4 +43,7 @@ export function keepLastHome(app: Element) {
 
 /** Something that the member would see is still a skeleton. */
 const isArriving = (page: Element) =>
-  [...page.querySelectorAll('[data-bone]')].some((bone) => bone.getBoundingClientRect().top < innerHeight)
+  [...page.querySelectorAll('[data-bone]')].some((bone) => {
+    const { top, bottom } = bone.getBoundingClientRect()
+    return top < innerHeight && bottom > 0
+  })

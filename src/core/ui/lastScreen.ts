@@ -25,6 +25,7 @@ async function findKey() {
 let place: HTMLElement | undefined
 let view: ShadowRoot | undefined
 let tapped: HTMLElement | undefined
+const scrolled = new Set<Element>()
 
 /** Puts the last screen in place of the app until that has started, for which an old phone needs seconds. */
 export async function showLastScreen() {
@@ -53,7 +54,7 @@ function show({ html, css }: LastScreen) {
   view = place.attachShadow({ mode: 'closed' })
   view.innerHTML = html
   const style = document.createElement('style')
-  style.textContent = `${css} * { animation: none !important }`
+  style.textContent = `${css} * { animation: none !important } img:not([src]) { visibility: hidden }`
   view.prepend(style)
   view.addEventListener('click', (event) => {
     event.preventDefault()
@@ -62,6 +63,7 @@ function show({ html, css }: LastScreen) {
     // Until the app can do it, the member sees that it has been heard.
     if (tapped) tapped.style.opacity = '0.6'
   })
+  view.addEventListener('scroll', ({ target }) => scrolled.add(target as Element), true)
   document.body.append(place)
 }
 
@@ -72,28 +74,36 @@ const painted = () =>
     setTimeout(resolve, 100)
   })
 
-/** The member waits for what he has tapped. */
-export const isLastScreenTapped = () => !!tapped
+/** Scrolls the app as the member scrolls meanwhile, so that it fetches what he looks at. */
+export function scrollAlong(app: Element) {
+  for (const element of scrolled) {
+    const { scrollTop: top, scrollLeft: left } = element
+    findTwin(element, app)?.scrollTo({ top, left, behavior: 'instant' })
+  }
+}
 
-/** Gives way to the app, where what the member has scrolled and tapped meanwhile holds. */
+/** What the member has tapped meanwhile, as soon as the app has it. */
+export const findTapped = (app: Element) => tapped && findTwin(tapped, app, nameOf(tapped))
+
+/** Gives way to the app, where what the member has tapped meanwhile happens. */
 export function leaveLastScreen(app: Element) {
-  if (!view || !place) return
-  for (const element of view.querySelectorAll('*'))
-    if (element.scrollTop || element.scrollLeft)
-      twin(element, view, app)?.scrollTo(element.scrollLeft, element.scrollTop)
-  const button = tapped && twin(tapped, view, app)
+  if (!place) return
+  const button = findTapped(app)
   place.remove()
-  if (button && tapped && nameOf(button) === nameOf(tapped)) button.click()
+  button?.click()
   place = view = tapped = undefined
+  scrolled.clear()
 }
 
 const nameOf = (button: Element) => button.ariaLabel ?? button.textContent
 
-function twin(element: Element, view: ParentNode, app: ParentNode) {
-  const alike = (root: ParentNode) => [
-    ...root.querySelectorAll<HTMLElement>([element.localName, ...element.classList].join('.')),
-  ]
-  return alike(app)[alike(view).indexOf(element as HTMLElement)]
+/** The same one of those that look alike and, where it has a name, bear the same. */
+function findTwin(element: Element, app: Element, name?: string) {
+  const alike = (root: ParentNode) =>
+    [...root.querySelectorAll<HTMLElement>([element.localName, ...element.classList].join('.'))].filter(
+      (one) => name === undefined || nameOf(one) === name,
+    )
+  return alike(app)[alike(view!).indexOf(element as HTMLElement)]
 }
 
 /** Keeps the first page of the app as it is now. */
