@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
+import { keepFocus } from '../core/ui/keepFocus'
 import { leaveLastScreen } from '../core/ui/lastScreen'
 import { restAfterTap } from '../core/ui/restAfterTap'
 import { stayAboveKeyboard } from '../core/ui/stayAboveKeyboard'
@@ -23,6 +24,7 @@ export async function start(container: HTMLElement, steps = startupSteps) {
   }
   try {
     restAfterTap(document)
+    keepFocus(document)
     stayAboveKeyboard(window)
     for (const { name, run } of steps) {
       performance.mark(name)
