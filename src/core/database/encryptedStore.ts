@@ -1,4 +1,4 @@
-import { type DBSchema, deleteDB, type IDBPDatabase, openDB } from 'idb'
+import { type DBSchema, deleteDB, type IDBPDatabase, type IDBPTransaction, openDB } from 'idb'
 import { importKey, type Sealed, seal, unseal } from '../sealed'
 import type { BackgroundStore } from './backgroundStore'
 import type { Layout } from './recordLayout'
@@ -11,6 +11,10 @@ interface StoreSchema extends DBSchema {
   marks: { key: 'commit'; value: string }
 }
 type Connection = IDBPDatabase<StoreSchema>
+interface Look {
+  tx: IDBPTransaction<StoreSchema, ('batches' | 'layouts' | 'marks')[]>
+  committed: Promise<string | undefined>
+}
 
 export type BatchKey = [collection: string, batch: number]
 
@@ -56,6 +60,7 @@ export class EncryptedStore implements Writer {
   background: (() => Pick<BackgroundStore, 'read'>) | undefined
   readonly key: CryptoKey
   #connection: Promise<Connection> | undefined
+  #current: Look | undefined
 
   private constructor(key: CryptoKey, connection: Connection) {
     this.key = key
@@ -91,10 +96,10 @@ export class EncryptedStore implements Writer {
   /** Hands over the batches while the last of them are still on their way. Starts anew when the connection is lost. */
   read<R>(collection: string, use: (batches: readonly Batch[], layout: Layout | undefined) => Promise<R>) {
     return this.#connected(async (connection) => {
-      const tx = connection.transaction(['batches', 'layouts', 'marks'])
+      const { tx, committed } = this.#look(connection)
       const store = tx.objectStore('batches')
       const [mark = null, layout, keys, first] = await Promise.all([
-        tx.objectStore('marks').get('commit'),
+        committed,
         tx.objectStore('layouts').get(collection),
         store.getAllKeys(whole(collection)),
         store.getAll(whole(collection), few),
@@ -112,6 +117,18 @@ export class EncryptedStore implements Writer {
         layout,
       )
     })
+  }
+
+  /** Looks that begin together share one transaction, as those of the app's start do. */
+  #look(connection: Connection) {
+    if (!this.#current) {
+      const tx = connection.transaction(['batches', 'layouts', 'marks'])
+      this.#current = { tx, committed: tx.objectStore('marks').get('commit') }
+      queueMicrotask(() => {
+        this.#current = undefined
+      })
+    }
+    return this.#current
   }
 
   async readBatches(keys: readonly BatchKey[], mark: string | null | undefined) {
