@@ -21,11 +21,7 @@ export class VyrRegistrationFormDatabaseModel extends defineModel(
     fields: optional(list(VyrRegistrationFormFieldDatabaseModel)),
   },
   { id: 'name', boundTo: 'programme' },
-) {
-  fieldOf(property: string) {
-    return this.fields?.find((field) => field.property === property) ?? null
-  }
-}
+) {}
 
 export class RegistrationFormsRepository {
   readonly forms = listResource(VyrRegistrationFormDatabaseModel, () => ({

@@ -1,5 +1,5 @@
 import { Subject } from 'rxjs'
-import { showQuestion } from '../../core/dialogs/dialogs'
+import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ApiValidationException } from '../../core/network/errors'
 import { services } from '../../core/services'
@@ -47,7 +47,7 @@ export abstract class PartnerAccountsModel extends VyrScreenModel {
   /** `given` is what a friend's invitation has given along. */
   protected async signInWith(provider: SocialProvider, given: Omit<SocialLoginRequest, 'token' | 'type'> = {}) {
     this.#end.next()
-    const answer = await signInAt(provider, this.#end)
+    const answer = await signInAt(provider, this.#end).catch(showErrorDialog)
     if (!answer) return
     await this.act(async () => {
       try {

@@ -32,6 +32,11 @@ test('only the answer to this very sign-in counts', async () => {
   expect((await answer)?.get('code')).toBe('mine')
 })
 
+test('a login page that can’t open keeps nobody waiting', async () => {
+  launchUrl.mockResolvedValueOnce(false)
+  await expect(signInAt(socialProviders[0]!, new Subject())).rejects.toThrow(SocialSignInException)
+})
+
 test.each([
   ['code=mine&error=server_error', 'mine'],
   ['error=access_denied', null],

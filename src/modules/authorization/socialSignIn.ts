@@ -58,7 +58,9 @@ export async function signInAt(provider: SocialProvider, end: Observable<unknown
     { defaultValue: null },
   )
   const launcher = services.get(LauncherService)
-  await launcher.launchUrl(page, { tryDeepLinkFirst: false, privateMode: true })
+  // Such as by a browser that lets the app open no window.
+  if (!(await launcher.launchUrl(page, { tryDeepLinkFirst: false, privateMode: true })))
+    throw new SocialSignInException(t('ext.authorization.errors.social.generic'))
   const link = await returned
   if (!link) return null
   await launcher.closeInAppBrowser()

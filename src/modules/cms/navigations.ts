@@ -1,9 +1,7 @@
-import { DatabaseService } from '../../core/database/database'
 import { list, long, optional, text } from '../../core/database/fields'
-import { defineModel, type ModelClass, stringHash } from '../../core/database/model'
+import { defineModel, type ModelClass } from '../../core/database/model'
 import { path } from '../../core/network/path'
 import { itemResource } from '../../core/network/resource'
-import { services } from '../../core/services'
 import { published } from './published'
 
 class CmsNavigationItemPropertyDatabaseModel extends defineModel('CmsNavigationItemPropertyDatabaseModel', {
@@ -65,9 +63,5 @@ export class CmsNavigationsRepository {
 
   refreshNavigation(alias: string, { force = false } = {}) {
     return force ? this.#navigation.refresh(alias) : this.#navigation.refreshIfOld(alias)
-  }
-
-  storedNavigation(alias: string) {
-    return services.get(DatabaseService).getById(CmsNavigationDatabaseModel, stringHash(alias))
   }
 }

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { Subject } from 'rxjs'
+import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
@@ -21,7 +22,7 @@ export function SocialAccounts({ customer, act }: { customer: Pick<Customer, 'so
 
   const connect = async (provider: SocialProvider) => {
     end.next()
-    const answer = await signInAt(provider, end)
+    const answer = await signInAt(provider, end).catch(showErrorDialog)
     if (!answer) return
     await act(async () => {
       const code = codeOf(answer)

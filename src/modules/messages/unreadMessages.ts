@@ -34,8 +34,4 @@ export class UnreadMessagesRepository {
   watchCount() {
     return this.#count.watch().pipe(map((stored) => stored?.count ?? 0))
   }
-
-  refreshCount() {
-    return this.#count.refresh()
-  }
 }
