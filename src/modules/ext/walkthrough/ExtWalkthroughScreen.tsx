@@ -18,7 +18,7 @@ interface Props {
 }
 
 const Walkthrough = ({ model }: Props) => (
-  <main className={styles.screen}>
+  <div className={styles.screen}>
     <header className={styles.bar}>
       <Logo />
       {model.canSkip && (
@@ -35,7 +35,7 @@ const Walkthrough = ({ model }: Props) => (
         {model.page === 4 && <ChoiceCard model={model} />}
       </FadeSwitch>
     </section>
-  </main>
+  </div>
 )
 
 const StartCard = ({ model }: Props) => (
