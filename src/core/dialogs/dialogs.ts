@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { NavigationService } from '../navigation/navigationService'
 import { dialog, sheet } from '../navigation/route'
+import { RequestCancelledException } from '../network/errors'
 import { services } from '../services'
 
 export interface ErrorDialogArguments {
@@ -50,9 +51,13 @@ export const actionsSheet = sheet<ActionsSheetArguments, ActionSheetItem>('actio
 
 const navigation = () => services.get(NavigationService)
 
-/** Says what went wrong and what to do; done when the member has read it. Without an error there is nothing to say. */
+/**
+ * Says what went wrong and what to do; done when the member has read it. Without an error there is nothing to say, nor of
+ * a call that ended because he has left.
+ */
 export const showErrorDialog = async (error?: unknown, title?: string) => {
-  if (error != null) await navigation().showSheet(errorDialog, { error, ...(title && { title }) })
+  if (error != null && !(error instanceof RequestCancelledException))
+    await navigation().showSheet(errorDialog, { error, ...(title && { title }) })
 }
 
 /** Done when the member has read it. */

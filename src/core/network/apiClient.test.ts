@@ -190,18 +190,23 @@ test('the gateway gets its key, and the session in what changes the account', as
 })
 
 test.each([
-  ['is sent once more with the renewed session', false, ['Bearer old', 'Bearer new']],
-  ['never acts for the next member', true, ['Bearer old']],
-])('a call whose session was refused %s', async (_, anotherCame, sent) => {
+  ['is sent once more with the renewed session', 401, false, ['Bearer old', 'Bearer new'], 'data'],
+  ['never acts for the next member', 401, true, ['Bearer old'], 'cancelled'],
+  ['tells the next member nothing', 200, true, ['Bearer old'], 'cancelled'],
+])('a member’s call %s', async (_, status, hasLeft, sent, expected) => {
   const session = { ended: 0, header: 'Bearer old', authorizationHeader: async () => session.header }
   services.lazy(VyrAuthorizationService, () => session as unknown as VyrAuthorizationService)
-  const refuse: Answer = (request, response) => {
+  const first: Answer = (request, response) => {
     session.header = 'Bearer new'
-    if (anotherCame) session.ended++
-    json(401, {})(request, response)
+    if (hasLeft) session.ended++
+    json(status, {})(request, response)
   }
-  answers = [refuse, json(200, {})]
-  await client.request({ ...call, method: 'POST', member: true }).catch(() => undefined)
+  answers = [first, json(200, {})]
+  const result = await client.request({ ...call, method: 'POST', member: true }).then(
+    () => 'data',
+    (error) => (error instanceof RequestCancelledException ? 'cancelled' : error),
+  )
+  expect(result).toBe(expected)
   expect(asked.map(({ headers }) => headers.authorization)).toEqual(sent)
 })
 

@@ -106,17 +106,22 @@ export class ApiClient {
     const call = wanted.client === 'gateway' ? { ...wanted, path: gatewayPath(wanted.path) } : wanted
     const session = call.member ? services.get(VyrAuthorizationService) : undefined
     const ended = session?.ended
+    // Else it would act for whoever came after him, or tell what isn't his.
+    const checkMember = () => {
+      if (session?.ended !== ended) throw new RequestCancelledException('The member has left meanwhile')
+    }
     const headers = await services.get(RequestHeadersService).buildHeaders(call)
     try {
-      return await this.#sendTwice(call, headers, limits)
+      const answer = await this.#sendTwice(call, headers, limits)
+      checkMember()
+      return answer
     } catch (error) {
       if (!session || !(error instanceof UnauthorizedException)) throw error
       // Another call may have refreshed it while this one was under way.
       if ((await session.authorizationHeader()) === (headers.Authorization ?? null)) await session.refreshToken()
       if (call.signal?.aborted) throw new RequestCancelledException('Cancelled')
       const renewed = await services.get(RequestHeadersService).buildHeaders(call)
-      // The member has left meanwhile: it would now act for whoever came after him.
-      if (session.ended !== ended) throw error
+      checkMember()
       return this.#sendOnce(call, renewed, limits)
     }
   }
