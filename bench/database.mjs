@@ -5,7 +5,7 @@ import { setTimeout } from 'node:timers/promises'
 import { chromium } from 'playwright'
 
 const median = (/** @type {number[]} */ values) => values.toSorted((a, b) => a - b)[values.length >> 1] ?? 0
-const page = 'bench/database.html'
+const page = 'pages/bench/database.html'
 
 /** @type {Record<string, [what: string, limit: number]>} */
 const speeds = {

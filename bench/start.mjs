@@ -4,7 +4,7 @@ import { chromium } from 'playwright'
 
 const rounds = 15
 const firsts = /** @type {const} */ ([
-  ['word', 'bench/word.html', 'Ruvo'],
+  ['word', 'pages/bench/word.html', 'Ruvo'],
   ['app', '', 'Cookies verwalten'],
 ])
 
@@ -79,7 +79,7 @@ export async function start(/** @type {string} */ address, /** @type {string} */
     const times = { word: { first: [], second: [] }, app: { first: [], second: [] } }
     const known = await newPhone()
     await logIn(await known.newPage(), address)
-    await open(known, 'bench/word.html', 'Ruvo')
+    await open(known, 'pages/bench/word.html', 'Ruvo')
 
     for (let round = 0; round < rounds; round++) {
       for (const [what, path, text] of firsts) {
@@ -87,7 +87,7 @@ export async function start(/** @type {string} */ address, /** @type {string} */
         times[what].first.push(await open(unknown, path, text))
         await unknown.close()
       }
-      times.word.second.push(await open(known, 'bench/word.html', 'Ruvo'))
+      times.word.second.push(await open(known, 'pages/bench/word.html', 'Ruvo'))
       times.app.second.push(await open(known, '', '2.480'))
     }
     await known.close()

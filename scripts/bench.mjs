@@ -10,12 +10,15 @@ const { list } = await import('../bench/list.mjs')
 const { texts } = await import('../bench/texts.mjs')
 
 const outDir = 'out/bench'
+await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true } })
+// Apart, so that the app is the one that ships: it would share its files with them.
 await build({
   logLevel: 'warn',
+  base: '/pages/',
+  publicDir: false,
   build: {
-    outDir,
-    emptyOutDir: true,
-    rolldownOptions: { input: ['index.html', 'bench/word.html', 'bench/list.html', 'bench/database.html'] },
+    outDir: `${outDir}/pages`,
+    rolldownOptions: { input: ['bench/word.html', 'bench/list.html', 'bench/database.html'] },
   },
 })
 const server = await preview({ build: { outDir }, preview: { port: 4400 }, logLevel: 'warn' })

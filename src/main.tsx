@@ -7,7 +7,12 @@ import { followTextSize } from './core/ui/textSize'
 async function open() {
   followTextSize(document)
   await showLastScreen()
-  const { start } = await import('./app/start')
+  const [{ start }] = await Promise.all([
+    import('./app/start'),
+    // Named here, they are files of their own, which the browser reads at the same time.
+    import('react-dom/client'),
+    import('./core/translations/de.json?raw'),
+  ])
   start(document.getElementById('app')!)
 }
 

@@ -14,6 +14,7 @@ import {
   pinnedTo,
   WebLinksConfig,
 } from '../core/configuration'
+import { inShell } from '../core/device/inShell'
 import type { Services } from '../core/services'
 import type { Settings } from './settings'
 
@@ -21,7 +22,12 @@ import type { Settings } from './settings'
 export function configure(services: Services, settings: Settings) {
   const { platform, cms, gateway, maps, appStoreLookup, webSites } = settings
   const records = [
-    new AppConfig({ supportedLocales: ['de'], supportedFormFactors: ['phone'], appMigrationEnabled: true }),
+    new AppConfig({
+      supportedLocales: ['de'],
+      supportedFormFactors: ['phone'],
+      // Only a shell can be installed over an earlier app.
+      appMigrationEnabled: inShell,
+    }),
     new AppUpdateConfig({ enabled: true }),
     new WebLinksConfig({ ownWebBaseUrls: webSites }),
     new FirebaseSettings({

@@ -1,4 +1,5 @@
 import { createRoot } from 'react-dom/client'
+import { quietMoment } from '../core/files/quietMoment'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
 import { keepFocus } from '../core/ui/keepFocus'
@@ -36,6 +37,7 @@ export async function start(container: HTMLElement, steps = startupSteps) {
     root.render(<RootView navigation={services.get(NavigationService)} />)
     takeOverFromLastHome(container)
     keepLastHome(container)
+    await quietMoment()
     prepareFurtherScreens()
   } catch (error) {
     startup.fail(error)

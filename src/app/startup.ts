@@ -1,4 +1,3 @@
-import { startWith } from 'rxjs'
 import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
 import { AppConfig } from '../core/configuration'
 import { ModelRegistry } from '../core/database/modelRegistry'
@@ -35,8 +34,6 @@ import { mainMenu } from '../modules/home/routes'
 import { identifiers } from '../modules/identifiers/routes'
 import { NotificationsService } from '../modules/notifications/notificationsService'
 import { startNotifications } from '../modules/notifications/startNotifications'
-import { tracking } from '../modules/registration/routes'
-import { AppTrackingService } from '../modules/tracking/appTrackingService'
 import { configure } from './configuration'
 import { registerLinks } from './links'
 import { migrateApp } from './migrateApp'
@@ -71,11 +68,6 @@ export const startupSteps: readonly StartupStep[] = [
       services.lazy(ModelRegistry, () => registry)
       configure(services, settings)
       startup.views = viewFinder(modules)
-      // The first page on a new phone is on its way while the rest is made ready.
-      const askFirst = async () => {
-        if (!(await services.get(AppTrackingService).isConfigured())) await startup.views.screen(tracking)
-      }
-      askFirst().catch(() => undefined)
       startup.links = registerLinks(services, modules)
       const pending = new PendingActionsService(modules.flatMap(({ pendingActions = [] }) => pendingActions))
       services.lazy(PendingActionsService, () => pending)
@@ -135,14 +127,7 @@ export const startupSteps: readonly StartupStep[] = [
     run() {
       watchCmsTheme()
       // Phones keep the app open for days.
-      services
-        .get(AppLifecycle)
-        .changes.pipe(startWith('resumed'))
-        .subscribe((change) => {
-          if (change !== 'resumed') return
-          services.get(LocalizationService).reloadTranslations()
-          refreshCmsTheme()
-        })
+      services.get(AppLifecycle).changes.subscribe((change) => change === 'resumed' && hearEditors())
       initializeFormatters()
       // What they have put in place of a built-in picture is at hand when that would show.
       services
@@ -168,8 +153,14 @@ export const startupSteps: readonly StartupStep[] = [
   },
 ]
 
+function hearEditors() {
+  services.get(LocalizationService).reloadTranslations()
+  refreshCmsTheme()
+}
+
 /** Behind the first screen: what the next ones will want to know. */
 export function prepareFurtherScreens() {
+  hearEditors()
   const parameters = services.get(ParametersService)
   parameters
     .preloadReferenceData()

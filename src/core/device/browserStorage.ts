@@ -11,9 +11,11 @@ export const browserPreferences: Entries = {
     if (value === null) localStorage.removeItem(prefix + key)
     else localStorage.setItem(prefix + key, value)
   },
-  async clear() {
-    for (const key of Object.keys(localStorage)) if (key.startsWith(prefix)) localStorage.removeItem(key)
-  },
+  clear: async () => removeAll(prefix),
+}
+
+function removeAll(prefix: string) {
+  for (const key of Object.keys(localStorage)) if (key.startsWith(prefix)) localStorage.removeItem(key)
 }
 
 interface DeviceSchema extends DBSchema {
@@ -23,6 +25,9 @@ interface DeviceSchema extends DBSchema {
 
 // Strict: an app that is killed right after a write finds the value at the next start.
 const durable = { durability: 'strict' } as const
+
+/** What the keychain may hold: nobody waits for the disk to hear that there is nothing, as on a new phone. */
+const entry = (key: string) => `keychain.${key}`
 
 /** The values are encrypted with a key that the browser uses for us but never shows. */
 export class BrowserKeychain implements Entries {
@@ -35,6 +40,7 @@ export class BrowserKeychain implements Entries {
   }
 
   async get(key: string) {
+    if (!localStorage.getItem(entry(key))) return null
     const tx = (await this.#device()).transaction(['keychain', 'keys'])
     const [sealed, secret] = await Promise.all([
       tx.objectStore('keychain').get(key),
@@ -44,19 +50,20 @@ export class BrowserKeychain implements Entries {
   }
 
   async set(key: string, value: string | null) {
+    if (value !== null) localStorage.setItem(entry(key), 'true')
     const sealed = value === null ? null : await seal(await this.#secret(), new TextEncoder().encode(value))
     const tx = (await this.#device()).transaction('keychain', 'readwrite', durable)
     if (sealed) tx.store.put(sealed, key)
     else tx.store.delete(key)
     await tx.done
+    if (value === null) localStorage.removeItem(entry(key))
   }
 
   async clear() {
-    // On a new phone the start needn't wait for the disk.
-    if (!(await (await this.#device()).count('keychain'))) return
     const tx = (await this.#device()).transaction('keychain', 'readwrite', durable)
     tx.store.clear()
     await tx.done
+    removeAll(entry(''))
   }
 
   #device() {

@@ -57,6 +57,8 @@ export class CachedFileStore {
   readonly #running = new Map<string, Promise<Kept>>()
   readonly #missing: Map<string, number>
   readonly #next: ReturnType<typeof inTurn>
+  /** What is stored before a file is removed doesn't come back behind it. */
+  readonly #change = inTurn(1)
   /** Counts how often all was removed: what was on its way then is kept no more. */
   #emptied = 0
 
@@ -107,7 +109,7 @@ export class CachedFileStore {
 
   async remove(key: string) {
     this.#forget(key)
-    await (await this.#open())?.delete(pathOf(key))
+    await this.#change(async () => (await this.#open())?.delete(pathOf(key)))
   }
 
   /** The file can't be shown: for a while it counts as missing. */
@@ -128,7 +130,7 @@ export class CachedFileStore {
     for (const key of [...this.#used.keys()]) this.#forget(key)
     this.#missing.clear()
     localStorage.removeItem(this.#missingEntry)
-    await globalThis.caches?.delete(this.#source.folder)
+    await this.#change(async () => globalThis.caches?.delete(this.#source.folder))
     this.#log.fine(`Removed all files`)
   }
 
@@ -176,7 +178,9 @@ export class CachedFileStore {
       })
       const fetched = { file, smaller: await this.#guard(key, file), goodUntil: Date.now() + maxAge(headers) * seconds }
       if (emptied !== this.#emptied) return fetched
-      this.#store(key, fetched).catch((error) => this.#log.warning(`${key} can't be stored: ${error}`))
+      this.#change(() => this.#store(key, fetched)).catch((error) =>
+        this.#log.warning(`${key} can't be stored: ${error}`),
+      )
       const kept = this.#used.get(key)
       if (!kept || !(await isSame(kept.file, file))) return this.#use(key, fetched)
       kept.goodUntil = fetched.goodUntil

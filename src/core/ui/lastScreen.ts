@@ -1,6 +1,7 @@
 import { findKeychain } from '../device/findKeychain'
 import { keptPages } from '../navigation/keptPages'
 import { importKey, seal, unseal } from '../sealed'
+import { painted } from './painted'
 import { showStoredTheme } from './themeStyle'
 
 /** A page as the member has left it, and the style rules that it needs. */
@@ -33,13 +34,21 @@ export async function showLastScreen() {
   // A link leads to another page.
   if (!kept || location.pathname !== '/') return
   try {
-    const bytes = Uint8Array.from(atob(kept), (letter) => letter.charCodeAt(0))
-    const sealed = { nonce: bytes.slice(0, nonceLength), data: bytes.slice(nonceLength).buffer }
-    const screen: LastScreen = JSON.parse(new TextDecoder().decode(await unseal(await findKey(), sealed)))
-    // So does the browser's reload.
-    if (keptPages().length && JSON.stringify(keptPages()) !== screen.pages) return
+    const finding = findKey()
+    // While the disk is busy.
+    finding.catch(() => undefined)
+    const sealed = atob(kept)
+    const bytes = new Uint8Array(sealed.length)
+    for (let at = 0; at < bytes.length; at++) bytes[at] = sealed.charCodeAt(at)
+    const [nonce, data] = [bytes.slice(0, nonceLength), bytes.slice(nonceLength).buffer]
+    const open = keptPages()
     showStoredTheme()
+    const text = new TextDecoder().decode(await unseal(await finding, { nonce, data }))
+    const screen: LastScreen = JSON.parse(text)
+    // So does the browser's reload.
+    if (open.length && JSON.stringify(open) !== screen.pages) return
     show(screen)
+    // The app keeps an old phone too busy to paint it later.
     await painted()
   } catch {
     // The session has ended, or another version has written it.
@@ -66,13 +75,6 @@ function show({ html, css }: LastScreen) {
   view.addEventListener('scroll', ({ target }) => scrolled.add(target as Element), true)
   document.body.append(place)
 }
-
-/** A page in the background is never painted. */
-const painted = () =>
-  new Promise<void>((resolve) => {
-    requestAnimationFrame(() => setTimeout(resolve))
-    setTimeout(resolve, 100)
-  })
 
 /** Scrolls the app as the member scrolls meanwhile, so that it fetches what he looks at. */
 export function scrollAlong(app: Element) {

@@ -8,6 +8,7 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { CustomerService } from '../customer/customerService'
+import { takePartnerReturn } from '../identifiers/partnerReturn'
 import { MaintenanceService } from '../maintenance/maintenanceService'
 import { maintenance } from '../maintenance/routes'
 import { tracking } from '../registration/routes'
@@ -160,6 +161,8 @@ export class UserSessionService {
 
   #leave(notice?: Notice) {
     this.#offered.clear()
+    // The next member doesn't come back from a page that this one has opened.
+    takePartnerReturn().catch(() => undefined)
     return this.startGuestFlow(notice)
   }
 
