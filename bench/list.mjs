@@ -30,7 +30,7 @@ export async function list(/** @type {string} */ address, /** @type {string} */ 
     for (const rows of [100, 10000]) {
       const page = await browser.newPage({ viewport: { width: 390, height: 844 } })
       const session = await page.context().newCDPSession(page)
-      await page.goto(`${address}bench/list.html#${rows}`)
+      await page.goto(`${address}pages/bench/list.html#${rows}`)
       await page.locator('li').first().waitFor()
       await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
       const scrolled = await page.evaluate(scroll)

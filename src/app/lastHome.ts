@@ -3,7 +3,14 @@ import { quietMoment } from '../core/files/quietMoment'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
 import { VyrAuthorizationService } from '../core/session'
-import { findTapped, forgetLastScreen, keepLastScreen, leaveLastScreen, scrollAlong } from '../core/ui/lastScreen'
+import {
+  findTapped,
+  forgetLastScreen,
+  isLastScreenShown,
+  keepLastScreen,
+  leaveLastScreen,
+  scrollAlong,
+} from '../core/ui/lastScreen'
 import { UserSessionService } from '../modules/authorization/userSessionService'
 
 const log = logger('LastHome')
@@ -12,6 +19,7 @@ const untilRest = 1000
 
 /** Home as it was last stands in place of the app until its own first page does. */
 export function takeOverFromLastHome(app: Element) {
+  if (!isLastScreenShown()) return
   const start = performance.now()
   const look = () => {
     scrollAlong(app)

@@ -76,6 +76,8 @@ function show({ html, css }: LastScreen) {
   document.body.append(place)
 }
 
+export const isLastScreenShown = () => !!place
+
 /** Scrolls the app as the member scrolls meanwhile, so that it fetches what he looks at. */
 export function scrollAlong(app: Element) {
   for (const element of scrolled) {
