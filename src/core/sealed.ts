@@ -18,3 +18,17 @@ export async function seal(key: CryptoKey, bytes: Uint8Array<ArrayBuffer>): Prom
 /** Fails for another key, and for data that was changed. */
 export const unseal = async (key: CryptoKey, { nonce, data }: Sealed) =>
   new Uint8Array(await crypto.subtle.decrypt({ name: 'AES-GCM', iv: nonce }, key, data))
+
+const nonceLength = 12
+
+/** The same in one piece, for where only bytes can lie. */
+export async function sealWhole(key: CryptoKey, bytes: Uint8Array<ArrayBuffer>) {
+  const { nonce, data } = await seal(key, bytes)
+  const whole = new Uint8Array(nonceLength + data.byteLength)
+  whole.set(nonce)
+  whole.set(new Uint8Array(data), nonceLength)
+  return whole
+}
+
+export const unsealWhole = (key: CryptoKey, whole: Uint8Array<ArrayBuffer>) =>
+  unseal(key, { nonce: whole.slice(0, nonceLength), data: whole.slice(nonceLength).buffer })

@@ -1,11 +1,10 @@
 import { FirebaseSettings } from '../configuration'
 import { services } from '../services'
 import { fromOutside, toOutside } from './browserOutside'
-import { browserPreferences } from './browserStorage'
+import { browserPreferences as preferences } from './browserStorage'
 import type { LocalNotifications, PushMessages } from './push'
 
 const key = 'PushToken'
-const preferences = browserPreferences
 
 export const browserPush: PushMessages = {
   async token() {

@@ -2,11 +2,10 @@ import { map } from 'rxjs'
 import { FirebaseSettings } from '../configuration'
 import { services } from '../services'
 import { fromOutside } from './browserOutside'
-import { browserPreferences } from './browserStorage'
+import { browserPreferences as preferences } from './browserStorage'
 import type { RemoteConfig } from './remoteConfig'
 
 const key = 'RemoteConfig'
-const preferences = browserPreferences
 const stored = async (): Promise<{ time: number; values: Record<string, string> }> =>
   JSON.parse((await preferences.get(key)) ?? '{"time":0,"values":{}}')
 

@@ -1,5 +1,6 @@
 import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
 import { type Sealed, seal, unseal } from '../sealed'
+import { inShell } from './inShell'
 import type { Entries } from './phone'
 
 const prefix = 'preferences.'
@@ -35,8 +36,8 @@ export class BrowserKeychain implements Entries {
   #key: Promise<CryptoKey> | undefined
 
   constructor() {
-    // It opens while the app is still being read.
-    this.#device().catch(() => undefined)
+    // It opens while the app is still being read. A shell has a keychain of its own.
+    if (!inShell) this.#device().catch(() => undefined)
   }
 
   async get(key: string) {

@@ -2,7 +2,10 @@
 export const mark = 'vyr_in_app_browser'
 export const channel = new BroadcastChannel('vyr_links')
 
-/** Whether this page is a window that the app has opened for another site, sent back to us: its link goes to the app that opened it, and it closes. */
+/**
+ * Whether this page is a window that the app has opened for another site, sent back to us: its link goes to the app, and
+ * it closes.
+ */
 export function returnsLink() {
   if (!sessionStorage.getItem(mark)) return false
   channel.postMessage(location.href)

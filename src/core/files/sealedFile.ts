@@ -1,28 +1,21 @@
 import { KeychainService } from '../device/storage'
-import { importKey, seal, unseal } from '../sealed'
+import { importKey, sealWhole, unsealWhole } from '../sealed'
 import { services } from '../services'
 
-const nonceLength = 12
-
-/** Under the database's key, with the nonce in front. */
-export async function sealFile(file: Blob) {
-  const { nonce, data } = await seal(await databaseKey(), new Uint8Array(await file.arrayBuffer()))
-  return new Blob([nonce, data])
-}
+/** Under the database's key. */
+export const sealFile = async (file: Blob) => new Blob([await sealWhole(await databaseKey(), await bytesOf(file))])
 
 /** undefined: it was written under a key that is gone. */
 export async function unsealFile(sealed: Blob) {
-  const [nonce, data] = await Promise.all([
-    sealed.slice(0, nonceLength).arrayBuffer(),
-    sealed.slice(nonceLength).arrayBuffer(),
-  ])
+  const bytes = await bytesOf(sealed)
   try {
-    const file = await unseal(await databaseKey(), { nonce: new Uint8Array(nonce), data })
-    return new Blob([file], { type: sealed.type })
+    return new Blob([await unsealWhole(await databaseKey(), bytes)], { type: sealed.type })
   } catch {
     return undefined
   }
 }
+
+const bytesOf = async (file: Blob) => new Uint8Array(await file.arrayBuffer())
 
 async function databaseKey() {
   const text = await services.get(KeychainService).get('DatabaseEncryptionKey')

@@ -1,6 +1,6 @@
 import { findKeychain } from '../device/findKeychain'
 import { keptPages } from '../navigation/keptPages'
-import { importKey, seal, unseal } from '../sealed'
+import { importKey, sealWhole, unsealWhole } from '../sealed'
 import { painted } from './painted'
 import { showStoredTheme } from './themeStyle'
 
@@ -13,7 +13,6 @@ interface LastScreen {
 }
 
 const entry = 'LastScreen'
-const nonceLength = 12
 
 /** What the member sees is encrypted as what the database holds. Without a session there is no member. */
 async function findKey() {
@@ -40,10 +39,9 @@ export async function showLastScreen() {
     const sealed = atob(kept)
     const bytes = new Uint8Array(sealed.length)
     for (let at = 0; at < bytes.length; at++) bytes[at] = sealed.charCodeAt(at)
-    const [nonce, data] = [bytes.slice(0, nonceLength), bytes.slice(nonceLength).buffer]
     const open = keptPages()
     showStoredTheme()
-    const text = new TextDecoder().decode(await unseal(await finding, { nonce, data }))
+    const text = new TextDecoder().decode(await unsealWhole(await finding, bytes))
     const screen: LastScreen = JSON.parse(text)
     // So does the browser's reload.
     if (open.length && JSON.stringify(open) !== screen.pages) return
@@ -117,10 +115,10 @@ export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
   for (const picture of copy.querySelectorAll('img[src^="blob:"]')) picture.removeAttribute('src')
   const html = copy.outerHTML
   const screen: LastScreen = { html, css: await rulesFor(html), pages: JSON.stringify(keptPages()) }
-  const { nonce, data } = await seal(await findKey(), new TextEncoder().encode(JSON.stringify(screen)))
-  const bytes = [...nonce, ...new Uint8Array(data)].map((byte) => String.fromCharCode(byte)).join('')
+  const sealed = await sealWhole(await findKey(), new TextEncoder().encode(JSON.stringify(screen)))
+  const text = Array.from(sealed, (byte) => String.fromCharCode(byte)).join('')
   // The member may have logged out meanwhile.
-  if (mayKeep()) localStorage.setItem(entry, btoa(bytes))
+  if (mayKeep()) localStorage.setItem(entry, btoa(text))
 }
 
 export const forgetLastScreen = () => localStorage.removeItem(entry)
