@@ -2,23 +2,23 @@ import { bool, date, double, list, local, long, one, optional, text } from '../s
 import { defineModel } from '../src/core/database/model'
 import { searchText } from '../src/core/database/searchText'
 
-class Address extends defineModel('Address', {
+class Address extends defineModel('Address', () => ({
   city: optional(text()),
   street: optional(text()),
   postalCode: optional(text()),
   latitude: optional(double()),
   longitude: optional(double()),
-}) {}
-class Attribute extends defineModel('Attribute', { code: text(), value: optional(text()) }) {}
-class OpeningHours extends defineModel('OpeningHours', {
+})) {}
+class Attribute extends defineModel('Attribute', () => ({ code: text(), value: optional(text()) })) {}
+class OpeningHours extends defineModel('OpeningHours', () => ({
   day: optional(text()),
   from: optional(text()),
   to: optional(text()),
-}) {}
+})) {}
 
 export class Station extends defineModel(
   'Station',
-  {
+  () => ({
     locationId: long({ json: 'id' }),
     code: optional(text()),
     name: text(),
@@ -34,7 +34,7 @@ export class Station extends defineModel(
     address: optional(one(Address)),
     attributes: optional(list(Attribute)),
     openingHours: optional(list(OpeningHours)),
-  },
+  }),
   { id: 'locationId', boundTo: 'programme' },
 ) {}
 

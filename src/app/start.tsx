@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { quietMoment } from '../core/files/quietMoment'
 import { NavigationService } from '../core/navigation/navigationService'
@@ -34,7 +35,8 @@ export async function start(container: HTMLElement, steps = startupSteps) {
     performance.mark('started')
     // What runs beside the steps can have failed meanwhile.
     if (failed) return
-    root.render(<RootView navigation={services.get(NavigationService)} />)
+    // At once, not when React's scheduler comes to it.
+    flushSync(() => root.render(<RootView navigation={services.get(NavigationService)} />))
     takeOverFromLastHome(container)
     keepLastHome(container)
     await quietMoment()

@@ -6,7 +6,7 @@ import { defineModel } from '../database/model'
 import { services } from '../services'
 import { locale } from '../translations/texts'
 
-class CmsLanguageDatabaseModel extends defineModel('CmsLanguageDatabaseModel', {
+class CmsLanguageDatabaseModel extends defineModel('CmsLanguageDatabaseModel', () => ({
   // The editors may give the ISO code alone, such as de-DE.
   code: made(text({ json: ['code', 'isoCode'], required: true }), (_, answer) => {
     const { code, isoCode = '' } = answer as { code?: string; isoCode?: string }
@@ -16,35 +16,35 @@ class CmsLanguageDatabaseModel extends defineModel('CmsLanguageDatabaseModel', {
   name: optional(text()),
   imageUrl: optional(text()),
   rtl: optional(bool()),
-}) {}
+})) {}
 
 /** Pairs the app's languages with the editors' own codes for them. */
 export class CmsLanguagesConfigurationDatabaseModel extends defineModel(
   'CmsLanguagesConfigurationDatabaseModel',
-  {
+  () => ({
     defaultLangCode: optional(text()),
     defaultLangIcoCode: optional(text()),
     languages: optional(list(CmsLanguageDatabaseModel)),
-  },
+  }),
   { id: 0, boundTo: 'project' },
 ) {}
 
 /** The editors' texts for one language, by its ISO code. */
 export class CmsTranslationsDatabaseModel extends defineModel(
   'CmsTranslationsDatabaseModel',
-  { locale: local(text()), translationsJson: optional(jsonText({ json: 'definition' })) },
+  () => ({ locale: local(text()), translationsJson: optional(jsonText({ json: 'definition' })) }),
   { id: 'locale', boundTo: 'project' },
 ) {}
 
-class CmsThemeItemDatabaseModel extends defineModel('CmsThemeItemDatabaseModel', {
+class CmsThemeItemDatabaseModel extends defineModel('CmsThemeItemDatabaseModel', () => ({
   code: text({ required: true }),
   value: optional(text()),
-}) {}
+})) {}
 
 /** Design tokens that change the built-in look. */
 export class CmsThemeDatabaseModel extends defineModel(
   'CmsThemeDatabaseModel',
-  { items: optional(list(CmsThemeItemDatabaseModel, { json: '.' })) },
+  () => ({ items: optional(list(CmsThemeItemDatabaseModel, { json: '.' })) }),
   { id: 0, boundTo: 'project' },
 ) {}
 

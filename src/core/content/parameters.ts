@@ -4,13 +4,13 @@ import { itemResource } from '../network/resource'
 
 export class CmsParameterDatabaseModel extends defineModel(
   'CmsParameterDatabaseModel',
-  {
+  () => ({
     code: text({ json: 'key', required: true }),
     value: optional(text()),
     regex: optional(text()),
     type: optional(text()),
     description: optional(text({ json: 'desc' })),
-  },
+  }),
   { id: 'code', boundTo: 'project' },
 ) {}
 

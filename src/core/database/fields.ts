@@ -147,12 +147,8 @@ export function list<T>(
   }
 }
 
-// A spread would call the getter of `empty` once and for all.
-const marked = <T>(field: Field<T>, marks: Partial<Field<T>>): Field<T> =>
-  Object.defineProperties({} as Field<T>, {
-    ...Object.getOwnPropertyDescriptors(field),
-    ...Object.getOwnPropertyDescriptors(marks),
-  })
+// The field itself lies beneath: a spread would call the getter of `empty` once and for all.
+const marked = <T>(field: Field<T>, marks: Partial<Field<T>>) => ({ __proto__: field, ...marks }) as unknown as Field<T>
 
 /** null where there is nothing. `missing` stands for what an answer leaves out, where that means something. */
 export const optional = <T>(field: Field<T>, options: { missing?: T } = {}): Field<T | null> =>

@@ -4,7 +4,7 @@ import { defineModel, type ModelClass } from './model'
 /** When a cached resource was last saved. */
 export class DatabaseUpdateDatabaseModel extends defineModel(
   'DatabaseUpdateDatabaseModel',
-  { modelMark: local(text()), date: local(optional(date())), forced: local(bool()) },
+  () => ({ modelMark: local(text()), date: local(optional(date())), forced: local(bool()) }),
   { id: 'modelMark', boundTo: 'language' },
 ) {}
 

@@ -9,10 +9,13 @@ import { ModelRegistry } from './modelRegistry'
 
 class Note extends defineModel(
   'Note',
-  { noteId: long(), title: text(), details: optional(text()), pinned: local(optional(text())) },
+  () => ({ noteId: long(), title: text(), details: optional(text()), pinned: local(optional(text())) }),
   { id: 'noteId', boundTo: 'member', keep: ['details'], keepAlways: ['pinned'] },
 ) {}
-class Product extends defineModel('Product', { productId: long() }, { id: 'productId', boundTo: 'programme' }) {}
+class Product extends defineModel('Product', () => ({ productId: long() }), {
+  id: 'productId',
+  boundTo: 'programme',
+}) {}
 
 const registry = new ModelRegistry([Note, Product, DatabaseUpdateDatabaseModel])
 const key = 'a key of the keychain'

@@ -9,7 +9,7 @@ import { Pause } from './pause'
 /** Its one record proves at the start that the key still fits. */
 export class EncryptionTestDatabaseModel extends defineModel(
   'EncryptionTestDatabaseModel',
-  encrypted({ text: local(optional(text())) }),
+  () => encrypted({ text: local(optional(text())) }),
   { id: 0, boundTo: 'programme' },
 ) {}
 

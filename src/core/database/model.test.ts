@@ -2,10 +2,10 @@ import { describe, expect, test } from 'vitest'
 import { bool, date, double, list, local, long, one, optional, text } from './fields'
 import { defineModel, stringHash } from './model'
 
-class Tag extends defineModel('Tag', { code: text() }) {}
+class Tag extends defineModel('Tag', () => ({ code: text() })) {}
 class Station extends defineModel(
   'Station',
-  {
+  () => ({
     stationId: long({ json: 'id' }),
     name: optional(text()),
     distance: optional(double()),
@@ -14,7 +14,7 @@ class Station extends defineModel(
     main: optional(one(Tag)),
     tags: list(Tag),
     favourite: local(bool()),
-  },
+  }),
   { id: 'stationId', boundTo: 'programme' },
 ) {
   get title() {

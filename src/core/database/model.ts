@@ -36,24 +36,47 @@ export interface ModelClass<T = unknown> {
   toJson(record: unknown): unknown
 }
 
-/** A record, declared once: reading, keeping, merging and comparing follow from its fields. */
+/** A record, declared once: reading, keeping, merging and comparing follow from its fields. They are made when first used. */
 export function defineModel<const F extends Fields>(
   name: string,
-  fields: F,
+  declare: () => F,
   stored?: Stored<keyof F & string, Values<F>>,
 ): ModelClass<Values<F>> {
-  const entries = Object.entries(fields)
-  const own = entries.filter(([, field]) => !field.compute)
+  let declared: ReturnType<typeof readDeclaration> | undefined
+  const readDeclaration = () => {
+    const fields = declare()
+    const entries = Object.entries(fields)
+    for (const [key, { compute }] of entries)
+      if (compute)
+        Object.defineProperty(Model.prototype, key, {
+          get() {
+            return compute(this as never)
+          },
+        })
+    return {
+      fields,
+      entries,
+      own: entries.filter(([, field]) => !field.compute),
+      answered: entries.filter(([, field]) => !field.local),
+    }
+  }
+  const declaration = () => {
+    declared ??= readDeclaration()
+    return declared
+  }
 
   class Model {
     static readonly modelName = name
-    static readonly fields = fields
     static readonly stored = stored;
     [key: string]: unknown
 
+    static get fields() {
+      return declaration().fields
+    }
+
     constructor(values: Record<string, unknown> | null = {}) {
       if (!values) return
-      for (const [key, field] of own) {
+      for (const [key, field] of declaration().own) {
         const value = values[key]
         this[key] = value === undefined ? field.empty : value
       }
@@ -61,26 +84,13 @@ export function defineModel<const F extends Fields>(
 
     static fromJson(json: unknown) {
       if (typeof json !== 'object' || json === null) throw new TypeError(`No ${name}`)
-      return new this(
-        readFields(
-          name,
-          entries.filter(([, field]) => !field.local),
-          json,
-        ),
-      )
+      return new this(readFields(name, declaration().answered, json))
     }
 
     static toJson(record: Record<string, unknown>) {
-      return writeFields(entries, record)
+      return writeFields(declaration().entries, record)
     }
   }
-  for (const [key, { compute }] of entries)
-    if (compute)
-      Object.defineProperty(Model.prototype, key, {
-        get() {
-          return compute(this as never)
-        },
-      })
   return Model as unknown as ModelClass<Values<F>>
 }
 

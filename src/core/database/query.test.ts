@@ -18,10 +18,10 @@ import {
   queryText,
 } from './query'
 
-class Attribute extends defineModel('Attribute', { code: text() }) {}
+class Attribute extends defineModel('Attribute', () => ({ code: text() })) {}
 class Offer extends defineModel(
   'Offer',
-  {
+  () => ({
     offerId: long(),
     name: optional(text()),
     status: text(),
@@ -31,7 +31,7 @@ class Offer extends defineModel(
     endDate: optional(date()),
     attributes: list(Attribute),
     tags: optional(list(text())),
-  },
+  }),
   { id: 'offerId', boundTo: 'member' },
 ) {}
 

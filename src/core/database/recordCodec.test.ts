@@ -5,10 +5,10 @@ import { RecordBuffer } from './recordBuffer'
 import { RecordCodec } from './recordCodec'
 import { layoutOf } from './recordLayout'
 
-class Tag extends defineModel('Tag', { code: text() }) {}
+class Tag extends defineModel('Tag', () => ({ code: text() })) {}
 class Station extends defineModel(
   'Station',
-  {
+  () => ({
     stationId: onlyId(long()),
     name: optional(text()),
     open: optional(bool()),
@@ -21,7 +21,7 @@ class Station extends defineModel(
     helperSearch: optional(text()),
     title: computed(text(), ({ name }: { name: string | null }) => `Station ${name}`),
     ...encrypted({ secret: optional(text()), until: optional(date()) }),
-  },
+  }),
   { id: 'stationId', boundTo: 'programme' },
 ) {}
 
@@ -32,7 +32,7 @@ const written = (record: Station, codec = new RecordCodec(Station)) => {
 }
 
 test('a record lies byte by byte as its format says', () => {
-  class Pair extends defineModel('Pair', { b: optional(list(text())), a: long(), c: optional(text()) }) {}
+  class Pair extends defineModel('Pair', () => ({ b: optional(list(text())), a: long(), c: optional(text()) })) {}
   const codec = new RecordCodec(Pair)
   const buffer = new RecordBuffer(new Uint8Array(64).fill(255))
   codec.write(new Pair({ a: -2, b: ['ä', ''] }), buffer)
@@ -68,7 +68,7 @@ test('what has no place in the format reads back as the nearest that has', () =>
 })
 
 test('a record of an earlier version lacks what came later', () => {
-  class Earlier extends defineModel('Station', { name: optional(text()), words: optional(list(text())) }) {}
+  class Earlier extends defineModel('Station', () => ({ name: optional(text()), words: optional(list(text())) })) {}
   const before = layoutOf(Earlier)
   const buffer = new RecordBuffer()
   new RecordCodec(Earlier, before).write(new Earlier({ name: 'Porz', words: ['a'] }), buffer)

@@ -7,7 +7,7 @@ import { defineModel, type Stored } from './model'
 import { scopeOf } from './scope'
 
 const model = (name: string, more: Pick<Stored<'liked'>, 'boundTo' | 'ofMember' | 'ofGuest'>) =>
-  defineModel(name, { id: long(), liked: optional(bool()) }, { id: 'id', ...more })
+  defineModel(name, () => ({ id: long(), liked: optional(bool()) }), { id: 'id', ...more })
 
 const models = [
   DatabaseUpdateDatabaseModel,

@@ -21,7 +21,7 @@ import {
 } from './errors'
 import { RequestHeadersService } from './requestHeaders'
 
-class Item extends defineModel('Item', { code: text({ required: true }) }) {}
+class Item extends defineModel('Item', () => ({ code: text({ required: true }) })) {}
 
 type Answer = (request: IncomingMessage, response: ServerResponse) => void
 const json = (status: number, body: unknown, headers = {}): Answer => {

@@ -20,13 +20,13 @@ import { cancelAllResources, itemResource, listResource } from './resource'
 
 class Gift extends defineModel(
   'Gift',
-  {
+  () => ({
     giftId: long({ json: 'id' }),
     kind: text(),
     story: optional(text()),
     chosen: bool(),
     detailsLoaded: local(bool()),
-  },
+  }),
   { id: 'giftId', boundTo: 'member', keep: ['story'] },
 ) {}
 

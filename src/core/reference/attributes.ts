@@ -19,12 +19,12 @@ const definition = {
   description: optional(text()),
 }
 
-export class VyrSubAttributeDatabaseModel extends defineModel('VyrSubAttributeDatabaseModel', definition) {}
+export class VyrSubAttributeDatabaseModel extends defineModel('VyrSubAttributeDatabaseModel', () => definition) {}
 
 /** A field that the programme has added to a kind of record: to members, stations, rewards. */
 export class VyrAttributeDatabaseModel extends defineModel(
   'VyrAttributeDatabaseModel',
-  { ...definition, subAttributes: optional(list(VyrSubAttributeDatabaseModel)) },
+  () => ({ ...definition, subAttributes: optional(list(VyrSubAttributeDatabaseModel)) }),
   // Two domains may define the same code.
   { id: ['domain', 'code'], boundTo: 'programme' },
 ) {}

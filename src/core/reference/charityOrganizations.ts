@@ -5,13 +5,13 @@ import { addressFields } from './address'
 
 export class VyrCharityOrganizationAddressDatabaseModel extends defineModel(
   'VyrCharityOrganizationAddressDatabaseModel',
-  addressFields,
+  () => addressFields,
 ) {}
 
 /** An organisation to which members can give points. */
 export class VyrCharityOrganizationDatabaseModel extends defineModel(
   'VyrCharityOrganizationDatabaseModel',
-  {
+  () => ({
     accountId: long({ json: 'id' }),
     status: optional(text()),
     statusName: optional(text()),
@@ -23,7 +23,7 @@ export class VyrCharityOrganizationDatabaseModel extends defineModel(
     organizationAddressData: optional(
       one(VyrCharityOrganizationAddressDatabaseModel, { json: 'companyData.organizationAddressData' }),
     ),
-  },
+  }),
   { id: 'accountId', boundTo: 'programme' },
 ) {}
 

@@ -7,13 +7,18 @@ import { ParametersService } from './parametersService'
 
 export class VyrCountryDatabaseModel extends defineModel(
   'VyrCountryDatabaseModel',
-  { code: text({ required: true }), name: optional(text({ json: 'value' })) },
+  () => ({ code: text({ required: true }), name: optional(text({ json: 'value' })) }),
   { id: 'code', boundTo: 'programme' },
 ) {}
 
 export class VyrCountryRegionDatabaseModel extends defineModel(
   'VyrCountryRegionDatabaseModel',
-  { regionId: long({ json: 'id' }), code: optional(text()), name: optional(text()), countryCode: optional(text()) },
+  () => ({
+    regionId: long({ json: 'id' }),
+    code: optional(text()),
+    name: optional(text()),
+    countryCode: optional(text()),
+  }),
   { id: 'regionId', boundTo: 'programme' },
 ) {}
 

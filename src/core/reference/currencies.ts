@@ -7,7 +7,7 @@ import { ParametersService } from './parametersService'
 
 export class VyrCurrencyDatabaseModel extends defineModel(
   'VyrCurrencyDatabaseModel',
-  { code: text({ required: true }), name: optional(text()), symbol: optional(text()) },
+  () => ({ code: text({ required: true }), name: optional(text()), symbol: optional(text()) }),
   { id: 'code', boundTo: 'programme' },
 ) {}
 

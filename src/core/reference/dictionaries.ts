@@ -5,17 +5,17 @@ import { path } from '../network/path'
 import { itemResource, type Source } from '../network/resource'
 import { services } from '../services'
 
-export class VyrDictionaryItemDatabaseModel extends defineModel('VyrDictionaryItemDatabaseModel', {
+export class VyrDictionaryItemDatabaseModel extends defineModel('VyrDictionaryItemDatabaseModel', () => ({
   code: text({ required: true }),
   value: optional(text()),
   order: optional(long()),
   imageId: optional(text()),
-}) {}
+})) {}
 
 /** A list of codes with the names that members read. */
 export class VyrDictionaryDatabaseModel extends defineModel(
   'VyrDictionaryDatabaseModel',
-  { code: local(text()), items: list(VyrDictionaryItemDatabaseModel, { json: '.' }) },
+  () => ({ code: local(text()), items: list(VyrDictionaryItemDatabaseModel, { json: '.' }) }),
   { id: 'code', boundTo: 'programme' },
 ) {
   nameOf(code: string | null) {

@@ -3,18 +3,18 @@ import { defineModel } from '../database/model'
 import { path } from '../network/path'
 import { itemResource } from '../network/resource'
 
-export class VyrParameterListValueDatabaseModel extends defineModel('VyrParameterListValueDatabaseModel', {
+export class VyrParameterListValueDatabaseModel extends defineModel('VyrParameterListValueDatabaseModel', () => ({
   value: optional(text()),
-}) {}
+})) {}
 
 export class VyrParameterDatabaseModel extends defineModel(
   'VyrParameterDatabaseModel',
-  {
+  () => ({
     code: text(),
     value: optional(text()),
     valueType: optional(text()),
     values: optional(list(VyrParameterListValueDatabaseModel, { wrap: 'value' })),
-  },
+  }),
   { id: 'code', boundTo: 'programme' },
 ) {}
 

@@ -5,22 +5,25 @@ import { path } from '../network/path'
 import { itemResource, listResource } from '../network/resource'
 import { addressFields } from './address'
 
-export class VyrPartnerAddressDatabaseModel extends defineModel('VyrPartnerAddressDatabaseModel', addressFields) {}
+export class VyrPartnerAddressDatabaseModel extends defineModel(
+  'VyrPartnerAddressDatabaseModel',
+  () => addressFields,
+) {}
 
-export class VyrPartnerAttributeValueDatabaseModel extends defineModel('VyrPartnerAttributeValueDatabaseModel', {
+export class VyrPartnerAttributeValueDatabaseModel extends defineModel('VyrPartnerAttributeValueDatabaseModel', () => ({
   code: text({ required: true }),
   value: optional(text()),
-}) {}
+})) {}
 
-export class VyrPartnerTagValueDatabaseModel extends defineModel('VyrPartnerTagValueDatabaseModel', {
+export class VyrPartnerTagValueDatabaseModel extends defineModel('VyrPartnerTagValueDatabaseModel', () => ({
   code: text({ required: true }),
   name: computed(text(), ({ code }: { code: string }) => code),
-}) {}
+})) {}
 
 /** A merchant of the programme, such as a network of stations. */
 export class VyrPartnerDatabaseModel extends defineModel(
   'VyrPartnerDatabaseModel',
-  {
+  () => ({
     code: text(),
     name: optional(text()),
     description: optional(text()),
@@ -35,7 +38,7 @@ export class VyrPartnerDatabaseModel extends defineModel(
     attributes: optional(list(VyrPartnerAttributeValueDatabaseModel)),
     tags: optional(list(VyrPartnerTagValueDatabaseModel, { json: 'assignedTagCodes', wrap: 'code' })),
     detailsLoaded: local(bool()),
-  },
+  }),
   { id: 'code', boundTo: 'programme', keep: ['address', 'description', 'tags'] },
 ) {}
 

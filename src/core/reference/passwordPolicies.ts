@@ -7,14 +7,14 @@ import { services } from '../services'
 /** A rule for new passwords, and what the member reads when it is broken. */
 export class VyrPasswordPolicyDatabaseModel extends defineModel(
   'VyrPasswordPolicyDatabaseModel',
-  {
+  () => ({
     passwordPolicyId: long({ json: 'id' }),
     /** A regular expression. */
     rule: optional(text()),
     message: optional(text()),
     channel: optional(text()),
     status: optional(text()),
-  },
+  }),
   { id: 'passwordPolicyId', boundTo: 'programme' },
 ) {}
 

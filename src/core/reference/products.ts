@@ -4,7 +4,7 @@ import { itemResource, listResource } from '../network/resource'
 
 export class VyrProductDatabaseModel extends defineModel(
   'VyrProductDatabaseModel',
-  {
+  () => ({
     code: text(),
     name: optional(text()),
     groupCode: optional(text()),
@@ -14,13 +14,13 @@ export class VyrProductDatabaseModel extends defineModel(
     currencyCode: optional(text()),
     eCommerce: optional(bool()),
     imageId: optional(text({ json: 'firstSmallImageSflId' })),
-  },
+  }),
   { id: 'code', boundTo: 'programme' },
 ) {}
 
 export class VyrProductCategoryDatabaseModel extends defineModel(
   'VyrProductCategoryDatabaseModel',
-  {
+  () => ({
     code: text({ required: true }),
     name: optional(text()),
     /** The code of the category above it. */
@@ -29,7 +29,7 @@ export class VyrProductCategoryDatabaseModel extends defineModel(
     description: optional(text()),
     shortDescription: optional(text()),
     imageId: optional(text()),
-  },
+  }),
   { id: 'code', boundTo: 'programme' },
 ) {}
 

@@ -8,13 +8,13 @@ import { services } from '../services'
 
 export class VyrProgramDatabaseModel extends defineModel(
   'VyrProgramDatabaseModel',
-  {
+  () => ({
     programId: long({ json: 'id' }),
     code: optional(text()),
     name: optional(text()),
     status: optional(text()),
     statusName: optional(text()),
-  },
+  }),
   { id: 'programId', boundTo: 'programme' },
 ) {}
 

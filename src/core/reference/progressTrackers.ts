@@ -3,15 +3,15 @@ import { defineModel } from '../database/model'
 import type { Client } from '../network/apiClient'
 import { itemResource, listResource } from '../network/resource'
 
-export class VyrProgressTrackerTickDatabaseModel extends defineModel('VyrProgressTrackerTickDatabaseModel', {
+export class VyrProgressTrackerTickDatabaseModel extends defineModel('VyrProgressTrackerTickDatabaseModel', () => ({
   value: optional(double()),
   text: optional(text()),
-}) {}
+})) {}
 
 /** How far the member has come towards a goal. */
 export class VyrProgressTrackerDatabaseModel extends defineModel(
   'VyrProgressTrackerDatabaseModel',
-  {
+  () => ({
     code: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
@@ -27,7 +27,7 @@ export class VyrProgressTrackerDatabaseModel extends defineModel(
     endValueText: optional(text()),
     interval: optional(double()),
     ticks: optional(list(VyrProgressTrackerTickDatabaseModel)),
-  },
+  }),
   { id: 'code', boundTo: 'member' },
 ) {}
 

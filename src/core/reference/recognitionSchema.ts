@@ -5,7 +5,7 @@ import { isPlatformSince, itemResource } from '../network/resource'
 import { services } from '../services'
 import { ParametersService } from './parametersService'
 
-export class VyrRecognitionSchemaTierDatabaseModel extends defineModel('VyrRecognitionSchemaTierDatabaseModel', {
+export class VyrRecognitionSchemaTierDatabaseModel extends defineModel('VyrRecognitionSchemaTierDatabaseModel', () => ({
   code: text({ required: true }),
   name: optional(text()),
   identifierType: optional(text()),
@@ -13,18 +13,18 @@ export class VyrRecognitionSchemaTierDatabaseModel extends defineModel('VyrRecog
   priority: optional(long({ strict: true })),
   websiteCtx: optional(text()),
   sflId: optional(text()),
-}) {}
+})) {}
 
 /** The programme's tiers; the app shows one scheme. */
 export class VyrRecognitionSchemaDatabaseModel extends defineModel(
   'VyrRecognitionSchemaDatabaseModel',
-  {
+  () => ({
     code: text({ required: true }),
     name: optional(text()),
     domain: optional(text()),
     description: optional(text()),
     recognitionTiers: optional(list(VyrRecognitionSchemaTierDatabaseModel)),
-  },
+  }),
   { id: 0, boundTo: 'programme' },
 ) {}
 

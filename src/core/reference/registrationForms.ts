@@ -4,22 +4,22 @@ import { defineModel } from '../database/model'
 import { listResource } from '../network/resource'
 
 /** What a form asks for one property of a member, such as "firstName". */
-export class VyrRegistrationFormFieldDatabaseModel extends defineModel('VyrRegistrationFormFieldDatabaseModel', {
+export class VyrRegistrationFormFieldDatabaseModel extends defineModel('VyrRegistrationFormFieldDatabaseModel', () => ({
   property: text({ required: true }),
   name: optional(text()),
   description: optional(text()),
   mandatory: optional(bool()),
   editable: optional(bool()),
   pattern: optional(text()),
-}) {}
+})) {}
 
 export class VyrRegistrationFormDatabaseModel extends defineModel(
   'VyrRegistrationFormDatabaseModel',
-  {
+  () => ({
     name: text({ required: true }),
     description: optional(text()),
     fields: optional(list(VyrRegistrationFormFieldDatabaseModel)),
-  },
+  }),
   { id: 'name', boundTo: 'programme' },
 ) {}
 

@@ -8,14 +8,14 @@ import { VyrAuthorizationService } from '../session'
 
 export class VyrSecurityQuestionDatabaseModel extends defineModel(
   'VyrSecurityQuestionDatabaseModel',
-  {
+  () => ({
     questionId: long({ json: 'id' }),
     question: optional(text()),
     status: optional(text()),
     statusName: optional(text()),
     /** Whether the member has. The answer itself never comes here. */
     answered: bool(),
-  },
+  }),
   { id: 'questionId', boundTo: 'member' },
 ) {}
 

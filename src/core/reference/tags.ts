@@ -4,19 +4,27 @@ import { defineModel } from '../database/model'
 import { path } from '../network/path'
 import { itemResource, listResource } from '../network/resource'
 
-export class VyrTagDomainDatabaseModel extends defineModel('VyrTagDomainDatabaseModel', { code: optional(text()) }) {}
-export class VyrTagPartnerDatabaseModel extends defineModel('VyrTagPartnerDatabaseModel', { code: optional(text()) }) {}
-export class VyrTagProductDatabaseModel extends defineModel('VyrTagProductDatabaseModel', { code: optional(text()) }) {}
-export class VyrTagRewardDatabaseModel extends defineModel('VyrTagRewardDatabaseModel', { code: optional(text()) }) {}
-export class VyrTagLocationDatabaseModel extends defineModel('VyrTagLocationDatabaseModel', {
+export class VyrTagDomainDatabaseModel extends defineModel('VyrTagDomainDatabaseModel', () => ({
+  code: optional(text()),
+})) {}
+export class VyrTagPartnerDatabaseModel extends defineModel('VyrTagPartnerDatabaseModel', () => ({
+  code: optional(text()),
+})) {}
+export class VyrTagProductDatabaseModel extends defineModel('VyrTagProductDatabaseModel', () => ({
+  code: optional(text()),
+})) {}
+export class VyrTagRewardDatabaseModel extends defineModel('VyrTagRewardDatabaseModel', () => ({
+  code: optional(text()),
+})) {}
+export class VyrTagLocationDatabaseModel extends defineModel('VyrTagLocationDatabaseModel', () => ({
   code: optional(text()),
   id: optional(long()),
-}) {}
+})) {}
 
 /** A label that ties stations, partners, products and rewards together. */
 export class VyrTagDatabaseModel extends defineModel(
   'VyrTagDatabaseModel',
-  {
+  () => ({
     code: text({ required: true }),
     domains: optional(list(VyrTagDomainDatabaseModel)),
     locations: optional(list(VyrTagLocationDatabaseModel)),
@@ -24,7 +32,7 @@ export class VyrTagDatabaseModel extends defineModel(
     products: optional(list(VyrTagProductDatabaseModel)),
     rewards: optional(list(VyrTagRewardDatabaseModel)),
     detailsLoaded: local(bool()),
-  },
+  }),
   { id: 'code', boundTo: 'programme', keep: ['locations', 'partners', 'rewards', 'products'] },
 ) {}
 

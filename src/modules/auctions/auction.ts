@@ -2,16 +2,16 @@ import { bool, date, double, list, local, long, optional, text } from '../../cor
 import { defineModel } from '../../core/database/model'
 import { searchText } from '../../core/database/searchText'
 
-export class AuctionResource extends defineModel('VyrAuctionResourceDatabaseModel', {
+export class AuctionResource extends defineModel('VyrAuctionResourceDatabaseModel', () => ({
   type: optional(text()),
   name: optional(text()),
   resourceId: optional(text()),
-}) {}
+})) {}
 
 /** A reward for whoever bids the most points. */
 export class Auction extends defineModel(
   'VyrAuctionDatabaseModel',
-  {
+  () => ({
     code: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
@@ -37,6 +37,6 @@ export class Auction extends defineModel(
     resources: optional(list(AuctionResource, { json: 'reward.resources' })),
     detailsLoaded: local(bool()),
     helperSearch: searchText(['name', 'rewardName']),
-  },
+  }),
   { id: 'code', boundTo: 'member', keep: ['winnerCustomerId', 'numberOfBidders', 'lastBid', 'lastBidDate'] },
 ) {}

@@ -3,7 +3,7 @@ import { defineModel } from '../../core/database/model'
 import { path } from '../../core/network/path'
 import { itemResource } from '../../core/network/resource'
 
-export class CmsCarouselItemDatabaseModel extends defineModel('CmsCarouselItemDatabaseModel', {
+export class CmsCarouselItemDatabaseModel extends defineModel('CmsCarouselItemDatabaseModel', () => ({
   name: optional(text()),
   order: optional(long()),
   header: optional(text({ json: 'header.text' })),
@@ -14,16 +14,16 @@ export class CmsCarouselItemDatabaseModel extends defineModel('CmsCarouselItemDa
   backgroundImage: optional(text({ json: 'image.backgroundImage' })),
   button: optional(text({ json: 'button.text' })),
   buttonUrl: optional(text({ json: 'button.url' })),
-}) {}
+})) {}
 
 export class CmsCarouselDatabaseModel extends defineModel(
   'CmsCarouselDatabaseModel',
-  {
+  () => ({
     alias: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
     items: optional(list(CmsCarouselItemDatabaseModel, { json: 'carouselMobileItem' })),
-  },
+  }),
   { id: 'alias', boundTo: 'project' },
 ) {}
 

@@ -6,7 +6,7 @@ import { path } from '../../core/network/path'
 import { listResource } from '../../core/network/resource'
 import { published } from './published'
 
-export class CmsFaqItemDatabaseModel extends defineModel('CmsFaqItemDatabaseModel', {
+export class CmsFaqItemDatabaseModel extends defineModel('CmsFaqItemDatabaseModel', () => ({
   itemId: text({ json: '_id', required: true }),
   categoryId: optional(text()),
   question: optional(text()),
@@ -14,11 +14,11 @@ export class CmsFaqItemDatabaseModel extends defineModel('CmsFaqItemDatabaseMode
   answer: optional(text()),
   order: optional(long()),
   helperSearch: searchText(['question', 'answer'], { html: true }),
-}) {}
+})) {}
 
 export class CmsFaqCategoryDatabaseModel extends defineModel(
   'CmsFaqCategoryDatabaseModel',
-  {
+  () => ({
     categoryId: text({ json: '_id', required: true }),
     /** The FAQ that it belongs to; two can share a category. */
     alias: text({ required: true }),
@@ -27,7 +27,7 @@ export class CmsFaqCategoryDatabaseModel extends defineModel(
     order: optional(long({ strict: true })),
     description: optional(text()),
     items: optional(list(CmsFaqItemDatabaseModel)),
-  },
+  }),
   { id: ['alias', 'categoryId'], boundTo: 'project' },
 ) {}
 

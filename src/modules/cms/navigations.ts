@@ -4,10 +4,10 @@ import { path } from '../../core/network/path'
 import { itemResource } from '../../core/network/resource'
 import { published } from './published'
 
-class CmsNavigationItemPropertyDatabaseModel extends defineModel('CmsNavigationItemPropertyDatabaseModel', {
+class CmsNavigationItemPropertyDatabaseModel extends defineModel('CmsNavigationItemPropertyDatabaseModel', () => ({
   code: optional(text({ json: 'param' })),
   value: optional(text()),
-}) {}
+})) {}
 
 export interface CmsNavigationItem {
   /** What the entry is, such as "faq" or "carousel". */
@@ -21,7 +21,7 @@ export interface CmsNavigationItem {
 }
 
 class CmsNavigationItemDatabaseModel
-  extends defineModel('CmsNavigationItemDatabaseModel', {
+  extends defineModel('CmsNavigationItemDatabaseModel', () => ({
     alias: optional(text({ json: 'url' })),
     name: optional(text()),
     order: optional(long()),
@@ -30,7 +30,7 @@ class CmsNavigationItemDatabaseModel
     children: list((): ModelClass<CmsNavigationItem> => CmsNavigationItemDatabaseModel, {
       json: 'childNavigationItem',
     }),
-  })
+  }))
   implements CmsNavigationItem
 {
   property(name: string) {
@@ -41,12 +41,12 @@ class CmsNavigationItemDatabaseModel
 /** A menu, or the sections of the home screen. */
 export class CmsNavigationDatabaseModel extends defineModel(
   'CmsNavigationDatabaseModel',
-  {
+  () => ({
     alias: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
     items: optional(list(CmsNavigationItemDatabaseModel, { json: 'navigationItems' })),
-  },
+  }),
   { id: 'alias', boundTo: 'project' },
 ) {}
 

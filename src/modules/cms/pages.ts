@@ -5,7 +5,7 @@ import { itemResource } from '../../core/network/resource'
 
 export class CmsPageDatabaseModel extends defineModel(
   'CmsPageDatabaseModel',
-  {
+  () => ({
     alias: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
@@ -13,7 +13,7 @@ export class CmsPageDatabaseModel extends defineModel(
     content: optional(text()),
     internalContent: optional(bool()),
     additionalMetaTagsJson: optional(jsonText({ json: 'additionalMetaTags' })),
-  },
+  }),
   { id: 'alias', boundTo: 'project' },
 ) {
   /** The page brings its own look. */

@@ -9,7 +9,7 @@ import { services } from '../../core/services'
 /** One of the sites that the editors keep; the app shows one at a time. */
 export class CmsProjectDatabaseModel extends defineModel(
   'CmsProjectDatabaseModel',
-  { alias: text({ required: true }), name: text({ required: true }) },
+  () => ({ alias: text({ required: true }), name: text({ required: true }) }),
   { id: 'alias', boundTo: 'project' },
 ) {}
 

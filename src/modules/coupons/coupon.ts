@@ -4,7 +4,7 @@ import { searchText } from '../../core/database/searchText'
 
 export class ExtCouponDatabaseModel extends defineModel(
   'ExtCouponDatabaseModel',
-  {
+  () => ({
     couponId: long({ json: 'id' }),
     type: optional(text()),
     status: optional(text()),
@@ -42,7 +42,7 @@ export class ExtCouponDatabaseModel extends defineModel(
       locationName: optional(text()),
       unlimitedUse: optional(bool()),
     }),
-  },
+  }),
   {
     id: 'couponId',
     boundTo: 'member',

@@ -9,7 +9,7 @@ import { CustomerBackend } from './customerBackend'
 /** A tier that the member holds. */
 export class VyrCustomerRecognitionSchemaTierDatabaseModel extends defineModel(
   'VyrCustomerRecognitionSchemaTierDatabaseModel',
-  {
+  () => ({
     id: onlyId(long()),
     code: text({ json: 'tier.code' }),
     name: optional(text({ json: 'tier.name' })),
@@ -22,7 +22,7 @@ export class VyrCustomerRecognitionSchemaTierDatabaseModel extends defineModel(
     websiteCtx: local(optional(text())),
     /** The scheme that was asked for: a member may hold tiers of several. */
     schemaCode: text(),
-  },
+  }),
   { id: 'id', boundTo: 'member' },
 ) {}
 

@@ -4,17 +4,18 @@ import { defineModel } from '../../core/database/model'
 /** A loyalty card of the member. */
 export class Identifier extends defineModel(
   'VyrIdentifierDatabaseModel',
-  encrypted({
-    id: long(),
-    identifierNo: optional(text()),
-    identifierTypeCode: optional(text()),
-    identifierTypeDescription: optional(text()),
-    status: optional(text()),
-    statusName: optional(text()),
-    redemptionEnabled: optional(bool()),
-    ordered: optional(bool()),
-    virtualGoogleCard: optional(bool()),
-    virtualAppleCard: optional(bool()),
-  }),
+  () =>
+    encrypted({
+      id: long(),
+      identifierNo: optional(text()),
+      identifierTypeCode: optional(text()),
+      identifierTypeDescription: optional(text()),
+      status: optional(text()),
+      statusName: optional(text()),
+      redemptionEnabled: optional(bool()),
+      ordered: optional(bool()),
+      virtualGoogleCard: optional(bool()),
+      virtualAppleCard: optional(bool()),
+    }),
   { id: 'id', boundTo: 'member' },
 ) {}

@@ -3,9 +3,9 @@ import { defineModel } from '../../core/database/model'
 import { searchText } from '../../core/database/searchText'
 import { addressFields } from '../../core/reference/address'
 
-export class LocationAddress extends defineModel('VyrLocationAddressDatabaseModel', addressFields) {}
+export class LocationAddress extends defineModel('VyrLocationAddressDatabaseModel', () => addressFields) {}
 
-export class LocationAssignment extends defineModel('ExtLocationAssignmentDatabaseModel', {
+export class LocationAssignment extends defineModel('ExtLocationAssignmentDatabaseModel', () => ({
   id: optional(long()),
   code: optional(text()),
   name: optional(text({ json: 'attributeName' })),
@@ -13,33 +13,33 @@ export class LocationAssignment extends defineModel('ExtLocationAssignmentDataba
   defaultValue: optional(bool()),
   startDate: optional(date()),
   endDate: optional(date()),
-}) {}
+})) {}
 
-export class LocationAttribute extends defineModel('VyrLocationAttributeValueDatabaseModel', {
+export class LocationAttribute extends defineModel('VyrLocationAttributeValueDatabaseModel', () => ({
   code: text({ required: true }),
   value: optional(text()),
   imageId: optional(text()),
-}) {}
+})) {}
 
-export class LocationOffer extends defineModel('VyrLocationOfferDatabaseModel', { code: optional(text()) }) {}
+export class LocationOffer extends defineModel('VyrLocationOfferDatabaseModel', () => ({ code: optional(text()) })) {}
 
-export class LocationOpeningHours extends defineModel('VyrLocationOpeningHoursDatabaseModel', {
+export class LocationOpeningHours extends defineModel('VyrLocationOpeningHoursDatabaseModel', () => ({
   dayCode: optional(text()),
   startHour: optional(long()),
   startMinute: optional(long()),
   endHour: optional(long()),
   endMinute: optional(long()),
-}) {}
+})) {}
 
-export class LocationTag extends defineModel('VyrLocationTagValueDatabaseModel', {
+export class LocationTag extends defineModel('VyrLocationTagValueDatabaseModel', () => ({
   code: text({ required: true }),
   name: computed(text(), ({ code }: { code: string }) => code),
-}) {}
+})) {}
 
 /** A station. */
 export class Location extends defineModel(
   'ExtLocationDatabaseModel',
-  {
+  () => ({
     locationId: long({ json: 'id' }),
     code: optional(text()),
     name: optional(text()),
@@ -72,7 +72,7 @@ export class Location extends defineModel(
     detailsLoaded: local(bool()),
     helperDistance: local(optional(double())),
     helperSearch: searchText(['name', 'address.city', 'address.street', 'address.regionName', 'address.postalCode']),
-  },
+  }),
   {
     id: 'locationId',
     boundTo: 'programme',

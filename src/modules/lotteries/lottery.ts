@@ -11,19 +11,19 @@ const prize = {
   imageId: optional(text()),
 }
 
-export class LotteryPrize extends defineModel('VyrLotteryPrizeDatabaseModel', {
+export class LotteryPrize extends defineModel('VyrLotteryPrizeDatabaseModel', () => ({
   ...prize,
   quantity: optional(long()),
-}) {}
+})) {}
 
-export class LotteryWonPrize extends defineModel('VyrLotteryWonPrizeDatabaseModel', {
+export class LotteryWonPrize extends defineModel('VyrLotteryWonPrizeDatabaseModel', () => ({
   ...prize,
   wonCount: optional(long()),
-}) {}
+})) {}
 
 export class Lottery extends defineModel(
   'ExtLotteryDatabaseModel',
-  {
+  () => ({
     code: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
@@ -51,7 +51,7 @@ export class Lottery extends defineModel(
     wonPrizes: optional(list(LotteryWonPrize)),
     detailsLoaded: local(bool()),
     helperSearch: searchText(['name']),
-  },
+  }),
   {
     id: 'code',
     boundTo: 'member',

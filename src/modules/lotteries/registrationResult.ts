@@ -2,16 +2,16 @@ import { bool, long, one, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 
 /** What a member has won at once. */
-export class LotteryRegistrationPrize extends defineModel('LotteryRegistrationPrize', {
+export class LotteryRegistrationPrize extends defineModel('LotteryRegistrationPrize', () => ({
   name: optional(text()),
   imageId: optional(text()),
   /** R: a reward, C: a coupon, P: points. */
   type: optional(text()),
   quantity: optional(long()),
-}) {}
+})) {}
 
 /** The answer to a member who joins a lottery. */
-export class LotteryRegistrationResult extends defineModel('LotteryRegistrationResult', {
+export class LotteryRegistrationResult extends defineModel('LotteryRegistrationResult', () => ({
   winner: optional(bool()),
   wonPrize: optional(one(LotteryRegistrationPrize)),
-}) {}
+})) {}

@@ -6,7 +6,7 @@ import { itemResource } from '../../core/network/resource'
 
 export class UnreadMessagesCount extends defineModel(
   'VyrUnreadMessagesCountDatabaseModel',
-  { count: optional(long()) },
+  () => ({ count: optional(long()) }),
   { id: 0, boundTo: 'member' },
 ) {}
 

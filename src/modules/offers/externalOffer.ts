@@ -5,7 +5,7 @@ import { searchText } from '../../core/database/searchText'
 /** An offer of the partner's programme. */
 export class ExternalOffer extends defineModel(
   'ExtExternalOfferDatabaseModel',
-  {
+  () => ({
     code: text({ json: 'offerNum', required: true }),
     treatmentCode: text({ required: true }),
     description: optional(text({ json: 'offerDesc' })),
@@ -31,6 +31,6 @@ export class ExternalOffer extends defineModel(
     offerMsg6: optional(text()),
     termsConds: optional(text()),
     helperSearch: searchText(['description'], { orNull: true }),
-  },
+  }),
   { id: 'code', boundTo: ['member', 'project', 'language'] },
 ) {}

@@ -4,7 +4,7 @@ import { defineModel } from '../../core/database/model'
 /** An account of a payment provider, through which members add cards and wallets. */
 export class PaymentMerchant extends defineModel(
   'VyrPaymentMerchantDatabaseModel',
-  {
+  () => ({
     merchantId: text({ json: 'id' }),
     name: optional(text()),
     type: optional(text({ json: 'merchantType' })),
@@ -20,6 +20,6 @@ export class PaymentMerchant extends defineModel(
       tokenProviderUrl: optional(text()),
       environment: optional(text()),
     }),
-  },
+  }),
   { id: 'merchantId', boundTo: ['member', 'project', 'language'], keepAlways: ['supportedNetwork'] },
 ) {}

@@ -4,7 +4,7 @@ import { defineModel } from '../../core/database/model'
 /** A card or a wallet with which the member pays in the app. */
 export class PaymentMethod extends defineModel(
   'VyrPaymentMethodDatabaseModel',
-  {
+  () => ({
     methodId: text({ json: 'id' }),
     type: optional(text()),
     status: optional(text()),
@@ -20,6 +20,6 @@ export class PaymentMethod extends defineModel(
       expiresYear: optional(long()),
       expiresMonth: optional(long()),
     }),
-  },
+  }),
   { id: 'methodId', boundTo: ['member', 'project', 'language'] },
 ) {}

@@ -4,7 +4,7 @@ import { defineModel } from '../../core/database/model'
 import { services } from '../../core/services'
 
 /** What one unit of a package costs. */
-export class PointsOperationPricePlan extends defineModel('VyrPointsOperationPricePlanDatabaseModel', {
+export class PointsOperationPricePlan extends defineModel('VyrPointsOperationPricePlanDatabaseModel', () => ({
   code: optional(text()),
   channel: optional(text()),
   channelName: optional(text()),
@@ -18,12 +18,12 @@ export class PointsOperationPricePlan extends defineModel('VyrPointsOperationPri
   maxMoney: optional(double()),
   currency: optional(text()),
   currencySymbol: optional(text()),
-}) {}
+})) {}
 
 /** An offer to buy, extend, revive, give or pass on points. */
 export class PointsOperationPackage extends defineModel(
   'VyrPointsOperationPackageDatabaseModel',
-  {
+  () => ({
     code: text({ required: true }),
     name: optional(text()),
     /** P: purchase, L: prolongation, Q: qualifying points, R: reinstatement, C: donation, T: transfer. */
@@ -44,7 +44,7 @@ export class PointsOperationPackage extends defineModel(
     expirationAmount: optional(long()),
     maxPointAge: optional(long()),
     pricePlans: optional(list(PointsOperationPricePlan)),
-  },
+  }),
   { id: 'code', boundTo: 'member' },
 ) {}
 

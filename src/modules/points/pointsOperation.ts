@@ -25,14 +25,14 @@ export interface PointsOperationRequest {
   }[]
 }
 
-class PointTypeAmount extends defineModel('PointTypeAmount', {
+class PointTypeAmount extends defineModel('PointTypeAmount', () => ({
   pointType: optional(text()),
   pointTypeName: optional(text()),
   points: optional(long()),
-}) {}
+})) {}
 
 /** What an operation has come to, or would come to. */
-export class PointsOperationResult extends defineModel('PointsOperationResult', {
+export class PointsOperationResult extends defineModel('PointsOperationResult', () => ({
   transactionId: optional(long()),
   orderId: optional(long()),
   message: optional(text()),
@@ -40,4 +40,4 @@ export class PointsOperationResult extends defineModel('PointsOperationResult', 
   /** Still to be paid. */
   moneyAmount: optional(double()),
   pointTypes: optional(list(PointTypeAmount)),
-}) {}
+})) {}

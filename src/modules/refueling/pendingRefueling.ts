@@ -4,7 +4,7 @@ import { defineModel } from '../../core/database/model'
 /** A refuelling that has begun and isn't paid yet. There is one at most. */
 export class PendingRefueling extends defineModel(
   'VyrPendingRefuelingDatabaseModel',
-  {
+  () => ({
     amount: optional(long()),
     currency: optional(text()),
     finalAmount: optional(long()),
@@ -17,6 +17,6 @@ export class PendingRefueling extends defineModel(
     status: optional(text({ json: 'mobileTransactionStatus' })),
     transactionId: long({ json: 'mobileTransactionId' }),
     type: optional(text()),
-  },
+  }),
   { id: 0, boundTo: 'member' },
 ) {}

@@ -2,7 +2,7 @@ import { bool, date, encrypted, list, local, long, made, optional, text } from '
 import { defineModel } from '../../core/database/model'
 import { t } from '../../core/translations/texts'
 
-export class RefuelingProduct extends defineModel('RefuelingProductModel', {
+export class RefuelingProduct extends defineModel('RefuelingProductModel', () => ({
   code: optional(text()),
   plu: optional(text()),
   description: optional(text()),
@@ -13,12 +13,12 @@ export class RefuelingProduct extends defineModel('RefuelingProductModel', {
   totalAmount: optional(long()),
   vatPercentage: optional(long()),
   vatAmount: optional(long()),
-}) {}
+})) {}
 
 /** What the member has paid with the app, at the pump or at the till; amounts in cents. */
 export class RefuelingTransaction extends defineModel(
   'ExtRefuelingTransactionDatabaseModel',
-  {
+  () => ({
     transactionId: long({ json: 'mobileTransactionId' }),
     date: optional(date({ json: ['localDate', 'processDate'] })),
     status: optional(text({ json: 'mobileTransactionStatus' })),
@@ -50,7 +50,7 @@ export class RefuelingTransaction extends defineModel(
       paymentMethodId: optional(text()),
       products: optional(list(RefuelingProduct)),
     }),
-  },
+  }),
   {
     id: 'transactionId',
     boundTo: 'member',

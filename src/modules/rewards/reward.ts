@@ -2,33 +2,33 @@ import { bool, date, double, list, local, long, optional, sortLast, text } from 
 import { defineModel } from '../../core/database/model'
 import { searchText } from '../../core/database/searchText'
 
-export class RewardAttribute extends defineModel('VyrRewardAttributeValueDatabaseModel', {
+export class RewardAttribute extends defineModel('VyrRewardAttributeValueDatabaseModel', () => ({
   code: text({ required: true }),
   value: optional(text()),
-}) {}
+})) {}
 
 /** So many of a reward, at one of its prices. */
-export class RewardBasketItem extends defineModel('VyrRewardBasketItemDatabaseModel', {
+export class RewardBasketItem extends defineModel('VyrRewardBasketItemDatabaseModel', () => ({
   rewardCode: local(text()),
   pricePlanCode: local(text()),
   quantity: local(long({ empty: 1 })),
   points: local(optional(long())),
   lotteryCode: local(optional(text())),
   date: local(optional(date())),
-}) {}
+})) {}
 
-export class RewardCategoryOf extends defineModel('VyrRewardAssignedCategoryDatabaseModel', {
+export class RewardCategoryOf extends defineModel('VyrRewardAssignedCategoryDatabaseModel', () => ({
   code: text(),
   name: optional(text()),
-}) {}
+})) {}
 
-export class RewardOrderLimit extends defineModel('VyrRewardOrderLimitDatabaseModel', {
+export class RewardOrderLimit extends defineModel('VyrRewardOrderLimitDatabaseModel', () => ({
   schemaCode: optional(text()),
   tierCode: optional(text()),
   orderLimit: optional(long()),
-}) {}
+})) {}
 
-export class RewardPricePlan extends defineModel('VyrRewardPricePlanDatabaseModel', {
+export class RewardPricePlan extends defineModel('VyrRewardPricePlanDatabaseModel', () => ({
   code: optional(text()),
   name: optional(text()),
   description: optional(text()),
@@ -56,22 +56,24 @@ export class RewardPricePlan extends defineModel('VyrRewardPricePlanDatabaseMode
   overriddenPricePlanMaxPoints: optional(long({ json: 'overriddenPricePlan.maxPoints' })),
   overriddenPricePlanMoney: optional(double({ json: 'overriddenPricePlan.money' })),
   overriddenPricePlanMaxMoney: optional(double({ json: 'overriddenPricePlan.maxMoney' })),
-}) {}
+})) {}
 
-export class RewardResource extends defineModel('VyrRewardResourceDatabaseModel', {
+export class RewardResource extends defineModel('VyrRewardResourceDatabaseModel', () => ({
   resourceId: optional(text()),
   name: optional(text()),
   type: optional(text()),
-}) {}
+})) {}
 
-export class RewardTag extends defineModel('VyrRewardTagValueDatabaseModel', { code: text({ required: true }) }) {}
+export class RewardTag extends defineModel('VyrRewardTagValueDatabaseModel', () => ({
+  code: text({ required: true }),
+})) {}
 
 type Lines = readonly RewardBasketItem[] | null
 
 /** Something that members get for their points. */
 export class Reward extends defineModel(
   'VyrRewardDatabaseModel',
-  {
+  () => ({
     code: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
@@ -121,7 +123,7 @@ export class Reward extends defineModel(
     webShopDisplayed: optional(bool()),
     detailsLoaded: local(bool()),
     helperSearch: searchText(['name'], { orNull: true }),
-  },
+  }),
   {
     id: 'code',
     boundTo: 'member',

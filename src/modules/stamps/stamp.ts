@@ -1,21 +1,21 @@
 import { bool, double, list, local, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 
-export class StampImage extends defineModel('VyrStampImageDatabaseModel', {
+export class StampImage extends defineModel('VyrStampImageDatabaseModel', () => ({
   /** Of the stamp that it shows. */
   value: optional(double()),
   achievedImageId: optional(text()),
-}) {}
+})) {}
 
-export class StampTick extends defineModel('VyrStampTickDatabaseModel', {
+export class StampTick extends defineModel('VyrStampTickDatabaseModel', () => ({
   value: optional(double()),
   text: optional(text()),
-}) {}
+})) {}
 
 /** A card on which the member collects stamps. */
 export class Stamp extends defineModel(
   'VyrStampDatabaseModel',
-  {
+  () => ({
     code: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
@@ -31,6 +31,6 @@ export class Stamp extends defineModel(
     achievedImageId: optional(text()),
     images: optional(list(StampImage)),
     detailsLoaded: local(bool()),
-  },
+  }),
   { id: 'code', boundTo: 'member' },
 ) {}

@@ -7,15 +7,15 @@ interface Choice {
   code: string | null
 }
 
-export class SurveyAnswerChoice extends defineModel('VyrSurveyQuestionAnswerChoiceDatabaseModel', {
+export class SurveyAnswerChoice extends defineModel('VyrSurveyQuestionAnswerChoiceDatabaseModel', () => ({
   id: made(optional(long()), ({ id, code }: Choice) => id ?? (code ? stringHash(code) : null)),
   code: optional(text()),
   name: optional(text()),
   answer: optional(text()),
   sflId: optional(text()),
-}) {}
+})) {}
 
-export class SurveyQuestion extends defineModel('VyrSurveyQuestionDatabaseModel', {
+export class SurveyQuestion extends defineModel('VyrSurveyQuestionDatabaseModel', () => ({
   questionId: optional(long()),
   name: optional(text()),
   question: optional(text()),
@@ -28,11 +28,11 @@ export class SurveyQuestion extends defineModel('VyrSurveyQuestionDatabaseModel'
   sflId: optional(text()),
   dispAttValue: optional(bool()),
   answerChoices: optional(list(SurveyAnswerChoice)),
-}) {}
+})) {}
 
 export class Survey extends defineModel(
   'ExtSurveyDatabaseModel',
-  {
+  () => ({
     code: text({ required: true }),
     name: optional(text()),
     description: optional(text()),
@@ -47,6 +47,6 @@ export class Survey extends defineModel(
     questions: optional(list(SurveyQuestion)),
     detailsLoaded: local(bool()),
     helperSearch: searchText(['name', 'description']),
-  },
+  }),
   { id: 'code', boundTo: 'member', keep: ['questions'] },
 ) {}

@@ -5,13 +5,13 @@ import { t } from '../../core/translations/texts'
 
 const named = { code: optional(text()), name: optional(text()) }
 
-export class TransactionDiscount extends defineModel('TransactionProductDiscountModel', {
+export class TransactionDiscount extends defineModel('TransactionProductDiscountModel', () => ({
   amount: optional(double()),
   ruleCode: optional(text()),
   name: optional(text()),
-}) {}
+})) {}
 
-export class TransactionProduct extends defineModel('TransactionProductModel', {
+export class TransactionProduct extends defineModel('TransactionProductModel', () => ({
   ...named,
   categoryCode: optional(text()),
   categoryName: optional(text()),
@@ -20,17 +20,17 @@ export class TransactionProduct extends defineModel('TransactionProductModel', {
   value: optional(double()),
   points: optional(long()),
   discounts: optional(list(TransactionDiscount)),
-}) {}
+})) {}
 
-export class TransactionTriggeredRule extends defineModel('TransactionTriggeredRuleModel', {
+export class TransactionTriggeredRule extends defineModel('TransactionTriggeredRuleModel', () => ({
   ...named,
   ruleShortName: optional(text()),
   pointsTextVal: optional(text()),
   discount: optional(double()),
   discountPoints: optional(long()),
-}) {}
+})) {}
 
-export class TransactionPointsBalance extends defineModel('TransactionPointsBalanceModel', {
+export class TransactionPointsBalance extends defineModel('TransactionPointsBalanceModel', () => ({
   pointType: optional(text()),
   pointTypeName: optional(text()),
   points: optional(long()),
@@ -45,9 +45,9 @@ export class TransactionPointsBalance extends defineModel('TransactionPointsBala
   expirationDate: optional(date()),
   bookDate: optional(date()),
   customerId: optional(long()),
-}) {}
+})) {}
 
-export class TransactionCoupon extends defineModel('TransactionCouponModel', {
+export class TransactionCoupon extends defineModel('TransactionCouponModel', () => ({
   id: optional(long()),
   couponNumber: optional(text()),
   couponSeriesId: optional(long()),
@@ -69,9 +69,9 @@ export class TransactionCoupon extends defineModel('TransactionCouponModel', {
   partnerName: optional(text()),
   locationCode: optional(text()),
   locationName: optional(text()),
-}) {}
+})) {}
 
-export class TransactionCounter extends defineModel('TransactionCounterModel', {
+export class TransactionCounter extends defineModel('TransactionCounterModel', () => ({
   auditCD: optional(date()),
   auditCU: optional(long()),
   name: optional(text()),
@@ -83,14 +83,14 @@ export class TransactionCounter extends defineModel('TransactionCounterModel', {
   srcTrnId: optional(long()),
   qualifying: optional(bool()),
   availableOnWebsite: optional(bool()),
-}) {}
+})) {}
 
-export class TransactionAttribute extends defineModel('TransactionAttributeModel', {
+export class TransactionAttribute extends defineModel('TransactionAttributeModel', () => ({
   code: text({ required: true }),
   value: optional(text()),
-}) {}
+})) {}
 
-export class TransactionSubscriptionBill extends defineModel('TransactionSubscriptionBillModel', {
+export class TransactionSubscriptionBill extends defineModel('TransactionSubscriptionBillModel', () => ({
   id: long(),
   name: optional(text()),
   description: optional(text()),
@@ -107,14 +107,14 @@ export class TransactionSubscriptionBill extends defineModel('TransactionSubscri
   points: optional(long()),
   pointType: optional(text()),
   currency: optional(text()),
-}) {}
+})) {}
 
 const coupons = () => optional(list(TransactionCoupon))
 
 /** What the programme has booked for the member: a purchase, a reward, points. */
 export class Transaction extends defineModel(
   'ExtTransactionDatabaseModel',
-  {
+  () => ({
     transactionId: long(),
     date: optional(date({ json: ['localDate', 'date'] })),
     type: optional(text()),
@@ -195,7 +195,7 @@ export class Transaction extends defineModel(
       triggeredRules: optional(list(TransactionTriggeredRule)),
       attributes: optional(list(TransactionAttribute)),
     }),
-  },
+  }),
   {
     id: 'transactionId',
     boundTo: 'member',
