@@ -2,12 +2,11 @@ import { list, long, text } from '../src/core/database/fields'
 import { IndexedDatabase } from '../src/core/database/indexedDatabase'
 import { defineModel } from '../src/core/database/model'
 
-class Note extends defineModel(
-  'Note',
-  { id: long(), version: long(), lines: list(text()) },
-  { id: 'id', boundTo: 'member' },
-) {}
-class Total extends defineModel('Total', { notes: long(), version: long() }, { id: 0, boundTo: 'member' }) {}
+class Note extends defineModel('Note', () => ({ id: long(), version: long(), lines: list(text()) }), {
+  id: 'id',
+  boundTo: 'member',
+}) {}
+class Total extends defineModel('Total', () => ({ notes: long(), version: long() }), { id: 0, boundTo: 'member' }) {}
 
 const database = new IndexedDatabase()
 const opened = database.init('a key of the keychain')

@@ -3,9 +3,15 @@ import { importKey, type Sealed, seal, unseal } from '../sealed'
 import type { BackgroundStore } from './backgroundStore'
 import type { Layout } from './recordLayout'
 
+/** As it lies on disk. */
+interface Kept {
+  nonce: Sealed['nonce']
+  data: ArrayBuffer | Blob
+}
+
 interface StoreSchema extends DBSchema {
   /** Some records each, by collection and number. */
-  batches: { key: BatchKey; value: Sealed }
+  batches: { key: BatchKey; value: Kept }
   layouts: { key: string; value: Layout }
   /** Each commit leaves a mark of its own: by it a window sees that another one has written. */
   marks: { key: 'commit'; value: string }
@@ -47,6 +53,8 @@ const name = 'vyr_instance'
 const few = 2
 /** So many the page reads itself, while the worker for the others starts. */
 const more = 10
+/** Chromium lays longer ones into files of their own. */
+const long = 64 * 1024
 const whole = (collection: string) => IDBKeyRange.bound([collection], [collection, []])
 
 // What a browser says when it has dropped the connection, as iOS does in the background.
@@ -107,7 +115,7 @@ export class EncryptedStore implements Writer {
       if (this.mark === undefined) this.mark = mark
       if (this.mark !== mark) throw new ChangedElsewhere()
       const own = keys.slice(few, more).map((key) => store.get(key))
-      const bytes = [...first, ...own].map(async (sealed) => unseal(this.key, (await sealed)!))
+      const bytes = [...first, ...own].map(async (kept) => this.#unseal((await kept)!))
       const others = keys.slice(more)
       if (others.length)
         bytes.push(...(this.background?.().read(others, mark) ?? (await this.readBatches(others, mark))))
@@ -136,12 +144,16 @@ export class EncryptedStore implements Writer {
       const tx = connection.transaction(['batches', 'marks'])
       const last = await tx.objectStore('marks').get('commit')
       if ((last ?? null) !== mark) throw new ChangedElsewhere()
-      return keys.map(async (key) => unseal(this.key, (await tx.objectStore('batches').get(key))!))
+      return keys.map(async (key) => this.#unseal((await tx.objectStore('batches').get(key))!))
     })
   }
 
   seal(bytes: Uint8Array<ArrayBuffer>) {
     return seal(this.key, bytes)
+  }
+
+  async #unseal({ nonce, data }: Kept) {
+    return unseal(this.key, { nonce, data: data instanceof Blob ? await data.arrayBuffer() : data })
   }
 
   async commit(changes: readonly CollectionChange[], mark: string | null | undefined) {
@@ -166,7 +178,7 @@ export class EncryptedStore implements Writer {
         if (remove) for (const batch of remove) work.push(store.delete([collection, batch]))
         else work.push(store.delete(whole(collection)))
       }
-      for (const [sealed, at] of batches) work.push(store.put(sealed, at))
+      for (const [sealed, at] of batches) work.push(store.put(keep(sealed), at))
       // Of all that fails, only the transaction's own error says why.
       for (const step of work) step.catch(() => undefined)
       await tx.done
@@ -189,6 +201,12 @@ export class EncryptedStore implements Writer {
     return this.#connection
   }
 }
+
+/** Such a file is there in half the time when it is asked for as one. */
+const keep = ({ nonce, data }: Sealed): Kept => ({
+  nonce,
+  data: data.byteLength > long && 'userAgentData' in navigator ? new Blob([data]) : data,
+})
 
 function connect() {
   return openDB<StoreSchema>(name, 2, {
