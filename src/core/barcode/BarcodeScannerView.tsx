@@ -11,6 +11,7 @@ import { Picture } from '../ui/Picture'
 import { OnTop } from '../ui/phoneHooks'
 import { codeEntry } from '../ui/pickers/sheets'
 import { StateView } from '../ui/StateView'
+import { TapArea } from '../ui/TapArea'
 import styles from './BarcodeScannerView.module.css'
 import { barcodeReader } from './barcodeReader'
 import { type Scan, VyrBarcodeScannerController } from './scannerController'
@@ -64,9 +65,9 @@ export function BarcodeScannerView({ types, take }: Scan) {
         {t('customer.avatar.gallery')}
         <input type="file" accept="image/*" onChange={readPicture} />
       </label>
-      <button type="button" name="enter_code_button" onClick={type}>
+      <TapArea name="enter_code_button" onClick={type}>
         {t('core.common.enter_code')}
-      </button>
+      </TapArea>
     </div>
   )
 

@@ -4,12 +4,16 @@ declare const type: unique symbol
 export interface Route<A, R = void> extends RouteOptions {
   readonly name: string
   readonly path: string
-  /** Its view bears it as `data-key`, and so do, with an ending, the states that stand in for its content. */
   readonly key: string
   readonly [type]?: (args: A) => R
 }
 
-interface RouteOptions {
+interface Keyed {
+  /** Its view bears it as `data-key`, and so do, with an ending, its states and its controls. Without one, its name. */
+  readonly key?: string
+}
+
+interface RouteOptions extends Keyed {
   /** Without one it comes as the phone's own pages do. */
   readonly transition?: 'fade' | 'none'
   /** Its arguments are a secret, such as a code from a mail: a reload doesn't bring the page back. */
@@ -19,10 +23,10 @@ interface RouteOptions {
 }
 
 export const route = <A = void, R = void>(name: string, options?: RouteOptions): Route<A, R> => ({
+  key: `${toSnakeCase(name)}_screen`,
   ...options,
   name,
   path: `/${toKebabCase(name)}`,
-  key: `${toSnakeCase(name)}_screen`,
 })
 
 /** A named sheet or dialog, with the types of its arguments and of its answer. `Sheet<never, unknown>` is any sheet. */
@@ -35,7 +39,7 @@ export interface Sheet<A, R> extends SheetOptions {
   readonly [type]?: (args: A) => R
 }
 
-interface SheetOptions {
+interface SheetOptions extends Keyed {
   /** A tap beside it closes it. */
   readonly dismissible?: boolean
   /** Pulling it down closes it; without it a long list inside scrolls undisturbed. */
@@ -43,19 +47,20 @@ interface SheetOptions {
 }
 
 export const sheet = <A = void, R = void>(name: string, options?: SheetOptions): Sheet<A, R> => ({
+  key: `${toSnakeCase(name)}_sheet`,
   dismissible: true,
   draggable: options?.dismissible !== false,
   ...options,
   name,
   path: `/bottom-sheets/${toKebabCase(name)}`,
-  key: `${toSnakeCase(name)}_sheet`,
   dialog: false,
 })
 
-export const dialog = <A = void, R = void>(name: string): Sheet<A, R> => ({
+export const dialog = <A = void, R = void>(name: string, options?: Keyed): Sheet<A, R> => ({
+  key: `${toSnakeCase(name)}_dialog`,
+  ...options,
   name,
   path: `/dialogs/${toKebabCase(name)}`,
-  key: `${toSnakeCase(name)}_dialog`,
   dialog: true,
 })
 

@@ -1,5 +1,6 @@
 import styles from './AddTile.module.css'
 import { Icon } from './Icon'
+import { TapArea } from './TapArea'
 
 interface Props {
   children: string
@@ -10,11 +11,11 @@ interface Props {
 
 /** Adds something, in the place where it will stand. */
 export const AddTile = ({ children, onClick, name }: Props) => (
-  <button type="button" name={name} className={styles.tile} onClick={() => onClick()}>
+  <TapArea name={name} className={styles.tile} onClick={() => onClick()}>
     <svg aria-hidden="true" className={styles.edge}>
       <rect />
     </svg>
     <Icon name="core/add_icon" />
     {children}
-  </button>
+  </TapArea>
 )

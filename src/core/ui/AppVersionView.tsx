@@ -4,6 +4,7 @@ import { type DeviceInfo, DeviceInfoService } from '../device/deviceInfo'
 import { services } from '../services'
 import { t } from '../translations/texts'
 import styles from './AppVersionView.module.css'
+import { TapArea } from './TapArea'
 
 interface Props {
   /** Shows the device's identifier too; a tap copies it in any case, for the member's letter to the support. */
@@ -19,14 +20,13 @@ export function AppVersionView({ identifier }: Props) {
   if (!info) return null
   const [{ version, build }, { deviceId }] = info
   return (
-    <button
-      type="button"
+    <TapArea
       name="device_id_copy_button"
       className={styles.version}
       onClick={() => deviceId !== undefined && navigator.clipboard.writeText(deviceId).catch(() => undefined)}
     >
       {t('core.app.version', { version, build })}
       {identifier && deviceId && <small>{deviceId}</small>}
-    </button>
+    </TapArea>
   )
 }

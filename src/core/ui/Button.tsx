@@ -1,6 +1,7 @@
 import type { ButtonHTMLAttributes } from 'react'
 import styles from './Button.module.css'
 import { Icon, type IconName } from './Icon'
+import { TapArea } from './TapArea'
 
 /** The theme's button styles by what they are for. */
 const themed = {
@@ -25,19 +26,8 @@ interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
   busy?: boolean
 }
 
-export const Button = ({
-  look = 'filled',
-  icon,
-  small,
-  busy,
-  className = '',
-  type = 'button',
-  disabled,
-  children,
-  ...rest
-}: Props) => (
-  <button
-    type={type}
+export const Button = ({ look = 'filled', icon, small, busy, className = '', disabled, children, ...rest }: Props) => (
+  <TapArea
     className={`${styles.button} ${styles[look] ?? ''} ${themed[look]} ${small ? styles.small : ''} ${className}`}
     disabled={disabled || busy}
     data-busy={busy}
@@ -45,5 +35,5 @@ export const Button = ({
   >
     {icon && <Icon name={icon} size={20} />}
     {children}
-  </button>
+  </TapArea>
 )

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import styles from './Card.module.css'
+import { TapArea } from './TapArea'
 
 interface Props {
   children: ReactNode
@@ -14,15 +15,9 @@ interface Props {
 
 export const Card = ({ className = '', onClick, name, children, ...rest }: Props) =>
   onClick ? (
-    <button
-      type="button"
-      name={name}
-      className={`${styles.card} ${styles.tap} ${className}`}
-      onClick={onClick}
-      {...rest}
-    >
+    <TapArea name={name} className={`${styles.card} ${styles.tap} ${className}`} onClick={onClick} {...rest}>
       {children}
-    </button>
+    </TapArea>
   ) : (
     <div className={`${styles.card} ${className}`} {...rest}>
       {children}

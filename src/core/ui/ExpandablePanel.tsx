@@ -2,6 +2,7 @@ import { type ReactNode, useId, useState } from 'react'
 import { Card } from './Card'
 import { ExpandArrow } from './ExpandArrow'
 import styles from './ExpandablePanel.module.css'
+import { TapArea } from './TapArea'
 
 interface Props {
   title: string
@@ -33,10 +34,10 @@ export function ExpandablePanel({
   return (
     <Card className={styles.panel}>
       <h2>
-        <button type="button" name={name} aria-expanded={expanded} aria-controls={content} onClick={toggle}>
+        <TapArea name={name} aria-expanded={expanded} aria-controls={content} onClick={toggle}>
           {title}
           <ExpandArrow expanded={expanded} />
-        </button>
+        </TapArea>
       </h2>
       {!expanded && shortcut && <div className={styles.shortcut}>{shortcut}</div>}
       <div id={content} hidden={!expanded}>

@@ -1,6 +1,7 @@
 import type { ButtonHTMLAttributes } from 'react'
 import { Icon, type IconName } from './Icon'
 import styles from './IconButton.module.css'
+import { TapArea } from './TapArea'
 
 interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
   icon: IconName
@@ -14,18 +15,8 @@ interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
   size?: number
 }
 
-export const IconButton = ({
-  icon,
-  label,
-  look = 'plain',
-  badge = 0,
-  size = 24,
-  type = 'button',
-  className = '',
-  ...rest
-}: Props) => (
-  <button
-    type={type}
+export const IconButton = ({ icon, label, look = 'plain', badge = 0, size = 24, className = '', ...rest }: Props) => (
+  <TapArea
     className={`${styles.button} ${styles[look]} ${className}`}
     aria-label={badge > 0 ? `${label} (${badge})` : label}
     {...rest}
@@ -34,5 +25,5 @@ export const IconButton = ({
       <Icon name={icon} size={size} />
       {badge > 0 && <span className={styles.badge}>{badge}</span>}
     </span>
-  </button>
+  </TapArea>
 )

@@ -1,5 +1,6 @@
 import { lookup, type TextKey, t } from '../translations/texts'
 import styles from './LinkSentence.module.css'
+import { TapArea } from './TapArea'
 
 type Sentence = {
   [K in TextKey]: K extends `${infer S}.link` ? (`${S}.prefix` extends TextKey ? S : never) : never
@@ -17,9 +18,9 @@ interface Props {
 export const LinkSentence = ({ text, onLink, name }: Props) => (
   <span className={styles.sentence}>
     {t(`${text}.prefix`)}
-    <button type="button" name={name} onClick={onLink}>
+    <TapArea name={name} onClick={onLink}>
       {t(`${text}.link`)}
-    </button>
+    </TapArea>
     {lookup(`${text}.suffix`)}
   </span>
 )

@@ -39,7 +39,7 @@ const stamps = defineScreen({
   body: () => (
     <>
       <Button name="next_button">Weiter</Button>
-      <Card name="reward_item_tap" onClick={() => {}} {...tapsAbout('Reward', 'CUP')}>
+      <Card name="reward_item_tap" data-key="reward_tile" onClick={() => {}} {...tapsAbout('Reward', 'CUP')}>
         Becher
       </Card>
       <Switch field={new Field(false)} label="Nachrichten" name="push_switch" />
@@ -110,6 +110,19 @@ test('analytics learn of a screen, of its first load and of the taps on it', asy
       ['tapped', { name: 'ranges_button', item: screen.item, screen }],
       ['left', screen],
     ])
+})
+
+test('each control with a name has a key of its own: its page’s, or the one it brings', async () => {
+  show(true)
+  await expect.element(page.getByText('Becher')).toBeVisible()
+  const keys = [...document.querySelectorAll('[data-key] [data-key]')].map((view) => view.getAttribute('data-key'))
+  expect(keys).toEqual([
+    'stamps_list_screen_next_button',
+    'reward_tile',
+    'stamps_list_screen_push_switch',
+    'stamps_list_screen_ranges_button',
+    'stamps_list_screen_city',
+  ])
 })
 
 test('a screen learns that the member is back, from another page or from another app', async () => {

@@ -22,6 +22,7 @@ import { TopBar } from './TopBar'
 import { useActionError } from './useActionError'
 import { useModel } from './useModel'
 import { reportTaps, useShown } from './useShown'
+import { ViewKey } from './viewKey'
 
 interface Props {
   route: Route<never>
@@ -41,15 +42,19 @@ type Definition = ScreenDefinition<VyrScreenModel, never, never>
 /** The frame of every screen: its bar, its states, and the model that lives as long as it. */
 export function ScreenView({ screen: { definition }, canGoBack, route, ...rest }: Props) {
   const [isGuest] = useState(() => !definition.public && !services.get(VyrAuthorizationService).isAuthorized)
-  return isGuest ? (
-    <div className={`${styles.screen} ${styles.list}`} data-key={route.key}>
-      <Bar definition={definition} canGoBack={canGoBack} />
-      <div className={styles.guest}>
-        <GuestView data-key={`${route.key}_guest_widget`} {...definition.guest} />
-      </div>
-    </div>
-  ) : (
-    <MemberView definition={definition} canGoBack={canGoBack} route={route} {...rest} />
+  return (
+    <ViewKey value={route.key}>
+      {isGuest ? (
+        <div className={`${styles.screen} ${styles.list}`} data-key={route.key}>
+          <Bar definition={definition} canGoBack={canGoBack} />
+          <div className={styles.guest}>
+            <GuestView data-key={`${route.key}_guest_widget`} {...definition.guest} />
+          </div>
+        </div>
+      ) : (
+        <MemberView definition={definition} canGoBack={canGoBack} route={route} {...rest} />
+      )}
+    </ViewKey>
   )
 }
 

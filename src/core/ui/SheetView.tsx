@@ -11,10 +11,12 @@ import styles from './SheetView.module.css'
 import { Spinner } from './Spinner'
 import type { VyrScreenModel } from './screenModel'
 import type { Close, SheetDefinition } from './sheet'
+import { TapArea } from './TapArea'
 import { useActionError } from './useActionError'
 import { useModel } from './useModel'
 import { usePullDown } from './usePullDown'
 import { reportTaps } from './useShown'
+import { ViewKey } from './viewKey'
 
 interface Props {
   kind: Sheet<never, unknown>
@@ -70,67 +72,69 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
   const hasBar = isForm || closable
   const body = <Body model={model} args={args as never} close={close} />
   return (
-    <div
-      className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
-      data-key={kind.key}
-      {...reportTaps(kind.name, model)}
-    >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: Escape and the way back do the same */}
-      <div className={styles.veil} onClick={() => kind.dismissible && leave()} />
+    <ViewKey value={kind.key}>
       <div
-        ref={panel}
-        role="dialog"
-        aria-modal="true"
-        // Without a title its own words name it.
-        id={text ? undefined : heading}
-        aria-labelledby={heading}
-        tabIndex={-1}
-        className={`${styles.panel} ${centred ? styles.centred : ''}`}
-        data-acting={model?.actionInProgress || undefined}
-        onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}
+        className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
+        data-key={kind.key}
+        {...reportTaps(kind.name, model)}
       >
-        {kind.draggable && <div className={styles.handle} />}
-        {closable && (
-          <header className={styles.closable}>
-            <h2 id={heading}>{text}</h2>
-            <CloseButton round close={leave} />
-          </header>
-        )}
-        {isForm && (
-          <header className={styles.form}>
-            <button type="button" name="cancel_button" onClick={leave}>
-              {t('core.common.cancel')}
-            </button>
-            <h2 id={heading}>{text}</h2>
-            <div>
-              {clearing && (
-                <button type="button" name="clear_button" onClick={clearing}>
-                  {t('core.common.clear')}
-                </button>
-              )}
-              {ready && (
-                <button type="button" name="done_button" disabled={!ready.enabled} onClick={ready.run}>
-                  {ready.label ?? t('core.common.done')}
-                </button>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: Escape and the way back do the same */}
+        <div className={styles.veil} onClick={() => kind.dismissible && leave()} />
+        <div
+          ref={panel}
+          role="dialog"
+          aria-modal="true"
+          // Without a title its own words name it.
+          id={text ? undefined : heading}
+          aria-labelledby={heading}
+          tabIndex={-1}
+          className={`${styles.panel} ${centred ? styles.centred : ''}`}
+          data-acting={model?.actionInProgress || undefined}
+          onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}
+        >
+          {kind.draggable && <div className={styles.handle} />}
+          {closable && (
+            <header className={styles.closable}>
+              <h2 id={heading}>{text}</h2>
+              <CloseButton round close={leave} />
+            </header>
+          )}
+          {isForm && (
+            <header className={styles.form}>
+              <TapArea name="cancel_button" onClick={leave}>
+                {t('core.common.cancel')}
+              </TapArea>
+              <h2 id={heading}>{text}</h2>
+              <div>
+                {clearing && (
+                  <TapArea name="clear_button" onClick={clearing}>
+                    {t('core.common.clear')}
+                  </TapArea>
+                )}
+                {ready && (
+                  <TapArea name="done_button" disabled={!ready.enabled} onClick={ready.run}>
+                    {ready.label ?? t('core.common.done')}
+                  </TapArea>
+                )}
+              </div>
+            </header>
+          )}
+          <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
+            <div className={hasBar ? styles.below : styles.content}>
+              {picture && <Picture name={picture} />}
+              {text && !hasBar && <h2 id={heading}>{text}</h2>}
+              {model?.busy ? (
+                <div aria-busy="true">{Loading && <Loading />}</div>
+              ) : model?.error ? (
+                <LoadFailed model={model} of={kind} />
+              ) : (
+                (form && <FormView form={form}>{body}</FormView>) || body
               )}
             </div>
-          </header>
-        )}
-        <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
-          <div className={hasBar ? styles.below : styles.content}>
-            {picture && <Picture name={picture} />}
-            {text && !hasBar && <h2 id={heading}>{text}</h2>}
-            {model?.busy ? (
-              <div aria-busy="true">{Loading && <Loading />}</div>
-            ) : model?.error ? (
-              <LoadFailed model={model} of={kind} />
-            ) : (
-              (form && <FormView form={form}>{body}</FormView>) || body
-            )}
-          </div>
-        </PullToRefresh>
-        {model?.actionInProgress && <Spinner />}
+          </PullToRefresh>
+          {model?.actionInProgress && <Spinner />}
+        </div>
       </div>
-    </div>
+    </ViewKey>
   )
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef } from 'react'
 import { Icon, type IconName } from './Icon'
 import styles from './SwipeableRow.module.css'
+import { TapArea } from './TapArea'
 
 export interface SwipeAction {
   icon: IconName
@@ -20,9 +21,8 @@ export function SwipeableRow({ actions, children }: { actions: readonly SwipeAct
       <div className={styles.content}>{children}</div>
       <div className={styles.actions}>
         {actions.map(({ icon, text, name, destructive, run }) => (
-          <button
+          <TapArea
             key={text}
-            type="button"
             name={name}
             className={destructive ? styles.destructive : undefined}
             onClick={() => {
@@ -32,7 +32,7 @@ export function SwipeableRow({ actions, children }: { actions: readonly SwipeAct
           >
             <Icon name={icon} />
             {text}
-          </button>
+          </TapArea>
         ))}
       </div>
     </div>

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
 import styles from './Tabs.module.css'
+import { TapArea } from './TapArea'
 
 interface Props {
   label: string
@@ -28,9 +29,8 @@ export function Tabs({ label, tabs, chosen, choose }: Props) {
   return (
     <div ref={strip} role="tablist" aria-label={label} className={styles.tabs}>
       {tabs.map(({ name, text, id }) => (
-        <button
+        <TapArea
           key={name}
-          type="button"
           role="tab"
           name={id}
           aria-selected={name === chosen}
@@ -39,7 +39,7 @@ export function Tabs({ label, tabs, chosen, choose }: Props) {
           onKeyDown={move}
         >
           {text}
-        </button>
+        </TapArea>
       ))}
     </div>
   )

@@ -3,6 +3,7 @@ import { LauncherService } from '../../core/device/launcher'
 import { services } from '../../core/services'
 import { CmsImage } from '../../core/ui/CmsImage'
 import { SectionHeading } from '../../core/ui/SectionHeading'
+import { TapArea } from '../../core/ui/TapArea'
 import { defineSection } from '../home/homeSection'
 import { type CmsNavigationDatabaseModel, CmsNavigationsRepository } from './navigations'
 import styles from './shortcutsSection.module.css'
@@ -29,9 +30,9 @@ export const shortcutsSection = defineSection<CmsNavigationDatabaseModel | null>
             const open = () => URL.canParse(link) && services.get(LauncherService).launchUrl(link)
             return (
               <li key={`${item.alias} ${item.order}`}>
-                <button type="button" name="shortcuts_item_tap" aria-label={item.name ?? ''} onClick={open}>
+                <TapArea name="shortcuts_item_tap" aria-label={item.name ?? ''} onClick={open}>
                   <CmsImage address={item.property('image')} width={86} height={86} />
-                </button>
+                </TapArea>
               </li>
             )
           })}

@@ -5,6 +5,7 @@ import { t } from '../../core/translations/texts'
 import { Bone } from '../../core/ui/Bone'
 import { Icon } from '../../core/ui/Icon'
 import { RemoteImage } from '../../core/ui/RemoteImage'
+import { TapArea } from '../../core/ui/TapArea'
 import { tapsAbout } from '../../core/ui/tapsAbout'
 import styles from './CouponCard.module.css'
 import type { ExtCouponDatabaseModel } from './coupon'
@@ -18,8 +19,7 @@ interface Props {
 
 /** One button as a whole: the state at its foot looks like a button, and leads to the same details. */
 export const CouponCard = ({ coupon, place }: Props) => (
-  <button
-    type="button"
+  <TapArea
     name="coupons_button_tap"
     className={styles.card}
     {...tapsAbout('Coupon', coupon.couponId)}
@@ -36,7 +36,7 @@ export const CouponCard = ({ coupon, place }: Props) => (
     ) : (
       <span className={styles.state}>{t(`coupons.${place}.activate`)}</span>
     )}
-  </button>
+  </TapArea>
 )
 
 export const CouponCardSkeleton = () => (

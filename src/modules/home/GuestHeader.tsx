@@ -3,6 +3,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Logo } from '../../core/ui/Logo'
+import { TapArea } from '../../core/ui/TapArea'
 import styles from './GuestHeader.module.css'
 import { Hero } from './Hero'
 
@@ -16,20 +17,12 @@ export function GuestHeader({ place }: { place: 'home' | 'more' }) {
         <Logo onBlue />
         <h1>{t('ext.core.home.welcome')}</h1>
         <div className={styles.ways}>
-          <button
-            type="button"
-            name={`${names}_register_button`}
-            onClick={() => navigation.showSheet(registrationOptions)}
-          >
+          <TapArea name={`${names}_register_button`} onClick={() => navigation.showSheet(registrationOptions)}>
             {t(`ext.core.guest.${place}.register`)}
-          </button>
-          <button
-            type="button"
-            name={`${names}_login_button`}
-            onClick={() => navigation.showSheet(authorizationOptions)}
-          >
+          </TapArea>
+          <TapArea name={`${names}_login_button`} onClick={() => navigation.showSheet(authorizationOptions)}>
             {t(`ext.core.guest.${place}.login`)}
-          </button>
+          </TapArea>
         </div>
       </Hero>
     </div>

@@ -4,6 +4,7 @@ import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { Icon } from '../../core/ui/Icon'
+import { TapArea } from '../../core/ui/TapArea'
 import { identifiers } from '../identifiers/routes'
 import type { MainMenuScreenModel } from './MainMenuScreen'
 import styles from './MainMenuTabBar.module.css'
@@ -15,9 +16,8 @@ export const TabBar = ({ model }: { model: MainMenuScreenModel }) => (
   <nav className={styles.bar} data-quick data-foot>
     {mainMenuTabs.map((tab, at) =>
       'icon' in tab ? (
-        <button
+        <TapArea
           key={tab.name}
-          type="button"
           name={tab.name}
           aria-current={at === model.tab ? 'page' : undefined}
           onClick={() => model.selectTab(at)}
@@ -27,7 +27,7 @@ export const TabBar = ({ model }: { model: MainMenuScreenModel }) => (
             {at === tabs.more && model.hasNews && <i />}
           </span>
           {t(tab.label)}
-        </button>
+        </TapArea>
       ) : (
         <CardButton key="card" />
       ),
@@ -42,8 +42,8 @@ function showCard() {
 }
 
 const CardButton = () => (
-  <button type="button" name="refueling_button" className={styles.card} onClick={showCard}>
+  <TapArea name="refueling_button" className={styles.card} onClick={showCard}>
     <Icon name="ext/menu_card_icon" size={36} />
     {t('ext.refueling.main_menu.card')}
-  </button>
+  </TapArea>
 )

@@ -1,6 +1,7 @@
 import { t } from '../../core/translations/texts'
 import { CmsImage } from '../../core/ui/CmsImage'
 import { Icon } from '../../core/ui/Icon'
+import { TapArea } from '../../core/ui/TapArea'
 import styles from './MoreMenuRow.module.css'
 import type { MoreMenuEntry } from './moreMenu'
 import { entryKinds } from './moreMenuEntries'
@@ -16,10 +17,10 @@ export function MoreMenuRow({ entry: { kind, item, label = entryKinds[kind]!.lab
   const { icon, name } = entryKinds[kind]!
   const picture = item?.property('image')
   return (
-    <button type="button" name={name} className={styles.row} onClick={open}>
+    <TapArea name={name} className={styles.row} onClick={open}>
       {picture ? <CmsImage address={picture} width={24} height={24} /> : <Icon name={icon} />}
       <span>{item?.name || (label && t(label))}</span>
       {count > 0 && <b>{count}</b>}
-    </button>
+    </TapArea>
   )
 }

@@ -7,6 +7,7 @@ import { Card } from '../../core/ui/Card'
 import { Icon, type IconName } from '../../core/ui/Icon'
 import { Price } from '../../core/ui/Price'
 import { SectionHeading } from '../../core/ui/SectionHeading'
+import { TapArea } from '../../core/ui/TapArea'
 import { tapsAbout } from '../../core/ui/tapsAbout'
 import { defineSection } from '../home/homeSection'
 import { amountOf, dateOf, type HistoryItem, itemId, placeOf } from './history'
@@ -35,8 +36,7 @@ function HistoryRow({ item }: { item: HistoryItem }) {
   const [points, money] = [transaction?.points ?? 0, amountOf(item)]
   const currency = transaction?.currencyCode ?? refueling?.currency
   return (
-    <button
-      type="button"
+    <TapArea
       name="transactions_item_tap"
       className={styles.row}
       onClick={() => open(item)}
@@ -54,7 +54,7 @@ function HistoryRow({ item }: { item: HistoryItem }) {
           {money !== 0 && <Price parts={[{ money, currency }]} />}
         </span>
       )}
-    </button>
+    </TapArea>
   )
 }
 

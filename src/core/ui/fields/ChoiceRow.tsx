@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Icon } from '../Icon'
+import { TapArea } from '../TapArea'
 import styles from './ChoiceRow.module.css'
 
 interface Props {
@@ -27,9 +28,9 @@ export function ChoiceRow({ children, selected, mark = 'one', ...button }: Props
   const icon = selected ? on : off
   const told = { role, 'aria-checked': selected }
   return (
-    <button type="button" {...told} className={styles.row} {...button}>
+    <TapArea {...told} className={styles.row} {...button}>
       <span>{children}</span>
       {icon && <Icon name={icon} />}
-    </button>
+    </TapArea>
   )
 }

@@ -1,3 +1,4 @@
+import { useViewKey } from '../viewKey'
 import styles from './CodeField.module.css'
 import type { Field } from './field'
 import { useField } from './useField'
@@ -15,12 +16,14 @@ interface Props {
 /** The cells of a one-time code: one input lies over them, so that the phone can fill in the code it received. */
 export function CodeField({ field, label, onComplete, length = 6, name }: Props) {
   useField(field)
+  const key = useViewKey(name)
   return (
     <div className={styles.code}>
       <input
         aria-label={label}
         aria-invalid={field.message !== null}
         name={name}
+        data-key={key}
         inputMode="numeric"
         autoComplete="one-time-code"
         maxLength={length}

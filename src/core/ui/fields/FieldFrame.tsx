@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from 'react'
+import { useViewKey } from '../viewKey'
 import styles from './FieldFrame.module.css'
 import { Message } from './Message'
 
@@ -11,6 +12,8 @@ export interface FieldFrameProps {
 /** What the control inside the frame needs, so that it is read out together with its label and its message. */
 export interface Described {
   id: string
+  name: string | undefined
+  'data-key': string | undefined
   'aria-invalid': boolean
   'aria-describedby': string
 }
@@ -19,6 +22,8 @@ interface Props extends FieldFrameProps {
   /** For a control that must name its label itself. */
   labelId?: string
   message: string | null
+  /** The control's, such as "email_field". */
+  name?: string
   /** The message stands elsewhere, such as in a list of rules. */
   told?: boolean
   /** Such as the number of characters typed. */
@@ -27,8 +32,9 @@ interface Props extends FieldFrameProps {
 }
 
 /** The look of every field: its label above it, what is wrong under it. */
-export function FieldFrame({ label, labelId, prefix, suffix, message, told = false, note, children }: Props) {
+export function FieldFrame({ label, labelId, prefix, suffix, message, told = false, note, name, children }: Props) {
   const id = useId()
+  const key = useViewKey(name)
   return (
     <div className={styles.field}>
       {label && (
@@ -38,7 +44,7 @@ export function FieldFrame({ label, labelId, prefix, suffix, message, told = fal
       )}
       <div className={styles.box} data-wrong={message !== null}>
         {prefix}
-        {children({ id, 'aria-invalid': message !== null, 'aria-describedby': `${id}-message` })}
+        {children({ id, name, 'data-key': key, 'aria-invalid': message !== null, 'aria-describedby': `${id}-message` })}
         {suffix}
       </div>
       <div className={styles.below}>

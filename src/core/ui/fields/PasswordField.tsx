@@ -35,7 +35,7 @@ export function PasswordField({ field, showPolicyChecklist = false, label, ...in
   )
   return (
     <div>
-      <FieldFrame label={label} suffix={toggle} message={field.message} told={showPolicyChecklist}>
+      <FieldFrame name={input.name} label={label} suffix={toggle} message={field.message} told={showPolicyChecklist}>
         {(described) => (
           <input
             type={visible ? 'text' : 'password'}
@@ -47,8 +47,8 @@ export function PasswordField({ field, showPolicyChecklist = false, label, ...in
               field.value = target.value
             }}
             onBlur={() => field.left()}
-            {...input}
             {...described}
+            {...input}
           />
         )}
       </FieldFrame>

@@ -1,5 +1,6 @@
 import { useId } from 'react'
 import { Icon, type IconName } from '../Icon'
+import { TapArea } from '../TapArea'
 import { FieldFrame } from './FieldFrame'
 import type { Field } from './field'
 import styles from './PickerField.module.css'
@@ -33,10 +34,15 @@ export function PickerField<T>({
     field.left()
   }
   return (
-    <FieldFrame label={label} labelId={labelId} message={field.message} suffix={<Icon name={icon} size={20} />}>
+    <FieldFrame
+      name={button.name}
+      label={label}
+      labelId={labelId}
+      message={field.message}
+      suffix={<Icon name={icon} size={20} />}
+    >
       {({ id, ...described }) => (
-        <button
-          type="button"
+        <TapArea
           id={id}
           aria-labelledby={`${labelId} ${id}`}
           aria-haspopup="dialog"
@@ -46,7 +52,7 @@ export function PickerField<T>({
           {...button}
         >
           {field.value !== null && text(field.value)}
-        </button>
+        </TapArea>
       )}
     </FieldFrame>
   )

@@ -1,4 +1,5 @@
 import { formatNumber, parseInteger } from '../../format/numbers'
+import { TapArea } from '../TapArea'
 import type { Field } from './field'
 import { Message } from './Message'
 import styles from './ScaleField.module.css'
@@ -22,9 +23,8 @@ export function ScaleField({ field, label, max = 10, name }: Props) {
         {Array.from({ length: max + 1 }, (_, number) => {
           const told = { role: 'radio', 'aria-checked': number === chosen }
           return (
-            <button
+            <TapArea
               key={formatNumber(number)}
-              type="button"
               name={name}
               {...told}
               onClick={() => {
@@ -32,7 +32,7 @@ export function ScaleField({ field, label, max = 10, name }: Props) {
               }}
             >
               {number}
-            </button>
+            </TapArea>
           )
         })}
       </div>

@@ -17,11 +17,16 @@ interface Props<T> {
 export function SelectField<T extends string | number | null>({ field, options, label, ...select }: Props<T>) {
   useField(field)
   return (
-    <FieldFrame label={label} message={field.message} suffix={<Icon name="core/arrow_down_small" size={20} />}>
+    <FieldFrame
+      name={select.name}
+      label={label}
+      message={field.message}
+      suffix={<Icon name="core/arrow_down_small" size={20} />}
+    >
       {(described) => (
         <select
-          {...select}
           {...described}
+          {...select}
           className={styles.select}
           value={options.findIndex(({ value }) => value === field.value)}
           onBlur={() => field.left()}

@@ -1,5 +1,6 @@
 import { type ComponentProps, type CSSProperties, type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { t } from '../../translations/texts'
+import { useViewKey } from '../viewKey'
 import styles from './Slider.module.css'
 
 interface Bounds {
@@ -100,5 +101,13 @@ function Thumb({ move, release, ...input }: ThumbProps) {
     current!.addEventListener('change', released)
     return () => current!.removeEventListener('change', released)
   }, [])
-  return <input ref={element} type="range" onChange={({ target }) => move?.(target.valueAsNumber)} {...input} />
+  return (
+    <input
+      ref={element}
+      type="range"
+      data-key={useViewKey(input.name)}
+      onChange={({ target }) => move?.(target.valueAsNumber)}
+      {...input}
+    />
+  )
 }

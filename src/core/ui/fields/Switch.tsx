@@ -1,3 +1,4 @@
+import { useViewKey } from '../viewKey'
 import type { Field } from './field'
 import styles from './Switch.module.css'
 import { useField } from './useField'
@@ -14,6 +15,7 @@ interface Props {
 
 export function Switch({ id, field, label, disabled, name }: Props) {
   useField(field)
+  const key = useViewKey(name)
   return (
     <input
       id={id}
@@ -24,6 +26,7 @@ export function Switch({ id, field, label, disabled, name }: Props) {
       aria-label={label}
       aria-invalid={field.message !== null}
       name={name}
+      data-key={key}
       disabled={disabled}
       checked={field.value}
       onChange={({ target }) => {

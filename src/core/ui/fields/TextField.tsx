@@ -54,13 +54,12 @@ export function TextField({
     </span>
   )
   return (
-    <FieldFrame label={label} prefix={prefix} suffix={suffix} message={message} note={note}>
+    <FieldFrame name={input.name} label={label} prefix={prefix} suffix={suffix} message={message} note={note}>
       {(described) =>
         lines > 1 ? (
           <textarea
             rows={lines}
             style={{ minHeight: `calc(${lines}lh + 24px)`, maxHeight: `calc(${maxLines}lh + 24px)` }}
-            name={input.name}
             aria-label={input['aria-label']}
             maxLength={input.maxLength}
             placeholder={input.placeholder}
@@ -70,7 +69,7 @@ export function TextField({
             {...shared}
           />
         ) : (
-          <input {...kinds[kind]} {...input} {...described} {...shared} />
+          <input {...kinds[kind]} {...described} {...input} {...shared} />
         )
       }
     </FieldFrame>

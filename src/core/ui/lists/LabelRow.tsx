@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Icon, type IconName } from '../Icon'
+import { TapArea } from '../TapArea'
 import styles from './LabelRow.module.css'
 
 interface Props {
@@ -35,9 +36,9 @@ export function LabelRow({ label, value, icon, count = 0, onClick, alert, name }
     </>
   )
   return onClick ? (
-    <button type="button" name={name} className={styles.row} onClick={onClick}>
+    <TapArea name={name} className={styles.row} onClick={onClick}>
       {content}
-    </button>
+    </TapArea>
   ) : (
     <div className={styles.row}>{content}</div>
   )
