@@ -9,7 +9,7 @@ export interface Route<A, R = void> extends RouteOptions {
 }
 
 interface Keyed {
-  /** Its view bears it as `data-key`, and so do, with an ending, its states and its controls. Without one, its name. */
+  /** Its view bears it as `data-key`, and so do, with an ending, its states and its controls. Without one, it comes from its name. */
   readonly key?: string
 }
 
@@ -23,7 +23,7 @@ interface RouteOptions extends Keyed {
 }
 
 export const route = <A = void, R = void>(name: string, options?: RouteOptions): Route<A, R> => ({
-  key: `${toSnakeCase(name)}_screen`,
+  key: keyOf(name, 'screen'),
   ...options,
   name,
   path: `/${toKebabCase(name)}`,
@@ -47,7 +47,7 @@ interface SheetOptions extends Keyed {
 }
 
 export const sheet = <A = void, R = void>(name: string, options?: SheetOptions): Sheet<A, R> => ({
-  key: `${toSnakeCase(name)}_sheet`,
+  key: keyOf(name, 'sheet'),
   dismissible: true,
   draggable: options?.dismissible !== false,
   ...options,
@@ -57,7 +57,7 @@ export const sheet = <A = void, R = void>(name: string, options?: SheetOptions):
 })
 
 export const dialog = <A = void, R = void>(name: string, options?: Keyed): Sheet<A, R> => ({
-  key: `${toSnakeCase(name)}_dialog`,
+  key: keyOf(name, 'dialog'),
   ...options,
   name,
   path: `/dialogs/${toKebabCase(name)}`,
@@ -65,6 +65,7 @@ export const dialog = <A = void, R = void>(name: string, options?: Keyed): Sheet
 })
 
 const toKebabCase = (name: string) => name.replace(/(?!^)[A-Z]/g, '-$&').toLowerCase()
-const toSnakeCase = (name: string) => toKebabCase(name).replaceAll('-', '_')
+const keyOf = (name: string, kind: string) =>
+  `${toKebabCase(name.replace(/^ext(?=[A-Z])|List$/g, '')).replaceAll('-', '_')}_${kind}`
 
 export type Args<A> = [A] extends [void] ? [] : undefined extends A ? [args?: A] : [args: A]

@@ -117,11 +117,11 @@ test('each control with a name has a key of its own: its page’s, or the one it
   await expect.element(page.getByText('Becher')).toBeVisible()
   const keys = [...document.querySelectorAll('[data-key] [data-key]')].map((view) => view.getAttribute('data-key'))
   expect(keys).toEqual([
-    'stamps_list_screen_next_button',
+    'stamps_screen_next_button',
     'reward_tile',
-    'stamps_list_screen_push_switch',
-    'stamps_list_screen_ranges_button',
-    'stamps_list_screen_city',
+    'stamps_screen_push_switch',
+    'stamps_screen_ranges_button',
+    'stamps_screen_city',
   ])
 })
 

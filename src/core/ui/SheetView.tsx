@@ -83,6 +83,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
         <div
           ref={panel}
           role="dialog"
+          data-key={kind.dialog ? 'dialog_view' : undefined}
           aria-modal="true"
           // Without a title its own words name it.
           id={text ? undefined : heading}

@@ -12,7 +12,9 @@ export interface LocationDetectionArguments {
 export const mainMenuLocations = route('mainMenuLocations')
 export const stationFinder = route<{ initialTab: 0 | 1 } | void>('stationFinder')
 /** Answers as `filter` does. */
-export const locationsFilter = route<{ filter: ListFilter }, readonly ListFilterSection[]>('locationsFilter')
+export const locationsFilter = route<{ filter: ListFilter }, readonly ListFilterSection[]>('locationsFilter', {
+  key: 'filter_screen',
+})
 
 // Each answers the id of the station.
 export const locationDetection = route<LocationDetectionArguments, number>('locationDetection')

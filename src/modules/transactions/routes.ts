@@ -6,9 +6,12 @@ export interface TransactionsListArguments {
 }
 
 export const transactionsList = route<TransactionsListArguments | void>('transactionsList')
-export const extMainMenuTransactions = route<TransactionsListArguments | void>('extMainMenuTransactions')
+export const extMainMenuTransactions = route<TransactionsListArguments | void>('extMainMenuTransactions', {
+  key: 'transactions_screen',
+})
 export const transactionDetails = route<{ transactionId: number; itemId?: string }>('transactionDetails')
 /** Answers as `filter` does. */
 export const extTransactionsFilter = route<{ filter: ListFilter }, readonly ListFilterSection[]>(
   'extTransactionsFilter',
+  { key: 'filter_screen' },
 )
