@@ -2,6 +2,7 @@ import { dialogsModule } from '../core/dialogs/module'
 import type { Module } from '../core/module'
 import type { Views } from '../core/navigation/navigationService'
 import { referenceModule } from '../core/reference/module'
+import { filtersModule } from '../core/ui/filters/module'
 import { pickersModule } from '../core/ui/pickers/module'
 import { analyticsModule } from '../modules/analytics/module'
 import { auctionsModule } from '../modules/auctions/module'
@@ -53,6 +54,7 @@ const platform: readonly Module[] = [
   dialogsModule,
   referenceModule,
   pickersModule,
+  filtersModule,
   customerModule,
   pointsModule,
   identifiersModule,

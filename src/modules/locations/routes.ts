@@ -1,5 +1,5 @@
 import { route, sheet } from '../../core/navigation/route'
-import type { ListFilter, ListFilterSection } from '../../core/ui/lists/listFilter'
+import type { ListFilter, ListFilterSection } from '../../core/ui/filters/listFilter'
 
 export interface LocationDetectionArguments {
   progressText?: string

@@ -1,5 +1,5 @@
 import { route, sheet } from '../../core/navigation/route'
-import type { ListFilter } from '../../core/ui/lists/listFilter'
+import type { ListFilter } from '../../core/ui/filters/listFilter'
 import type { RewardInquiryOption } from './rewardInquiry'
 
 export const mainMenuRewards = route('mainMenuRewards')

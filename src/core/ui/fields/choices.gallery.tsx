@@ -49,9 +49,9 @@ export default {
   ),
   'A period': (
     <>
-      <DateRangeDropdown range={new DateRange('last30Days')} />
+      <DateRangeDropdown range={new DateRange({ type: 'last30Days' })} />
       <br />
-      <DateRangeDropdown range={new DateRange('custom')} />
+      <DateRangeDropdown range={new DateRange({ type: 'custom' })} />
     </>
   ),
   'Rows to choose from': (

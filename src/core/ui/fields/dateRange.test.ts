@@ -11,11 +11,11 @@ test.each<[DateRangeFilterType, Date, Date]>([
   ['last30Days', new Date(2026, 1, 28), new Date(2026, 2, 30, 23, 59, 59)],
   ['custom', new Date(2026, 2, 30), new Date(2026, 2, 30, 23, 59, 59)],
 ])('%s holds whole days', (type, from, to) => {
-  expect(new DateRange(type).dates).toEqual({ from, to })
+  expect(new DateRange({ type }).dates).toEqual({ from, to })
 })
 
 test('a first day after the last one takes it along, and the other way round', () => {
-  const range = new DateRange('custom')
+  const range = new DateRange({ type: 'custom' })
   range.from.value = new Date(2026, 3, 2)
   expect(range.dates).toEqual({ from: new Date(2026, 3, 2), to: new Date(2026, 3, 2, 23, 59, 59) })
   range.to.value = new Date(2026, 0, 7)

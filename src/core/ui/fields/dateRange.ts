@@ -18,16 +18,25 @@ const days = {
 export type DateRangeFilterType = keyof typeof days
 export const dateRangeTypes = Object.keys(days) as DateRangeFilterType[]
 
+/** What the member has chosen; the days count for a custom one. */
+export interface Period {
+  type: DateRangeFilterType
+  from?: Date | null
+  to?: Date | null
+}
+
 /** A period to look at, both ends included: one of the usual ones, or from one day to another. */
 export class DateRange {
   readonly type: Field<DateRangeFilterType>
-  readonly from = new Field<Date | null>(new Date(), new FieldValidator())
-  readonly to = new Field<Date | null>(new Date(), new FieldValidator())
+  readonly from: Field<Date | null>
+  readonly to: Field<Date | null>
   /** The period now, and each one after it; null while there is none. */
   readonly changes
 
-  constructor(type: DateRangeFilterType = 'none') {
+  constructor({ type, from: first = new Date(), to: last = new Date() }: Period) {
     this.type = new Field(type)
+    this.from = new Field(first, new FieldValidator())
+    this.to = new Field(last, new FieldValidator())
     // The day that was chosen last counts.
     const { from, to } = this
     from.changes.subscribe((first) => {
@@ -37,6 +46,10 @@ export class DateRange {
       if (last && from.value && from.value > last) from.value = last
     })
     this.changes = combineLatest([this.type.changes, from.changes, to.changes]).pipe(map(() => this.dates))
+  }
+
+  get period(): Period {
+    return { type: this.type.value, from: this.from.value, to: this.to.value }
   }
 
   get dates() {
