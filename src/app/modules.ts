@@ -38,6 +38,7 @@ import { pointsModule } from '../modules/points/module'
 import { refuelingModule } from '../modules/refueling/module'
 import { registrationModule } from '../modules/registration/module'
 import { rewardsModule } from '../modules/rewards/module'
+import { searchModule } from '../modules/search/module'
 import { stampsModule } from '../modules/stamps/module'
 import { surveysModule } from '../modules/surveys/module'
 import { trackingModule } from '../modules/tracking/module'
@@ -72,6 +73,7 @@ const platform: readonly Module[] = [
   refuelingModule,
   registrationModule,
   rewardsModule,
+  searchModule,
   stampsModule,
   surveysModule,
   trackingModule,

@@ -1,23 +1,41 @@
 import type { ReactNode } from 'react'
 import type { Observable } from 'rxjs'
+import { foldText } from '../../database/searchText'
 import { route } from '../../navigation/route'
+import type { TextKey } from '../../translations/texts'
 
 /** Narrows a search without a word typed. */
 export interface SearchTag {
-  id: string
-  name: string
+  code: string
+}
+
+/** A kind of thing that can be found, and where it leads. */
+export interface Findable<Item = unknown> {
+  /** Stands over what was found, where there are several kinds. */
+  heading?: string
+  /** All that fits, again whenever that changes. An empty text fits everything. */
+  search(text: string, tags: readonly SearchTag[]): Observable<readonly Item[]>
+  refresh(): Promise<unknown>
+  id(item: Item): string | number
+  /** What it is called while the member is still typing. */
+  label(item: Item): string
+  open(item: Item): unknown
 }
 
 /** What a feature tells the screen that searches its list. */
-export interface SearchSource<Item = unknown> {
+export interface SearchSource<Item = unknown> extends Findable<Item> {
   /** Names the search and its history, such as "CouponsSearch". */
   key: string
-  title: string
-  tags(): Promise<readonly SearchTag[]>
-  search(text: string, tags: readonly SearchTag[]): Observable<readonly Item[]>
-  row(item: Item): ReactNode
-  open(item: Item): void
-  refresh(): Promise<unknown>
+  title: TextKey
+  tags?: () => Observable<readonly SearchTag[]>
+  /** As it stands in the feature's own list; its tap opens it. */
+  card(item: Item): ReactNode
 }
 
 export const search = route<{ source: SearchSource }>('search')
+
+/** Whether a record fits the text, whatever its accents and capitals. */
+export function fits(text: string) {
+  const wanted = foldText(text)
+  return ({ helperSearch }: { helperSearch: string | null }) => (helperSearch ?? '').includes(wanted)
+}

@@ -1,0 +1,107 @@
+import { createRoot } from 'react-dom/client'
+import { concat, NEVER, type Observable, of, throwError } from 'rxjs'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { DatabaseService } from '../../core/database/database'
+import { IndexedDatabase } from '../../core/database/indexedDatabase'
+import { ModelRegistry } from '../../core/database/modelRegistry'
+import { SearchHintsDatabaseModel } from '../../core/database/searchHints'
+import { NoConnectionException } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { type SearchSource, type SearchTag, search } from '../../core/ui/lists/searchSource'
+import { ScreenView } from '../../core/ui/ScreenView'
+import { SearchScreen } from './SearchScreen'
+
+const drinks = ['Kaffee', 'Kakao', 'Tee']
+const find = vi.fn((text: string, _tags: readonly SearchTag[]): Observable<readonly string[]> => {
+  const found = drinks.filter((drink) => drink.toLowerCase().includes(text.toLowerCase()))
+  return concat(of(found), NEVER)
+})
+const open = vi.fn()
+const source: SearchSource<string> = {
+  key: 'DrinksSearch',
+  title: 'core.common.search',
+  search: find,
+  refresh: async () => {},
+  tags: () => of([{ code: 'heiß' }]),
+  id: (drink) => drink,
+  label: (drink) => drink,
+  open,
+  card: (drink) => <article>{drink}</article>,
+}
+
+let database: IndexedDatabase
+let shown: ReturnType<typeof createRoot>
+/** What the way back asks. */
+let mayLeave: () => unknown
+
+beforeEach(async () => {
+  vi.clearAllMocks()
+  database = new IndexedDatabase(new ModelRegistry([SearchHintsDatabaseModel]))
+  await database.init('key', async () => 'key')
+  services.lazy(DatabaseService, () => database)
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
+  shown = createRoot(document.body.appendChild(document.createElement('div')))
+  shown.render(
+    <ScreenView
+      route={search}
+      screen={SearchScreen as never}
+      args={{ source }}
+      close={() => {}}
+      canGoBack
+      guard={(ask) => {
+        mayLeave = ask
+      }}
+    />,
+  )
+})
+afterEach(async () => {
+  shown.unmount()
+  await database.reset()
+})
+
+const field = page.getByRole('searchbox')
+const row = (name: string) => page.getByRole('button', { name, exact: true })
+const texts = () => find.mock.calls.map(([text]) => text)
+
+test('it searches once the member pauses, from three letters on, and at once for what he has searched before', async () => {
+  await userEvent.type(field, 'ka')
+  await new Promise((resolve) => setTimeout(resolve, 600))
+  expect(texts()).toEqual([])
+  await userEvent.type(field, 'ffee')
+  expect(texts()).toEqual([])
+  await row('Kaffee').click()
+  expect(texts()).toEqual(['kaffee'])
+  expect(open).toHaveBeenCalledWith('Kaffee')
+
+  await userEvent.type(field, '{Enter}')
+  await expect.element(page.getByRole('article')).toHaveTextContent('Kaffee')
+  expect(mayLeave()).toBe(false)
+  await row('Löschen').click()
+  await expect.element(field).toHaveValue('')
+  find.mockClear()
+  await row('kaffee').click()
+  expect(texts()).toEqual(['kaffee'])
+  await expect.element(row('Kaffee')).toBeVisible()
+  expect(mayLeave()).toBe(true)
+})
+
+test('a short word counts when the member says that he means it, and a tag needs no word', async () => {
+  await userEvent.type(field, 'te{Enter}')
+  await expect.element(page.getByRole('article')).toHaveTextContent('Tee')
+  mayLeave()
+  await row('Löschen').click()
+  await row('#heiß').click()
+  await expect.element(row('Kakao')).toBeVisible()
+  expect(find).toHaveBeenLastCalledWith('', [{ code: 'heiß' }])
+})
+
+test('a search that fails says so, and goes on with the next try', async () => {
+  find.mockImplementationOnce(() => throwError(() => new NoConnectionException('offline')))
+  await userEvent.type(field, 'kakao')
+  await row('Erneut versuchen').click()
+  await expect.element(row('Kakao')).toBeVisible()
+  await field.fill('saft')
+  await expect.element(page.getByText('Keine Ergebnisse gefunden')).toBeVisible()
+})

@@ -1,0 +1,189 @@
+import { t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { Card } from '../../core/ui/Card'
+import { TextField } from '../../core/ui/fields/TextField'
+import { Icon } from '../../core/ui/Icon'
+import { ItemList } from '../../core/ui/lists/ItemList'
+import { LabelRow } from '../../core/ui/lists/LabelRow'
+import type { Findable, SearchTag } from '../../core/ui/lists/searchSource'
+import { SectionHeading } from '../../core/ui/SectionHeading'
+import { ListSkeleton } from '../../core/ui/Skeletons'
+import { Ring } from '../../core/ui/Spinner'
+import { StateView } from '../../core/ui/StateView'
+import { defineScreen } from '../../core/ui/screen'
+import { TapArea } from '../../core/ui/TapArea'
+import { tapsAbout } from '../../core/ui/tapsAbout'
+import { useViewKey } from '../../core/ui/viewKey'
+import styles from './defineSearchScreen.module.css'
+import { type Found, type Search, SearchScreenModel } from './searchScreenModel'
+
+type Model = SearchScreenModel<Findable>
+
+const tagName = (model: Model, { code }: SearchTag) => t(`${model.search.words}.tag`, { tag: code })
+
+const SearchField = ({ model }: { model: Model }) =>
+  !model.committed && (
+    <search>
+      <form
+        className={styles.field}
+        onSubmit={(event) => {
+          event.preventDefault()
+          model.commit()
+        }}
+      >
+        <TextField
+          kind="search"
+          name="search_field"
+          aria-label={t('core.common.search')}
+          placeholder={t(`${model.search.words}.hint`)}
+          enterKeyHint="search"
+          // Whoever opens a search wants to type.
+          autoFocus
+          field={model.query}
+          prefix={<Icon name="core/search_icon" />}
+          suffix={model.searching && <Ring size={24} />}
+        />
+      </form>
+    </search>
+  )
+
+const ClearButton = ({ model }: { model: Model }) =>
+  !model.committed && (
+    <Button look="text" name="clear_button" disabled={model.isEmpty} onClick={() => model.clear()}>
+      {t(`${model.search.words}.clear`)}
+    </Button>
+  )
+
+function Tags({ model }: { model: Model }) {
+  const key = useViewKey('tags_container')
+  return (
+    model.tags.length > 0 && (
+      <div className={styles.tags} data-key={key}>
+        {model.tags.map((tag) => (
+          <TapArea
+            key={tag.code}
+            name="tag_tap"
+            aria-pressed={model.isChosen(tag)}
+            onClick={() => model.toggle(tag)}
+            {...tapsAbout('Tag', tag.code)}
+          >
+            {tagName(model, tag)}
+          </TapArea>
+        ))}
+      </div>
+    )
+  )
+}
+
+function History({ model }: { model: Model }) {
+  const key = useViewKey('hints_list')
+  const title = t(`${model.search.words}.history.title`)
+  return (
+    model.hints.length > 0 && (
+      <>
+        <div className={styles.heading}>
+          <h2>{title}</h2>
+          <Button look="text" name="clear_history_button" onClick={() => model.clearHistory()}>
+            {t(`${model.search.words}.history.clear`)}
+          </Button>
+        </div>
+        <Card className={styles.rows} data-key={key}>
+          <ItemList items={model.hints} id={(hint) => hint} label={title}>
+            {(hint) => (
+              <div {...tapsAbout('Search hint', hint)}>
+                <LabelRow
+                  icon="core/search_hint_icon"
+                  label={hint}
+                  name="search_hint_item_tap"
+                  onClick={() => model.repeat(hint)}
+                />
+              </div>
+            )}
+          </ItemList>
+        </Card>
+      </>
+    )
+  )
+}
+
+const NothingFound = ({ model }: { model: Model }) => (
+  <StateView
+    data-key={useViewKey(model.search.emptyKey)}
+    picture="core/search_empty_large"
+    message={t(`${model.search.words}.empty`)}
+  />
+)
+
+/** The names of what was found. */
+function Names({ model, found }: { model: Model; found: readonly Found<Findable>[] }) {
+  const key = useViewKey('results_list')
+  return (
+    <>
+      {found.map(({ kind, items }) => (
+        <section key={kind.heading ?? ''}>
+          {kind.heading && <SectionHeading>{kind.heading}</SectionHeading>}
+          <Card className={styles.rows} data-key={key}>
+            <ItemList items={items} id={kind.id} rowHeight={56} label={kind.heading}>
+              {(item) => (
+                <div {...tapsAbout('Search result', kind.id(item))}>
+                  <LabelRow
+                    icon="core/search_result_icon"
+                    label={kind.label(item)}
+                    name="search_item_tap"
+                    onClick={() => kind.open(item)}
+                  />
+                </div>
+              )}
+            </ItemList>
+          </Card>
+        </section>
+      ))}
+      <Button name="search_button" onClick={() => model.commit()}>
+        {t(`${model.search.words}.action`)}
+      </Button>
+    </>
+  )
+}
+
+/** The things themselves. */
+const Things = ({ model, found }: { model: Model; found: readonly Found<Findable>[] }) =>
+  found.map(({ kind, items }) => (
+    <section key={kind.heading ?? ''}>
+      {kind.heading && <SectionHeading>{kind.heading}</SectionHeading>}
+      {model.search.things(kind, items)}
+    </section>
+  ))
+
+function Results({ model }: { model: Model }) {
+  const { answer, committed } = model
+  if (!answer && !committed) return <History model={model} />
+  const found = answer?.found.filter(({ items }) => items.length) ?? []
+  if (!found.length) return answer?.complete ? <NothingFound model={model} /> : <ListSkeleton />
+  return committed ? <Things model={model} found={found} /> : <Names model={model} found={found} />
+}
+
+function Body({ model }: { model: Model }) {
+  const committed = useViewKey('committed_results')
+  const { text, tags } = model.question
+  const asked = [text && `„${text}“`, ...tags.map((tag) => tagName(model, tag))].filter(Boolean)
+  return (
+    <div className={styles.page} data-key={model.committed ? committed : undefined}>
+      {!model.committed && <Tags model={model} />}
+      {model.committed && asked.length > 0 && <p>{asked.join(' • ')}</p>}
+      <Results model={model} />
+    </div>
+  )
+}
+
+/** Shows the names of what it finds while the member types, and the things themselves when he says so. */
+export const defineSearchScreen = <A, K extends Findable>(search: (args: A) => Search<K>) =>
+  defineScreen<SearchScreenModel<K>, A>({
+    model: (args) => new SearchScreenModel(search(args)),
+    title: ({ search, committed }) => (committed ? t(`${search.words}.result`) : search.title),
+    titleAtOnce: true,
+    public: true,
+    top: SearchField,
+    actions: ClearButton,
+    loading: () => <ListSkeleton picture={false} rows={5} />,
+    body: Body,
+  })
