@@ -21,6 +21,7 @@ import { extMaintenanceModule } from '../modules/ext/maintenance/module'
 import { extOffersModule } from '../modules/ext/offers/module'
 import { extRegistrationModule } from '../modules/ext/registration/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
+import { extStampsModule } from '../modules/ext/stamps/module'
 import { extTrackingModule } from '../modules/ext/tracking/module'
 import { extWalkthroughModule } from '../modules/ext/walkthrough/module'
 import { homeModule } from '../modules/home/module'
@@ -91,6 +92,7 @@ const brand: readonly Module[] = [
   extMaintenanceModule,
   extOffersModule,
   extRegistrationModule,
+  extStampsModule,
   extTrackingModule,
   extWalkthroughModule,
 ]

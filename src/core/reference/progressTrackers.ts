@@ -38,7 +38,7 @@ export interface Tracker {
 }
 
 /** The member's trackers with the words that the programme has for them. */
-export const withPublicText = (mine: readonly Tracker[], all: readonly Tracker[]) =>
+export const withPublicText = <T extends Tracker>(mine: readonly T[], all: readonly Tracker[]) =>
   mine.map((tracker) => {
     const { description = null, status = null } = all.find(({ code }) => code === tracker.code) ?? {}
     return { ...tracker, description, status }

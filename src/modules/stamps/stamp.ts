@@ -33,4 +33,9 @@ export class Stamp extends defineModel(
     detailsLoaded: local(bool()),
   }),
   { id: 'code', boundTo: 'member' },
-) {}
+) {
+  /** What the card still needs, where the programme says it. */
+  get title() {
+    return this.currentValueText ?? this.name ?? ''
+  }
+}

@@ -33,5 +33,5 @@ export function stampCells(card: Card, { rows = Number.POSITIVE_INFINITY } = {})
       text: card.ticks?.find(({ value }) => value === number)?.text ?? null,
     }
   })
-  return { columns, cells }
+  return { columns, cells, achieved, total }
 }

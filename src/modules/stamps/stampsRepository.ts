@@ -1,5 +1,8 @@
+import { map } from 'rxjs'
+import { evaluate } from '../../core/database/query'
 import type { Client } from '../../core/network/apiClient'
-import { listResource } from '../../core/network/resource'
+import { ApiNotFoundException } from '../../core/network/errors'
+import { itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { type Tracker, withPublicText } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
@@ -14,6 +17,11 @@ type Picture = { code: string; imageId: string | null }
 
 const isStampCard = ({ code, recognitionSchemaCode, transactionRuleCode }: StampTracker) =>
   code.startsWith('STAMPS_') || recognitionSchemaCode === 'STAMPS' || !!transactionRuleCode?.startsWith('STAMPS_')
+
+const noneIfNotFound = (error: unknown) => {
+  if (error instanceof ApiNotFoundException) return []
+  throw error
+}
 
 /** The programme's pictures; a card without them is still a card. */
 async function picturesOf(dictionary: string): Promise<readonly Picture[]> {
@@ -43,29 +51,51 @@ export function withPictures(tracker: StampTracker, cards: readonly Picture[], s
   }
 }
 
+/** The cards with the programme's words and pictures for them. */
+async function complete(mine: readonly StampTracker[], all: unknown) {
+  const [cards, stamps] = await Promise.all(['PUBLIC_STAMPS_IMAGES', 'PUBLIC_STAMPS_ACHIEVED_IMAGES'].map(picturesOf))
+  return withPublicText(mine, all as readonly Tracker[]).map((card) => withPictures(card, cards!, stamps!))
+}
+
 export class StampsRepository {
   readonly #stamps
+  readonly #stamp
 
   constructor(client: Client = 'platform') {
+    const query = { isRecognitionProgress: 'true', isTransactionRuleProgress: 'true' }
+    const source = { client, path: '/me/progress-trackers', query, member: true } as const
+    const all = { client: 'platform', path: '/progress-trackers' } as const
     this.#stamps = listResource(Stamp, () => ({
-      client,
-      path: '/me/progress-trackers',
-      query: { isRecognitionProgress: 'true', isTransactionRuleProgress: 'true' },
-      member: true,
-      async complete(mine, ask) {
-        const all = (await ask({ client: 'platform', path: '/progress-trackers' })) as readonly Tracker[]
-        const cards = (withPublicText(mine as readonly Tracker[], all) as readonly StampTracker[]).filter(isStampCard)
-        const pictures = await Promise.all(['PUBLIC_STAMPS_IMAGES', 'PUBLIC_STAMPS_ACHIEVED_IMAGES'].map(picturesOf))
-        return cards.map((card) => withPictures(card, pictures[0]!, pictures[1]!))
+      ...source,
+      complete: async (mine: readonly StampTracker[], ask) => complete(mine.filter(isStampCard), await ask(all)),
+    }))
+    // A link may name any tracker: whatever it is, it shows as a card.
+    this.#stamp = itemResource(Stamp, (code: string) => ({
+      ...source,
+      query: { ...query, code },
+      async complete(found: readonly StampTracker[], ask) {
+        const mine = found.filter((one) => one.code === code).slice(0, 1)
+        if (!mine.length) return null
+        const [card] = await complete(mine, await ask({ ...all, query: { code } }).catch(noneIfNotFound))
+        return card
       },
     }))
   }
 
+  /** By their names. */
   watchStamps() {
-    return this.#stamps.watch()
+    return this.#stamps.watch().pipe(map((all) => evaluate(Stamp, all, { sort: [['name', 'asc']] })))
+  }
+
+  watchStamp(code: string) {
+    return this.#stamp.watch(code)
   }
 
   refreshStamps() {
     return this.#stamps.refresh()
+  }
+
+  refreshStamp(code: string) {
+    return this.#stamp.refresh(code)
   }
 }

@@ -1,0 +1,36 @@
+import { formatNumber } from '../../core/format/numbers'
+import { Picture } from '../../core/ui/Picture'
+import { RemoteImage } from '../../core/ui/RemoteImage'
+import styles from './StampGrid.module.css'
+import type { Stamp } from './stamp'
+import { type StampCell, stampCells } from './stampCells'
+
+/** The stamps of a card: what the member has, what is still open, and what he gets on the way. */
+export function StampGrid({ stamp, rows }: { stamp: Stamp; rows?: number }) {
+  const { columns, cells, achieved, total } = stampCells(stamp, { rows })
+  if (!total) return null
+  const gains = cells.flatMap(({ number, text }) => (text ? `${formatNumber(number)}: ${text}` : []))
+  return (
+    <span
+      role="img"
+      aria-label={[`${formatNumber(achieved)} / ${formatNumber(total)}`, ...gains].join(', ')}
+      className={styles.grid}
+      style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}
+    >
+      {cells.map((cell) => (
+        <Cell key={cell.number} {...cell} />
+      ))}
+    </span>
+  )
+}
+
+const Cell = ({ number, achieved, imageId, text }: StampCell) => (
+  <span className={styles.cell}>
+    {achieved ? (
+      <RemoteImage file={imageId} placeholder={<Picture name="stamps/stamp" />} />
+    ) : (
+      <span className={styles.open}>{formatNumber(number)}</span>
+    )}
+    {text && <small>{text}</small>}
+  </span>
+)
