@@ -14,6 +14,11 @@ const palettes = [
 /** What a picture shows, by the first word that its path holds. */
 const objects: readonly [word: string, icon: string][] = [
   ['bike', 'bicycle'],
+  ['espresso', 'coffee'],
+  ['dashcam', 'video-camera'],
+  ['concert', 'music-notes'],
+  ['coast', 'sailboat'],
+  ['tools', 'toolbox'],
   ['wash', 'car-profile'],
   ['fuel', 'gas-pump'],
   ['e10', 'gas-pump'],

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { auctions } from './auctions.ts'
 import { authorization } from './authorization.ts'
 import { createBackEnds, type Feature, Refusal } from './backEnds.ts'
 import { cms } from './cms.ts'
@@ -19,6 +20,7 @@ import { Store } from './store.ts'
 import { trackers } from './trackers.ts'
 
 const features: readonly Feature[] = [
+  auctions,
   authorization,
   cms,
   coupons,

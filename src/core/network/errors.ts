@@ -35,6 +35,12 @@ export class BadResponseException extends NetworkException {
     return this.details.status as number | undefined
   }
 }
+/** The back end has said no, so nothing was done. After any other failure it may have been done all the same. */
+export function isRefusal(error: unknown) {
+  const { status = 0 } = error instanceof BadResponseException ? error : {}
+  return status >= 400 && status < 500 && status !== 408
+}
+
 export class UnauthorizedException extends BadResponseException {}
 export class ServiceUnavailableException extends BadResponseException {}
 

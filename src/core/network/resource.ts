@@ -82,10 +82,14 @@ export const listResource = <T, A = void>(
     stored: (args) => services.get(DatabaseService).watchQuery(model, { where: (item) => part.holds(item, args) }),
   })
 
-/** One record by its id or its code, or the only one of its kind. One that the back end no longer has is removed. */
+/**
+ * One record by its id or its code, or the only one of its kind. One that the back end no longer has is removed. A list
+ * knows less of it, but enough to begin with, unless `isEnough` says otherwise.
+ */
 export function itemResource<T, K extends number | string | void = number>(
   model: ModelClass<T>,
   source: (key: K) => Source,
+  isEnough: (listed: T) => boolean = () => true,
 ): ItemResource<T, K> {
   const database = () => services.get(DatabaseService)
   const idOf = (key: K) => (typeof key === 'string' ? stringHash(key) : typeof key === 'number' ? key : 0)
@@ -102,8 +106,10 @@ export function itemResource<T, K extends number | string | void = number>(
       return (tx) => tx.put(model, [item])
     },
     stored: (key) => database().watchById(model, idOf(key)),
-    // A list knows less of it, but enough to begin with.
-    known: async (key) => (await database().getById(model, idOf(key))) !== null,
+    async known(key) {
+      const listed = await database().getById(model, idOf(key))
+      return listed !== null && isEnough(listed)
+    },
   })
   return {
     ...resource,

@@ -7,12 +7,14 @@ import { Pulled } from './PullToRefresh'
 interface Props {
   title: string
   actions?: ReactNode
+  /** Lies over the lower edge of the picture, such as until when it can be had. */
+  strip?: ReactNode
   /** The picture, or several to swipe through. */
   children: ReactNode
 }
 
 /** The head of a detail screen: a large picture, of which a plain bar stays when the member scrolls. Pulled down, the picture grows. */
-export function CollapsingHeader({ title, actions, children }: Props) {
+export function CollapsingHeader({ title, actions, strip, children }: Props) {
   const [collapsed, setCollapsed] = useState(false)
   const [page, setPage] = useState(0)
   const pulled = useContext(Pulled)
@@ -48,11 +50,14 @@ export function CollapsingHeader({ title, actions, children }: Props) {
         >
           {pictures}
         </div>
-        {pictures.length > 1 && (
-          <div className={styles.dots}>
-            <PageDots count={pictures.length} page={page} />
-          </div>
-        )}
+        <div className={styles.foot}>
+          {pictures.length > 1 && (
+            <div className={styles.dots}>
+              <PageDots count={pictures.length} page={page} />
+            </div>
+          )}
+          {strip}
+        </div>
         <div ref={end} className={styles.end} />
       </div>
     </>

@@ -3,10 +3,18 @@ import { t } from '../translations/texts'
 import { Button } from './Button'
 import { ExpandArrow } from './ExpandArrow'
 import styles from './ExpandableText.module.css'
+import { HtmlContentView } from './html/HtmlContentView'
+
+interface Props {
+  children: string
+  lines: 3 | 5 | 7
+  /** With the editors' markup. */
+  html?: boolean
+}
 
 /** A long text of which the first lines show; a tap shows the rest. */
-export function ExpandableText({ children, lines }: { children: string; lines: 3 | 5 | 7 }) {
-  const text = useRef<HTMLParagraphElement>(null)
+export function ExpandableText({ children, lines, html }: Props) {
+  const text = useRef<HTMLDivElement>(null)
   const [isLong, setIsLong] = useState(false)
   const [expanded, setExpanded] = useState(false)
   useLayoutEffect(() => {
@@ -20,9 +28,9 @@ export function ExpandableText({ children, lines }: { children: string; lines: 3
   }, [expanded])
   return (
     <div>
-      <p ref={text} className={styles.text} style={{ WebkitLineClamp: expanded ? undefined : lines }}>
-        {children}
-      </p>
+      <div ref={text} className={styles.text} style={{ WebkitLineClamp: expanded ? undefined : lines }}>
+        {html ? <HtmlContentView html={children} /> : children}
+      </div>
       {(isLong || expanded) && (
         <Button look="text" name="expand_button" aria-expanded={expanded} onClick={() => setExpanded(!expanded)}>
           {t(expanded ? 'core.common.see_less' : 'core.common.see_more')}

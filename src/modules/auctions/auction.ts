@@ -38,5 +38,19 @@ export class Auction extends defineModel(
     detailsLoaded: local(bool()),
     helperSearch: searchText(['name', 'rewardName']),
   }),
-  { id: 'code', boundTo: 'member', keep: ['winnerCustomerId', 'numberOfBidders', 'lastBid', 'lastBidDate'] },
-) {}
+  {
+    id: 'code',
+    boundTo: 'member',
+    keep: ['winnerCustomerId', 'numberOfBidders', 'lastBid', 'lastBidDate'],
+  },
+) {
+  /** For a tile. */
+  get mainImageId() {
+    const find = (wanted: string) => this.resources?.find(({ type }) => type === wanted)?.resourceId
+    return find('S') ?? find('L') ?? null
+  }
+
+  get galleryImageIds() {
+    return (this.resources ?? []).flatMap(({ type, resourceId }) => (type === 'L' && resourceId ? [resourceId] : []))
+  }
+}

@@ -1,8 +1,16 @@
 import { map } from 'rxjs'
-import { activeNowQuery, evaluate } from '../../core/database/query'
-import type { Call } from '../../core/network/apiClient'
+import { DatabaseService } from '../../core/database/database'
+import { stringHash } from '../../core/database/model'
+import { activeNowQuery, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
+import { ApiClient, type Call } from '../../core/network/apiClient'
+import { isRefusal, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { CouponRepository } from '../coupons/couponRepository'
+import { CustomerService } from '../customer/customerService'
+import { PointsRepository } from '../points/pointsRepository'
 import { Auction } from './auction'
 
 const ofMember = { client: 'platform', member: true } as const
@@ -24,26 +32,77 @@ export class AuctionsRepository {
     },
   }))
 
-  /** With the member's last bid. */
-  readonly auction = itemResource(Auction, (code: string) => ({
-    ...ofMember,
-    path: path`/me/auctions/${code}`,
-    async complete(auction: object, ask) {
-      const newest = { orderField: 'date', orderType: 'DESC', maxResults: '1' }
-      const [won, bids] = await Promise.all([
-        wonCodes(ask),
-        ask({ ...ofMember, path: path`/me/auctions/${code}/bids`, query: newest }),
-      ])
-      const [last] = bids as readonly { value: number; date: string }[]
-      return { ...auction, won: won.has(code), ...(last && { lastBid: last.value, lastBidDate: last.date }) }
-    },
-  }))
+  /** With the member's last bid, which the list doesn't tell: nobody should bid without it. */
+  readonly #auction = itemResource(
+    Auction,
+    (code: string) => ({
+      ...ofMember,
+      path: path`/me/auctions/${code}`,
+      async complete(auction: object, ask) {
+        const newest = { orderField: 'date', orderType: 'DESC', maxResults: '1' }
+        const [won, bids] = await Promise.all([
+          wonCodes(ask),
+          ask({ ...ofMember, path: path`/me/auctions/${code}/bids`, query: newest }),
+        ])
+        const [last] = bids as readonly { value: number; date: string }[]
+        return { ...auction, won: won.has(code), ...(last && { lastBid: last.value, lastBidDate: last.date }) }
+      },
+    }),
+    ({ detailsLoaded }) => detailsLoaded,
+  )
 
-  watchActive() {
-    return this.#auctions.watch().pipe(map((all) => evaluate(Auction, all, activeNowQuery())))
+  /** Those that run now. */
+  watchActive(query?: DatabaseQuery<Auction>) {
+    return this.#auctions.watch().pipe(map((all) => evaluate(Auction, all, combine(query, activeNowQuery()))))
   }
 
   refreshAuctions() {
     return this.#auctions.refresh()
   }
+
+  watchAuction(code: string) {
+    return this.#auction.watch(code)
+  }
+
+  refreshAuction(code: string) {
+    return this.#auction.refresh(code)
+  }
+
+  /** Done when the bid is booked, also when the answer that says so was lost. */
+  async placeBid(code: string, points: number) {
+    const before = await this.#stored(code)
+    const call = { ...ofMember, method: 'POST', path: path`/me/auctions/${code}/bid`, body: { points } } as const
+    try {
+      await services.get(ApiClient).request(call)
+    } catch (error) {
+      const seen = await this.#auction.refresh(code).then(
+        () => true,
+        () => false,
+      )
+      const now = await this.#stored(code)
+      const isBooked = now?.lastBid === points && now.lastBidDate?.getTime() !== before?.lastBidDate?.getTime()
+      if (isBooked) return refreshMemberData()
+      throw seen || isRefusal(error) ? error : new ToldException(t('auctions.bid.confirm.unknown'), { cause: error })
+    }
+    const member = await services.get(CustomerService).storedCustomer()
+    const bid = { lastBid: points, lastBidDate: new Date(), currentMaxBid: points }
+    await this.#auction.reread(code, { ...bid, ...(member && { winnerCustomerId: member.id }) })
+    refreshMemberData()
+  }
+
+  #stored(code: string) {
+    return services.get(DatabaseService).getById(Auction, stringHash(code))
+  }
+}
+
+/** What a bid may have changed. Never fails. */
+function refreshMemberData() {
+  const customers = services.get(CustomerService)
+  customers.rereadCustomer()
+  customers.rereadTier()
+  services.get(PointsRepository).rereadBalance()
+  services
+    .get(CouponRepository)
+    .refreshCoupons()
+    .catch(() => undefined)
 }

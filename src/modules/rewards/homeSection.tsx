@@ -16,7 +16,7 @@ import { WishlistButton } from './WishlistButton'
 
 function RewardCard({ reward }: { reward: Reward }) {
   const plan = shownPricePlan(reward)
-  const category = reward.categories?.find(({ name }) => name)?.name
+  const category = reward.categoryNames(1)
   return (
     <div className={styles.reward}>
       <Card

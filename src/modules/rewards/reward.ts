@@ -149,7 +149,13 @@ export class Reward extends defineModel(
       basketItems: linesWithPrice(basketItems ?? stored.basketItems, pricePlans),
     }),
   },
-) {}
+) {
+  /** At most so many of its categories, as one line. */
+  categoryNames(most: number) {
+    const names = (this.categories ?? []).flatMap(({ name }) => name || [])
+    return names.slice(0, most).join(' • ')
+  }
+}
 
 /** A price that is gone takes its lines out of the basket. */
 const linesWithPrice = (lines: Lines, plans: readonly RewardPricePlan[] | null) =>

@@ -1,7 +1,7 @@
 import { map } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
-import { activeNowQuery, and, anyOf, equalTo, evaluate } from '../../core/database/query'
+import { activeNowQuery, and, anyOf, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { ApiException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
@@ -41,19 +41,20 @@ export class RewardsRepository {
 
   /** A few for the home screen, the advertised ones first. */
   watchAdvertised() {
-    return this.#rewards.watch().pipe(
-      map((all) =>
-        evaluate(Reward, all, {
-          filter: and(activeNowQuery().filter!, equalTo('mobileDisplayed', true), anyOf('type', types)),
-          where: ({ pricePlans }) => !!pricePlans?.some(forApp),
-          sort: [
-            ['advertProbability', 'asc'],
-            ['name', 'asc'],
-          ],
-          limit: 10,
-        }),
-      ),
-    )
+    return this.watchRewards(() => ({
+      filter: and(activeNowQuery().filter!, equalTo('mobileDisplayed', true), anyOf('type', types)),
+      where: ({ pricePlans }) => !!pricePlans?.some(forApp),
+      sort: [
+        ['advertProbability', 'asc'],
+        ['name', 'asc'],
+      ],
+      limit: 10,
+    }))
+  }
+
+  /** The query is made anew for each answer: it may ask what holds now. */
+  watchRewards(query: () => DatabaseQuery<Reward>) {
+    return this.#rewards.watch().pipe(map((all) => evaluate(Reward, all, query())))
   }
 
   /** How many lines the member's basket has. */

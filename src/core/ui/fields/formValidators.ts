@@ -96,13 +96,15 @@ export class FormValidators {
     return new FieldValidator(rules, options)
   }
 
-  numberRange({ min, max, ...options }: Options & { min?: number; max?: number } = {}) {
+  /** A `min` that changes while the member types comes as a function. */
+  numberRange({ min, max, ...options }: Options & { min?: number | (() => number); max?: number } = {}) {
     const rules: ValidationRule[] = []
     const add = (message: Message, check?: (number: number) => boolean) =>
       rules.push(parsedRule(integer, message, check))
     if (min !== undefined) {
-      const message = () => t('core.validation.integer_min', { integer: formatNumber(min) })
-      add(message, (number) => number >= min)
+      const lowest = typeof min === 'function' ? min : () => min
+      const message = () => t('core.validation.integer_min', { integer: formatNumber(lowest()) })
+      add(message, (number) => number >= lowest())
     }
     if (max !== undefined) {
       const message = () => t('core.validation.integer_max', { integer: formatNumber(max) })

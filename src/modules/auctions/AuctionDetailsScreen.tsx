@@ -1,0 +1,186 @@
+import { combineLatest, map, of, switchMap } from 'rxjs'
+import { anyOf, equalTo, not } from '../../core/database/query'
+import { formatWhole } from '../../core/format/numbers'
+import { formatPoints } from '../../core/format/points'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { type TextKey, t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { Card } from '../../core/ui/Card'
+import { CollapsingHeader } from '../../core/ui/CollapsingHeader'
+import { ExpandableText } from '../../core/ui/ExpandableText'
+import { Carousel } from '../../core/ui/lists/Carousel'
+import { LabelRow } from '../../core/ui/lists/LabelRow'
+import { Picture } from '../../core/ui/Picture'
+import { RemoteImage } from '../../core/ui/RemoteImage'
+import { SectionHeading } from '../../core/ui/SectionHeading'
+import { defineScreen } from '../../core/ui/screen'
+import type { Customer } from '../customer/customer'
+import { CustomerService } from '../customer/customerService'
+import type { Reward } from '../rewards/reward'
+import { RewardsRepository } from '../rewards/rewardsRepository'
+import { AuctionCard } from './AuctionCard'
+import styles from './AuctionDetailsScreen.module.css'
+import { AuctionTimeLeft } from './AuctionTimeLeft'
+import type { Auction } from './auction'
+import { AuctionScreenModel } from './auctionScreenModel'
+import { AuctionsRepository } from './auctionsRepository'
+import { PositionBanner } from './PositionBanner'
+import { auctionBid } from './routes'
+import { type AuctionStatus, auctionStatusOf, positionOf } from './standing'
+import { useAuctionStatus } from './useAuctionStatus'
+
+export class AuctionDetailsScreenModel extends AuctionScreenModel {
+  customer: Customer | null = null
+  related: readonly { auction: Auction; reward?: Reward }[] = []
+
+  override load() {
+    this.watchWith(services.get(CustomerService).watchCustomer(), (customer) => {
+      this.customer = customer
+    })
+    const related = this.#watchRelated().subscribe({
+      next: (related) => {
+        this.related = related
+        this.changed()
+      },
+      // One can bid without them.
+      error: () => undefined,
+    })
+    this.own(() => related.unsubscribe())
+  }
+
+  override async refresh() {
+    await services.get(AuctionsRepository).refreshAuctions()
+    await services.get(RewardsRepository).refreshRewards()
+    await services.get(AuctionsRepository).refreshAuction(this.code)
+  }
+
+  bid() {
+    if (auctionStatusOf(this.auction!) === 'started')
+      services.get(NavigationService).pushNamed(auctionBid, { auctionCode: this.code })
+  }
+
+  /** An old price would mislead whoever wants to bid. */
+  protected override missed(error: unknown) {
+    this.error = error
+    this.changed()
+  }
+
+  #watchRelated() {
+    const others = { filter: not(equalTo('code', this.code)), sort: [['name', 'asc']], limit: 10 } as const
+    return services
+      .get(AuctionsRepository)
+      .watchActive(others)
+      .pipe(
+        switchMap((auctions) => {
+          const codes = auctions.flatMap(({ rewardCode }) => rewardCode ?? [])
+          const rewards = services.get(RewardsRepository).watchRewards(() => ({ filter: anyOf('code', codes) }))
+          return combineLatest([of(auctions), codes.length ? rewards : of([])])
+        }),
+        map(([auctions, rewards]) =>
+          auctions.map((auction) => ({ auction, reward: rewards.find(({ code }) => code === auction.rewardCode) })),
+        ),
+      )
+  }
+}
+
+interface Fact {
+  label: TextKey
+  value: (auction: Auction) => number | null
+  format?: (value: number) => string
+  /** Stands there as long as there is no value; without one the whole row waits. */
+  none?: TextKey
+}
+
+const points = (value: number) => formatPoints(Math.trunc(value))
+const increment: Fact = { label: 'auctions.details.bid_increment', value: ({ bidStep }) => bidStep }
+const start: Fact = { label: 'auctions.details.start_price', value: ({ openingPrice }) => openingPrice }
+const minimum: Fact = { label: 'auctions.details.minimum_price', value: ({ minimumSalePrice }) => minimumSalePrice }
+const highest = ({ currentMaxBid }: Auction) => currentMaxBid
+
+const facts: Readonly<Record<AuctionStatus, readonly Fact[]>> = {
+  notStarted: [increment, start, minimum],
+  started: [
+    { label: 'auctions.details.current_bid', value: highest, none: 'auctions.details.current_bid_empty' },
+    increment,
+    start,
+    minimum,
+    {
+      label: 'auctions.details.bidding_members',
+      value: ({ numberOfBidders }) => numberOfBidders,
+      format: formatWhole,
+      none: 'auctions.details.bidding_members_empty',
+    },
+  ],
+  finished: [{ label: 'auctions.details.winning_bid', value: highest }, start, minimum],
+}
+
+const AuctionFacts = ({ auction, status }: { auction: Auction; status: AuctionStatus }) => (
+  <Card className={styles.facts}>
+    <h2>{t('auctions.details.title')}</h2>
+    {facts[status].map(({ label, value, format = points, none }) => {
+      const known = value(auction)
+      if (known === null && !none) return null
+      return <LabelRow key={label} label={t(label)} value={known === null ? t(none!) : format(known)} />
+    })}
+  </Card>
+)
+
+function AuctionDetails({ model }: { model: AuctionDetailsScreenModel }) {
+  const { related } = model
+  const auction = model.auction!
+  const status = useAuctionStatus(auction)
+  const position = positionOf(auction, model.customer!)
+  const pictures = auction.galleryImageIds.map((file) => <RemoteImage key={file} file={file} />)
+  return (
+    <article>
+      <CollapsingHeader title={auction.name ?? ''} strip={<AuctionTimeLeft auction={auction} />}>
+        {pictures.length ? pictures : <Picture name="core/placeholder_large" />}
+      </CollapsingHeader>
+      <div className={styles.cards}>
+        {position && <PositionBanner position={position} />}
+        <Card className={styles.words}>
+          <h1>{auction.name}</h1>
+          {auction.description && (
+            <ExpandableText lines={3} html>
+              {auction.description}
+            </ExpandableText>
+          )}
+        </Card>
+        <AuctionFacts auction={auction} status={status} />
+        {related.length > 0 && (
+          <section>
+            <SectionHeading>{t('auctions.details.more_auctions')}</SectionHeading>
+            <Carousel
+              label={t('auctions.details.more_auctions')}
+              items={related}
+              id={({ auction }) => auction.code}
+              share={related.length > 2 ? 0.465 : 0.485}
+            >
+              {(one) => <AuctionCard place="related" {...one} />}
+            </Carousel>
+          </section>
+        )}
+      </div>
+    </article>
+  )
+}
+
+function BidPanel({ model }: { model: AuctionDetailsScreenModel }) {
+  const status = useAuctionStatus(model.auction!)
+  if (status === 'finished') return null
+  return (
+    <Button name="bid_button" disabled={status !== 'started'} onClick={() => model.bid()}>
+      {t('auctions.details.bid')}
+    </Button>
+  )
+}
+
+export const AuctionDetailsScreen = defineScreen({
+  model: (args: { auctionCode: string }) => new AuctionDetailsScreenModel(args),
+  title: 'auctions.details.title',
+  guest: { text: 'rewards.list.guest.auctions', picture: 'auctions/empty_large' },
+  kind: 'detail',
+  body: AuctionDetails,
+  panel: BidPanel,
+})
