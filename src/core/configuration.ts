@@ -105,6 +105,8 @@ export class CmsConfiguration extends record({
   homeGuestAlias: null as string | null,
   moreMenuAlias: null as string | null,
   moreMenuGuestAlias: null as string | null,
+  /** Names what the search of the whole programme finds. */
+  globalSearchAlias: null as string | null,
   /** Which parts of the app the editors fill. */
   navigationsEnabled: false,
   translationsEnabled: false,

@@ -1,4 +1,4 @@
-import { Observable } from 'rxjs'
+import { from, Observable, of, switchMap } from 'rxjs'
 
 export interface Position {
   latitude: number
@@ -14,6 +14,13 @@ export class GeolocatorService {
     } catch {
       return 'prompt'
     }
+  }
+
+  /** The same as `watchPosition`, but asks the member for nothing: null as long as he hasn't allowed it. */
+  watchPermitted(options?: { distanceFilter?: number }) {
+    return from(this.checkPermission()).pipe(
+      switchMap((permission) => (permission === 'granted' ? this.watchPosition(options) : of(null))),
+    )
   }
 
   /** The last known position, or null, and then each one that is so many metres from the one before. */

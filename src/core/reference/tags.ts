@@ -1,8 +1,10 @@
 import { map } from 'rxjs'
 import { bool, list, local, long, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
+import { ApiClient, type Call } from '../network/apiClient'
 import { path } from '../network/path'
-import { itemResource, listResource } from '../network/resource'
+import { isPlatformSince, itemResource, listResource } from '../network/resource'
+import { services } from '../services'
 
 export class VyrTagDomainDatabaseModel extends defineModel('VyrTagDomainDatabaseModel', () => ({
   code: optional(text()),
@@ -59,5 +61,21 @@ export class TagsRepository {
     return this.tags
       .watch()
       .pipe(map((all) => all.filter(({ domains }) => domains?.some(({ code }) => code === domain))))
+  }
+}
+
+/**
+ * What of a list bears one of these tags, by its `id`: only the back end knows. null where it can't say, or where
+ * nothing is asked.
+ */
+export async function bearing(tags: readonly { code: string }[], list: Call, id: string) {
+  if (!tags.length || !isPlatformSince(since)) return null
+  const query = { ...list.query, assignedTagCodes: tags.map(({ code }) => code).join() }
+  try {
+    const { data } = await services.get(ApiClient).request({ ...list, query })
+    const found = new Set((data as readonly Record<string, unknown>[]).map((item) => item[id]))
+    return found.size ? found : null
+  } catch {
+    return null
   }
 }

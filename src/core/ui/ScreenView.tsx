@@ -17,7 +17,6 @@ import { StateView } from './StateView'
 import type { Screen, ScreenDefinition } from './screen'
 import type { VyrScreenModel } from './screenModel'
 import type { Close } from './sheet'
-import { StepsScreenModel } from './stepsScreenModel'
 import { TopBar } from './TopBar'
 import { useActionError } from './useActionError'
 import { useModel } from './useModel'
@@ -96,7 +95,7 @@ function MemberView({
       )}
       <PullToRefresh
         // Each step begins at its top.
-        key={model instanceof StepsScreenModel ? model.step : undefined}
+        key={model.step}
         refresh={model.canRefresh ? () => model.pull() : undefined}
       >
         <IsShown value={shown}>

@@ -34,6 +34,11 @@ export abstract class VyrScreenModel {
     return undefined
   }
 
+  /** What it shows now, where it has several things to show one after the other. */
+  get step(): string | undefined {
+    return undefined
+  }
+
   /** Asked before the way back leaves the screen; one that has steps may go a step back instead. */
   mayLeave(): boolean | Promise<boolean> {
     return true

@@ -10,7 +10,7 @@ export abstract class StepsScreenModel<Step extends string> extends VyrScreenMod
     this.steps = steps
   }
 
-  get step() {
+  override get step() {
     return this.steps[this.#at]!
   }
 

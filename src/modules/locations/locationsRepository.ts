@@ -1,5 +1,6 @@
 import { catchError, combineLatest, map, type Observable, of, switchMap } from 'rxjs'
 import { AppConfig } from '../../core/configuration'
+import { DatabaseService } from '../../core/database/database'
 import { distanceBetween, type Position } from '../../core/device/geolocator'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
@@ -32,6 +33,9 @@ function distanceTo({ address }: Location, from: Position) {
   if (!address || address.latitude === null || address.longitude === null) return Number.POSITIVE_INFINITY
   return distanceBetween(from, { latitude: address.latitude, longitude: address.longitude })
 }
+
+const nearestFirst = (a: NearbyStation, b: NearbyStation) =>
+  a.distance - b.distance || (a.station.name ?? '').localeCompare(b.station.name ?? '')
 
 export class LocationsRepository {
   /** One station with all that is known of it. */
@@ -97,9 +101,28 @@ export class LocationsRepository {
       map((stations) =>
         stations
           .map((station) => ({ station, distance: distanceTo(station, position) }))
-          .toSorted((a, b) => a.distance - b.distance || (a.station.name ?? '').localeCompare(b.station.name ?? ''))
+          .toSorted(nearestFirst)
           .slice(0, enough),
       ),
+    )
+  }
+
+  /** The stations of active partners that this phone knows, the nearest first; by name where nobody knows how near. */
+  watchKnown(position: Position | null): Observable<readonly NearbyStation[]> {
+    return combineLatest([
+      services.get(DatabaseService).watchQuery(Location),
+      services.get(PartnersRepository).watchActive(),
+    ]).pipe(
+      map(([stations, partners]) => {
+        const codes = new Set(partners.map(({ code }) => code))
+        return stations
+          .filter(({ partnerCode }) => codes.has(partnerCode ?? ''))
+          .map((station) => ({
+            station,
+            distance: position ? distanceTo(station, position) : Number.POSITIVE_INFINITY,
+          }))
+          .toSorted(nearestFirst)
+      }),
     )
   }
 

@@ -1,5 +1,5 @@
 import { createRoot } from 'react-dom/client'
-import { concat, NEVER, type Observable, of, throwError } from 'rxjs'
+import { concat, NEVER, type Observable, of, Subject, throwError } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { DatabaseService } from '../../core/database/database'
@@ -11,6 +11,7 @@ import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { type SearchSource, type SearchTag, search } from '../../core/ui/lists/searchSource'
 import { ScreenView } from '../../core/ui/ScreenView'
+import { defineSearchScreen } from './defineSearchScreen'
 import { SearchScreen } from './SearchScreen'
 
 const drinks = ['Kaffee', 'Kakao', 'Tee']
@@ -43,10 +44,19 @@ beforeEach(async () => {
   services.lazy(DatabaseService, () => database)
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
   shown = createRoot(document.body.appendChild(document.createElement('div')))
+  show(SearchScreen)
+})
+afterEach(async () => {
+  shown.unmount()
+  await database.reset()
+})
+
+const show = (screen: object) =>
   shown.render(
     <ScreenView
+      key={String(screen === SearchScreen)}
       route={search}
-      screen={SearchScreen as never}
+      screen={screen as never}
       args={{ source }}
       close={() => {}}
       canGoBack
@@ -55,11 +65,6 @@ beforeEach(async () => {
       }}
     />,
   )
-})
-afterEach(async () => {
-  shown.unmount()
-  await database.reset()
-})
 
 const field = page.getByRole('searchbox')
 const row = (name: string) => page.getByRole('button', { name, exact: true })
@@ -104,4 +109,29 @@ test('a search that fails says so, and goes on with the next try', async () => {
   await expect.element(row('Kakao')).toBeVisible()
   await field.fill('saft')
   await expect.element(page.getByText('Keine Ergebnisse gefunden')).toBeVisible()
+})
+
+test('of several kinds, one that is slow and one that fails keep nobody from the others', async () => {
+  const slow = new Subject<readonly string[]>()
+  const kinds = [
+    { ...source, heading: 'Warm' },
+    { ...source, heading: 'Kalt', search: () => slow },
+    { ...source, heading: 'Süß', search: () => throwError(() => new NoConnectionException('offline')) },
+  ]
+  show(
+    defineSearchScreen(() => ({
+      key: 'DrinksSearch',
+      title: 'Suche',
+      words: 'core.global_search',
+      emptyKey: 'empty_widget',
+      kinds: () => of(kinds),
+      tags: () => of([]),
+      things: () => null,
+    })),
+  )
+  await userEvent.type(field, 'kaffee')
+  await expect.element(page.getByRole('heading', { name: 'Warm' })).toBeVisible()
+  slow.next(['Eiskaffee'])
+  await expect.element(page.getByRole('list', { name: 'Kalt' })).toHaveTextContent('Eiskaffee')
+  expect(page.getByRole('heading', { name: 'Süß' }).query()).toBeNull()
 })

@@ -157,6 +157,10 @@ export class SearchScreenModel<K extends Findable> extends VyrScreenModel {
     this.#hints.clear(this.search.key).catch((error) => log.severe('Clear search hints error', error))
   }
 
+  override get step() {
+    return this.committed ? 'things' : 'names'
+  }
+
   override mayLeave() {
     if (!this.committed) return true
     this.committed = false

@@ -1,0 +1,113 @@
+import type { ReactNode } from 'react'
+import { combineLatest, map, switchMap } from 'rxjs'
+import { GeolocatorService } from '../../core/device/geolocator'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { PartnersRepository } from '../../core/reference/partners'
+import { bearing } from '../../core/reference/tags'
+import { services } from '../../core/services'
+import { type TextKey, t } from '../../core/translations/texts'
+import { type Findable, fits } from '../../core/ui/lists/searchSource'
+import type { CmsNavigationDatabaseModel } from '../cms/navigations'
+import { CouponCard } from '../coupons/CouponCard'
+import type { ExtCouponDatabaseModel } from '../coupons/coupon'
+import { CouponRepository } from '../coupons/couponRepository'
+import { couponDetails } from '../coupons/routes'
+import { LocationsRepository, type NearbyStation } from '../locations/locationsRepository'
+import { locationDetails } from '../locations/routes'
+import { StationCard } from '../locations/StationCard'
+import { ExternalOfferCard } from '../offers/ExternalOfferCard'
+import type { ExternalOffer } from '../offers/externalOffer'
+import { ExternalOffersRepository } from '../offers/externalOffersRepository'
+import { extExternalOfferDetails } from '../offers/routes'
+
+/** What the search of the whole programme finds. */
+export interface SearchKind<Item = unknown> extends Omit<Findable<Item>, 'heading'> {
+  title: TextKey
+  /** Guests have none. */
+  members?: true
+  card(item: Item): ReactNode
+  /** The share of the width that one of so many cards takes. */
+  share(count: number): number
+}
+
+const navigation = () => services.get(NavigationService)
+const half = (count: number) => (count > 2 ? 0.465 : 0.485)
+const wide = () => 0.9
+
+const coupons: SearchKind<ExtCouponDatabaseModel> = {
+  title: 'coupons.global_search.title',
+  members: true,
+  search: (text) =>
+    services
+      .get(CouponRepository)
+      .watchCoupons()
+      .pipe(map((all) => all.filter(fits(text)).toReversed())),
+  refresh: () => services.get(CouponRepository).refreshCoupons(),
+  id: ({ couponId }) => couponId,
+  label: ({ typeName }) => typeName ?? '',
+  open: ({ couponId }) => navigation().pushNamed(couponDetails, { couponId }),
+  card: (coupon) => <CouponCard coupon={coupon} place="list" />,
+  share: half,
+}
+
+const offers: SearchKind<ExternalOffer> = {
+  title: 'offers.global_search.title',
+  members: true,
+  search: (text) =>
+    services
+      .get(ExternalOffersRepository)
+      .watchOffers()
+      .pipe(map((all) => all.filter(fits(text)))),
+  refresh: () => services.get(ExternalOffersRepository).refreshOffers(),
+  id: ({ code }) => code,
+  label: ({ offerMsg2, description }) => offerMsg2 ?? description ?? '',
+  open: ({ code: offerCode }) => navigation().pushNamed(extExternalOfferDetails, { offerCode }),
+  card: (offer) => <ExternalOfferCard offer={offer} place="list" />,
+  share: wide,
+}
+
+const locations: SearchKind<NearbyStation> = {
+  title: 'locations.global_search.title',
+  search: (text, tags) =>
+    combineLatest([
+      services
+        .get(GeolocatorService)
+        .watchPermitted({ distanceFilter: 100 })
+        .pipe(switchMap((position) => services.get(LocationsRepository).watchKnown(position))),
+      bearing(tags, { client: 'platform', path: '/locations' }, 'id'),
+    ]).pipe(
+      map(([all, tagged]) =>
+        all.filter(({ station }) => fits(text)(station) && (!tagged || tagged.has(station.locationId))),
+      ),
+    ),
+  refresh: () => services.get(PartnersRepository).partners.refresh(),
+  id: ({ station }) => station.locationId,
+  label: ({ station }) => station.name ?? '',
+  open: ({ station: { locationId } }) => navigation().showSheet(locationDetails, { locationId, openExpanded: true }),
+  card: (nearby) => <StationCard {...nearby} />,
+  share: wide,
+}
+
+/** By the editors' name for each. */
+const kinds: Readonly<Record<string, SearchKind>> = { coupons, offers, locations }
+
+export interface ListedKind extends SearchKind {
+  heading: string
+}
+
+/** The kinds that the editors have chosen, each once; without their choice all of them. */
+export function listKinds(
+  navigation: Pick<CmsNavigationDatabaseModel, 'items'> | null,
+  isMember: boolean,
+): readonly ListedKind[] {
+  const chosen = navigation?.items?.length
+    ? navigation.items.toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0))
+    : Object.keys(kinds).map((alias) => ({ alias, name: null }))
+  const listed = new Map<string, ListedKind>()
+  for (const { alias, name } of chosen) {
+    const kind = Object.hasOwn(kinds, alias ?? '') && kinds[alias ?? '']
+    if (kind && !listed.has(alias!) && (isMember || !kind.members))
+      listed.set(alias!, { ...kind, heading: name || t(kind.title) })
+  }
+  return [...listed.values()]
+}
