@@ -1,6 +1,6 @@
 import { cardPicture } from '../assets/draw.ts'
 import { type Feature, notFound, Refusal } from './backEnds.ts'
-import { day, type Member } from './store.ts'
+import { day, type Member, type Store } from './store.ts'
 
 const pictures: Record<string, [icon: string, colours: readonly [ground: string, shade: string, tone: string]]> = {
   wash: ['car-profile', ['#DCEAFF', '#B1D3FF', '#FFFFFF']],
@@ -102,8 +102,10 @@ const issue = (member: Member) =>
         }
       })
 
+export const couponsOf = (store: Store, member: Member) => store.of(member, 'coupons', issue)
+
 export const coupons: Feature = ({ platform, store }) => {
-  const of = (member: Member) => store.of(member, 'coupons', issue)
+  const of = (member: Member) => couponsOf(store, member)
   const find = (member: Member, id: string) => {
     const coupon = of(member).find((one) => String(one.id) === id)
     if (!coupon) throw notFound()

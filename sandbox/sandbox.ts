@@ -7,6 +7,7 @@ import { coupons } from './coupons.ts'
 import { customer } from './customer.ts'
 import { createDesk } from './desk.ts'
 import { examples } from './examples.ts'
+import { lotteries } from './lotteries.ts'
 import { offers } from './offers.ts'
 import { createOutside } from './outside.ts'
 import { pictures, publicPicture } from './pictures.ts'
@@ -25,6 +26,7 @@ const features: readonly Feature[] = [
   cms,
   coupons,
   customer,
+  lotteries,
   offers,
   points,
   reference,

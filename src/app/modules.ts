@@ -17,6 +17,7 @@ import { extCustomerModule } from '../modules/ext/customer/module'
 import { extGatewayModule } from '../modules/ext/gateway/module'
 import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
+import { extLotteriesModule } from '../modules/ext/lotteries/module'
 import { extMaintenanceModule } from '../modules/ext/maintenance/module'
 import { extOffersModule } from '../modules/ext/offers/module'
 import { extRegistrationModule } from '../modules/ext/registration/module'
@@ -89,6 +90,7 @@ const brand: readonly Module[] = [
   extHomeModule,
   extCouponsModule,
   extIdentifiersModule,
+  extLotteriesModule,
   extMaintenanceModule,
   extOffersModule,
   extRegistrationModule,

@@ -25,6 +25,11 @@ async function load(name: AnimationName) {
   return { player: player.default, animationData: structuredClone(builtIn.default) }
 }
 
+/** For what can't do without its animation: fails where that can't be fetched. */
+export async function prepareAnimation(name: AnimationName) {
+  await load(name)
+}
+
 /** An animation of the catalogue, or the editors' own in its place, fetched with its player when it first shows. With reduced motion it stands still. */
 export function Animation({ name, size, loop = false, onLoaded }: Props) {
   const place = useRef<HTMLDivElement>(null)

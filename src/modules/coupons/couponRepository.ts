@@ -43,6 +43,11 @@ export class CouponRepository {
     return this.#list.refresh()
   }
 
+  /** After something that may have used one. Never fails. */
+  rereadCoupons() {
+    return this.#list.reread()
+  }
+
   refreshCoupon(id: number) {
     return this.#one.refresh(id)
   }

@@ -5,7 +5,6 @@ import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
-import { RemoteImage } from '../../core/ui/RemoteImage'
 import { tapsAbout } from '../../core/ui/tapsAbout'
 import type { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
@@ -13,15 +12,13 @@ import { CarouselSection } from '../home/CarouselSection'
 import { defineSection } from '../home/homeSection'
 import { useSelectTab } from '../home/selectTab'
 import styles from './homeSection.module.css'
+import { LotteryPicture } from './LotteryPicture'
 import { LotteriesRepository } from './lotteriesRepository'
 import type { Lottery } from './lottery'
+import { lotteryTypeLabel } from './lotteryTypeLabel'
 import { lotteryDetails } from './routes'
 
 const isMember = () => services.get(VyrAuthorizationService).isAuthorized
-
-/** The lotteries' codes tell how often they are held. */
-export const lotteryTypeLabel = ({ code }: Pick<Lottery, 'code'>) =>
-  t(code.includes('_M_') ? 'ext.lotteries.type.monthly' : 'ext.lotteries.type.quarterly')
 
 const LotteryTile = ({ lottery, entered }: { lottery: Lottery; entered: boolean }) => (
   <Card
@@ -30,10 +27,12 @@ const LotteryTile = ({ lottery, entered }: { lottery: Lottery; entered: boolean 
     onClick={() => services.get(NavigationService).pushNamed(lotteryDetails, { code: lottery.code })}
     {...tapsAbout('Lottery', lottery.code)}
   >
-    <span className={styles.picture}>
-      <RemoteImage file={lottery.smallImageId ?? lottery.largeImageId} />
-      {entered && <em>{t('ext.lotteries.home.entered')}</em>}
-    </span>
+    <LotteryPicture
+      file={lottery.smallImageId ?? lottery.largeImageId}
+      entered={entered}
+      place="home"
+      className={styles.picture}
+    />
     <span className={styles.words}>
       <small>{lotteryTypeLabel(lottery)}</small>
       <strong>{lottery.name}</strong>

@@ -1,39 +1,120 @@
 import { map } from 'rxjs'
+import { DatabaseService } from '../../core/database/database'
+import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, equalTo, evaluate } from '../../core/database/query'
-import type { Client } from '../../core/network/apiClient'
-import { listResource } from '../../core/network/resource'
+import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
+import { path } from '../../core/network/path'
+import { itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { CouponRepository } from '../coupons/couponRepository'
+import { PointsRefreshService } from '../points/pointsRefreshService'
+import { PointsRepository } from '../points/pointsRepository'
 import { Lottery } from './lottery'
+import { withParticipations, withWonPrizes } from './participations'
+import { LotteryRegistrationResult } from './registrationResult'
+
+const database = () => services.get(DatabaseService)
+const isMember = () => services.get(VyrAuthorizationService).isAuthorized
+const bySoonestEnd = [
+  ['endDate', 'asc'],
+  ['name', 'asc'],
+] as const
 
 export class LotteriesRepository {
+  readonly #client
   readonly #lotteries
+  readonly #lottery
+  readonly #games = new Map<string, Promise<LotteryRegistrationResult>>()
 
   /** `client`: the back end that knows the members. */
   constructor(client: Client = 'platform') {
+    this.#client = client
+    const isPlatform = client === 'platform'
     this.#lotteries = listResource(Lottery, () =>
-      services.get(VyrAuthorizationService).isAuthorized
-        ? { client, path: '/me/lotteries', member: true }
+      isMember()
+        ? { client, path: '/me/lotteries', member: true, ...(isPlatform && { complete: withParticipations }) }
         : { client: 'platform', path: '/lotteries' },
+    )
+    this.#lottery = itemResource(Lottery, (code: string) =>
+      isMember()
+        ? { client, path: path`/me/lotteries/${code}`, member: true, ...(isPlatform && { complete: withWonPrizes }) }
+        : { client: 'platform', path: path`/lotteries/${code}` },
     )
   }
 
-  /** Those that run now, for whoever has agreed to the terms; the one that ends first comes first. */
+  /** The one that ends first comes first. */
+  watchLotteries() {
+    return this.#lotteries.watch().pipe(map((all) => evaluate(Lottery, all, { sort: bySoonestEnd })))
+  }
+
+  /** Those that run now, for whoever has agreed to the terms. */
   watchRunning() {
     return this.#lotteries.watch().pipe(
       map((all) =>
         evaluate(Lottery, all, {
           filter: and(activeNowQuery().filter!, equalTo('consentBased', true)),
-          sort: [
-            ['endDate', 'asc'],
-            ['name', 'asc'],
-          ],
+          sort: bySoonestEnd,
         }),
       ),
     )
   }
 
+  watchLottery(code: string) {
+    return this.#lottery.watch(code)
+  }
+
   refreshLotteries() {
     return this.#lotteries.refresh()
+  }
+
+  refreshLottery(code: string) {
+    return this.#lottery.refresh(code)
+  }
+
+  /** Joins with a coupon. */
+  register(code: string, couponCode: string) {
+    return this.#register(code, path`/me/lotteries/${code}/register`, couponCode)
+  }
+
+  /**
+   * Plays a game, once: its result comes again, without another play, until the member has seen it. He may have left the
+   * game before its end, or the phone the app.
+   */
+  play(code: string) {
+    const running = this.#games.get(code)
+    if (running) return running
+    const game = this.#play(code).finally(() => this.#games.delete(code))
+    this.#games.set(code, game)
+    return game
+  }
+
+  watchUnseenResult(code: string) {
+    return database().watchById(LotteryRegistrationResult, stringHash(code))
+  }
+
+  async markResultSeen(code: string) {
+    await database().write([LotteryRegistrationResult], (tx) =>
+      tx.remove(LotteryRegistrationResult, [stringHash(code)]),
+    )
+  }
+
+  async #play(code: string) {
+    const unseen = await database().getById(LotteryRegistrationResult, stringHash(code))
+    if (unseen) return unseen
+    const result = await this.#register(code, path`/me/lotteries/${code}/register-gamification`, '')
+    await database().write([LotteryRegistrationResult], (tx) => tx.put(LotteryRegistrationResult, [result]))
+    return result
+  }
+
+  async #register(code: string, address: string, couponCode: string) {
+    const { data } = await services
+      .get(ApiClient)
+      .request({ client: this.#client, method: 'POST', path: address, body: { couponCode }, member: true })
+    // What the entry has changed comes behind it: the member waits for his result alone.
+    this.#lottery.reread(code)
+    services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+    services.get(CouponRepository).rereadCoupons()
+    return new LotteryRegistrationResult({ ...readItem(LotteryRegistrationResult, data), lotteryCode: code })
   }
 }

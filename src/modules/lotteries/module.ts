@@ -1,13 +1,37 @@
-import type { Module } from '../../core/module'
+import { type Module, page, sheetPage } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { LotteriesRepository } from './lotteriesRepository'
 import { Lottery } from './lottery'
-import { lotteriesList, lotteryDetails } from './routes'
+import { LotteryRegistrationResult } from './registrationResult'
+import {
+  lotteriesList,
+  lotteryCoupon,
+  lotteryDetails,
+  lotteryGamificationScratch,
+  lotteryGamificationSpinningWheel,
+  lotteryPrizes,
+  lotteryRegisterJoined,
+  lotteryRegisterLost,
+  lotteryRegisterWon,
+} from './routes'
+
+const results = () => import('./resultSheets')
 
 export const lotteriesModule: Module = {
   name: 'lotteries',
   services: (services) => services.lazy(LotteriesRepository, () => new LotteriesRepository()),
-  models: [Lottery],
+  models: [Lottery, LotteryRegistrationResult],
+  pages: [
+    page(lotteryPrizes, async () => (await import('./LotteryPrizesScreen')).LotteryPrizesScreen),
+    page(lotteryCoupon, async () => (await import('./LotteryCouponScreen')).LotteryCouponScreen),
+  ],
+  sheets: [
+    sheetPage(lotteryGamificationScratch, async () => (await import('./ScratchCardSheet')).ScratchCardSheet),
+    sheetPage(lotteryGamificationSpinningWheel, async () => (await import('./SpinningWheelSheet')).SpinningWheelSheet),
+    sheetPage(lotteryRegisterJoined, async () => (await results()).lotteryRegisterJoinedSheet),
+    sheetPage(lotteryRegisterWon, async () => (await results()).lotteryRegisterWonSheet),
+    sheetPage(lotteryRegisterLost, async () => (await results()).lotteryRegisterLostSheet),
+  ],
   links: [
     link({ path: '/lotteries', opens: lotteriesList }),
     link({ path: '/lotteries/*', opens: lotteryDetails, args: text('code') }),

@@ -1,4 +1,4 @@
-import { bool, long, one, optional, text } from '../../core/database/fields'
+import { bool, local, long, one, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 
 /** What a member has won at once. */
@@ -10,8 +10,13 @@ export class LotteryRegistrationPrize extends defineModel('LotteryRegistrationPr
   quantity: optional(long()),
 })) {}
 
-/** The answer to a member who joins a lottery. */
-export class LotteryRegistrationResult extends defineModel('LotteryRegistrationResult', () => ({
-  winner: optional(bool()),
-  wonPrize: optional(one(LotteryRegistrationPrize)),
-})) {}
+/** The answer to a member who joins a lottery. That of a game is kept until he has seen it. */
+export class LotteryRegistrationResult extends defineModel(
+  'LotteryRegistrationResult',
+  () => ({
+    lotteryCode: local(text()),
+    winner: optional(bool()),
+    wonPrize: optional(one(LotteryRegistrationPrize)),
+  }),
+  { id: 'lotteryCode', boundTo: 'member' },
+) {}

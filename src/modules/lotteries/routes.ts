@@ -7,7 +7,10 @@ export const lotteryPrizes = route<{ code: string }>('lotteryPrizes')
 export const lotteryCoupon = route<{ code: string }>('lotteryCoupon')
 
 export const lotteryGamificationSpinningWheel = sheet<{ code: string }>('lotteryGamificationSpinningWheel')
-export const lotteryGamificationScratch = sheet<{ code: string }>('lotteryGamificationScratch')
+export const lotteryGamificationScratch = sheet<{ code: string }>('lotteryGamificationScratch', {
+  // The finger scratches.
+  draggable: false,
+})
 export const lotteryRegisterWon = sheet<{ code: string; result: LotteryRegistrationResult }>('lotteryRegisterWon', {
   draggable: false,
 })

@@ -1,0 +1,73 @@
+import type { Page } from 'playwright'
+import { afterEach, expect, test } from 'vitest'
+import { address, desk, logIn, phones, rested, showTab } from './phone'
+
+const phone = phones()
+afterEach(() => desk('network/good'))
+
+const button = (page: Page, name: string) => page.locator(':not([inert]) > main').getByRole('button', { name })
+const sheet = (page: Page) => page.getByRole('dialog')
+async function tap(page: Page, name: string) {
+  const shown = sheet(page).getByRole('button', { name }).or(button(page, name)).first()
+  await shown.waitFor()
+  await rested(page)
+  await shown.click()
+}
+
+test('a member agrees to the terms, scratches a card and sees what he has won, though the app ended meanwhile', async () => {
+  const page = await phone()
+  await logIn(page, 'max.mustermann@example.com')
+  await showTab(page, 'Gewinnspiele')
+  await tap(page, 'Rubbellos')
+  await tap(page, 'Teilnahmebedingungen bestätigen')
+  await tap(page, 'Jetzt spielen')
+  await page.locator('canvas').waitFor()
+
+  const games: string[] = []
+  page.on('request', (request) => request.url().includes('register-gamification') && games.push(request.url()))
+  await page.reload()
+  await tap(page, 'Jetzt spielen')
+  // Once the sheet has come to rest.
+  await page.locator('canvas').hover()
+  const card = (await page.locator('canvas').boundingBox())!
+  await page.mouse.move(card.x, card.y)
+  await page.mouse.down()
+  for (let y = 0; y < card.height; y += 20)
+    for (const x of [0, card.width - 1, 0]) await page.mouse.move(card.x + x, card.y + y)
+  await tap(page, 'Prämie überprüfen')
+  await sheet(page).getByText('500 Punkte').waitFor()
+  expect(games).toEqual([])
+})
+
+test('a wheel that gets no answer has not lost: it says why, and turns again', async () => {
+  const page = await phone()
+  await logIn(page)
+  await showTab(page, 'Gewinnspiele')
+  await tap(page, 'Glücksrad')
+  await tap(page, 'Bezahlen & Spielen')
+  await button(page, 'Rad drehen')
+    .or(sheet(page).getByRole('button', { name: 'Rad drehen' }))
+    .first()
+    .waitFor()
+  await desk('network/none')
+  await tap(page, 'Rad drehen')
+  await sheet(page).getByText('Problem mit Ihrer Netzwerkverbindung').waitFor()
+  await desk('network/good')
+  await tap(page, 'Erneut versuchen')
+  await tap(page, 'Rad drehen')
+  await sheet(page).getByText('Sie sind ein Gewinner').waitFor()
+})
+
+test('a coupon joins a lottery once', async () => {
+  const page = await phone()
+  await logIn(page)
+  await page.getByRole('heading', { name: 'Hallo Erika' }).waitFor()
+  await page.goto(`${address}lotteries/RUVO_Q_WINTER`)
+  for (const outcome of ['Sie haben an der Lotterie teilgenommen', 'schon verbraucht']) {
+    await tap(page, 'Couponcode eingeben')
+    await page.getByLabel('Couponnummer').fill('290001002341')
+    await tap(page, 'Jetzt teilnehmen')
+    await sheet(page).getByText(outcome).waitFor()
+    await tap(page, 'Schließen')
+  }
+})

@@ -1,0 +1,267 @@
+import type { Context } from 'hono'
+import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { couponsOf } from './coupons.ts'
+import { customerOf } from './customer.ts'
+import { balanceOf } from './points.ts'
+import { day, type Member } from './store.ts'
+
+interface Prize {
+  name: string
+  description?: string
+  quantity: number
+  picture?: string
+  /** R: a reward, C: a coupon, P: points. */
+  type: 'R' | 'C' | 'P'
+}
+
+interface Lottery {
+  code: string
+  name: string
+  picture: string
+  description: string
+  /** Days from now. */
+  starts: number
+  ends: number
+  drawn?: number
+  /** C: a scratch card, S: the wheel. */
+  game?: 'C' | 'S'
+  /** In points. */
+  price?: number
+  instantWin?: boolean
+  joiningMethods?: readonly ('C' | 'R')[]
+  prizes: readonly Prize[]
+}
+
+const points: Prize = { name: 'Extra-Punkte', quantity: 500, picture: 'points', type: 'P' }
+const voucher: Prize = {
+  name: 'Tankgutschein 50 €',
+  description: 'Kommt per E-Mail und gilt an jeder Station.',
+  quantity: 20,
+  picture: 'voucher',
+  type: 'C',
+}
+
+const all: readonly Lottery[] = [
+  {
+    code: 'RUVO_M_SCRATCH',
+    name: 'Rubbellos',
+    picture: 'scratch-card',
+    description: 'Rubbel die Karte frei und sieh sofort, ob du gewonnen hast.',
+    starts: -12,
+    ends: 14,
+    game: 'C',
+    instantWin: true,
+    prizes: [points, voucher],
+  },
+  {
+    code: 'RUVO_M_WHEEL',
+    name: 'Glücksrad',
+    picture: 'wheel',
+    description: 'Dreh am Rad: Acht von zehn Feldern gewinnen. Jede Runde kostet <b>100 Punkte</b>.',
+    starts: -12,
+    ends: 21,
+    game: 'S',
+    price: 100,
+    instantWin: true,
+    prizes: [points, { name: 'Heißgetränk', quantity: 400, picture: 'coffee', type: 'R' }],
+  },
+  {
+    code: 'RUVO_M_JANUARY',
+    name: 'Januar-Los',
+    picture: 'january',
+    description: 'Jeden Monat neu: Wer den Teilnahmebedingungen zugestimmt hat, ist bei der Ziehung dabei.',
+    starts: -1,
+    ends: 30,
+    drawn: 33,
+    prizes: [{ name: 'Wagenwäsche', quantity: 100, picture: 'wash', type: 'R' }],
+  },
+  {
+    code: 'RUVO_Q_WINTER',
+    name: 'Das große Winterlos',
+    picture: 'winter',
+    description:
+      '<p>Gewinne ein Wochenende in den Bergen.</p><p>Auf jedem Coupon aus dem Winterheft steht eine Nummer: Jede ist ein weiteres Los.</p>',
+    starts: -16,
+    ends: 90,
+    drawn: 95,
+    joiningMethods: ['C', 'R'],
+    prizes: [
+      {
+        name: 'Wochenende in den Bergen',
+        description: 'Zwei Nächte für zwei mit Frühstück und Bergbahn',
+        quantity: 1,
+        picture: 'mountains',
+        type: 'R',
+      },
+      voucher,
+      { name: 'Thermobecher', description: 'Hält vier Stunden warm.', quantity: 1500, picture: 'mug', type: 'R' },
+    ],
+  },
+  {
+    code: 'RUVO_M_NOVEMBER',
+    name: 'November-Los',
+    picture: 'ticket',
+    description: 'Das Los des Monats November.',
+    starts: -60,
+    ends: -31,
+    drawn: -28,
+    prizes: [voucher],
+  },
+]
+
+const instant = (fromNow: number, time: string) => new Date(`${day(fromNow)}T${time}`).toISOString()
+const isOver = ({ ends }: Lottery) => ends < 0
+
+const answerOf = ({ code, name, picture, starts, ends, drawn, game, price, instantWin, ...lottery }: Lottery) => ({
+  code,
+  name,
+  status: ends < 0 ? 'F' : 'A',
+  statusName: ends < 0 ? 'Beendet' : 'Aktiv',
+  startDate: instant(starts, '00:00:00'),
+  endDate: instant(ends, '23:59:59'),
+  drawingDate: drawn === undefined ? null : instant(drawn, '12:00:00'),
+  smallImageId: `lotteries/${picture}.webp`,
+  instantWin: instantWin ?? false,
+  pointsPaymentLottery: price !== undefined,
+  lotteryType: {
+    lotteryTypeCode: game ? 'gamification' : 'consent',
+    gamificationCode: game ?? null,
+    gamificationName: game ? name : null,
+  },
+  joiningMethods: lottery.joiningMethods ?? [],
+  consentBased: true,
+})
+
+const prizeOf = ({ name, description, quantity, picture, type }: Prize) => ({
+  name,
+  description: description ?? null,
+  quantity,
+  imageId: picture ? `prizes/${picture}.webp` : null,
+  type,
+  typeName: { R: 'Prämie', C: 'Coupon', P: 'Punkte' }[type],
+  rewardName: type === 'P' ? null : name,
+})
+
+interface Entry {
+  lots: number
+  won: Prize[]
+  wonDate: string | null
+}
+
+/** By lottery. */
+function begin({ login }: Member): Record<string, Entry> {
+  if (!login.startsWith('erika')) return {}
+  return {
+    RUVO_Q_WINTER: { lots: 3, won: [], wonDate: null },
+    RUVO_M_NOVEMBER: { lots: 1, won: [voucher], wonDate: instant(-28, '11:00:00') },
+  }
+}
+
+type MemberContext = Context<{ Variables: { member: Member } }>
+
+export const lotteries: Feature = ({ platform, gateway, store }) => {
+  const entriesOf = (member: Member) => store.of(member, 'lotteries', begin)
+  const find = ({ req }: Pick<Context, 'req'>) => {
+    const lottery = all.find(({ code }) => code === req.param('code'))
+    if (!lottery) throw notFound()
+    return lottery
+  }
+  const ofMember = (lottery: Lottery, member: Member) => {
+    const { lots = 0, won = [], wonDate = null } = entriesOf(member)[lottery.code] ?? {}
+    return { ...answerOf(lottery), participating: lots > 0, boughtLots: lots, won: won.length > 0, wonDate }
+  }
+  const details = ({ description, picture, prizes }: Lottery) => ({
+    description,
+    largeImageId: `lotteries/${picture}-large.webp`,
+    prizes: prizes.map(prizeOf),
+  })
+
+  /** Each second entry wins where the outcome is known at once. */
+  const enter = (lottery: Lottery, member: Member) => {
+    const entries = entriesOf(member)
+    entries[lottery.code] ??= { lots: 0, won: [], wonDate: null }
+    const entry = entries[lottery.code]!
+    entry.lots++
+    if (!lottery.instantWin) return { winner: null, wonPrize: null }
+    if (entry.lots % 2 === 0) return { winner: false, wonPrize: null }
+    const [first] = lottery.prizes as [Prize]
+    const isPoints = first.type === 'P'
+    const prize = { ...first, quantity: 1, ...(isPoints && { name: String(first.quantity) }) }
+    entry.won.push(prize)
+    entry.wonDate = new Date().toISOString()
+    if (isPoints) balanceOf(store, member).POINTS += first.quantity
+    return { winner: true, wonPrize: prizeOf(prize) }
+  }
+  const checkOpen = (lottery: Lottery, member: Member) => {
+    if (!customerOf(store, member).lotteryConsent)
+      throw new Refusal(400, 'VALIDATION_ERROR', 'Bitte stimme erst den Teilnahmebedingungen zu.')
+    if (isOver(lottery)) throw new Refusal(400, 'VALIDATION_ERROR', 'Dieses Gewinnspiel ist beendet.')
+  }
+
+  const join = async (context: MemberContext) => {
+    const { member } = context.var
+    const lottery = find(context)
+    const { couponCode } = await context.req.json()
+    checkOpen(lottery, member)
+    const coupon = couponsOf(store, member).find(
+      ({ couponNumber, status }) => status === 'I' && couponNumber === couponCode,
+    )
+    if (!coupon || !lottery.joiningMethods?.includes('C'))
+      throw new Refusal(400, 'VALIDATION_ERROR', 'Dieser Coupon ist unbekannt oder schon verbraucht.')
+    coupon.status = 'U'
+    return context.json(enter(lottery, member))
+  }
+
+  const play = (context: MemberContext) => {
+    const { member } = context.var
+    const lottery = find(context)
+    checkOpen(lottery, member)
+    const balance = balanceOf(store, member)
+    if (!lottery.game || balance.POINTS < (lottery.price ?? 0))
+      throw new Refusal(400, 'VALIDATION_ERROR', 'Dafür hast du nicht genug Punkte.')
+    balance.POINTS -= lottery.price ?? 0
+    return context.json(enter(lottery, member))
+  }
+
+  const both = (backEnd: BackEnd) => {
+    backEnd.get('/me/lotteries', ({ json, var: { member } }) =>
+      // Who is new has nothing yet.
+      json(member.login.startsWith('lena') ? [] : all.map((lottery) => ofMember(lottery, member))),
+    )
+    backEnd.get('/me/lotteries/participants', ({ req, json, var: { member } }) =>
+      json(
+        Object.entries(entriesOf(member))
+          .filter(([code]) => code === (req.query('lotteryCode') ?? code))
+          .map(([lotteryCode, { lots, won, wonDate }]) => ({
+            lotteryCode,
+            boughtLots: lots,
+            winner: won.length > 0,
+            participateDate: wonDate ?? instant(-11, '10:00:00'),
+            ...(won.length > 0 && { winnerId: lotteryCode }),
+          })),
+      ),
+    )
+    backEnd.get('/me/won-lotteries/:code', (context) => {
+      const prize = entriesOf(context.var.member)[context.req.param('code')]?.won[0]
+      if (!prize) throw notFound()
+      const { quantity: _, ...rest } = prizeOf(prize)
+      return context.json({ prize: { ...rest, wonCount: 1 } })
+    })
+    backEnd.get('/me/lotteries/:code', (context) => {
+      const lottery = find(context)
+      const won = entriesOf(context.var.member)[lottery.code]?.won ?? []
+      const wonPrizes = won.map(prizeOf).map(({ quantity: _, ...prize }) => ({ ...prize, wonCount: 1 }))
+      return context.json({ ...ofMember(lottery, context.var.member), ...details(lottery), wonPrizes })
+    })
+    backEnd.post('/me/lotteries/:code/register', join)
+    backEnd.post('/me/lotteries/:code/register-gamification', play)
+  }
+  both(platform)
+  both(gateway)
+
+  platform.get('/lotteries', ({ json }) => json(all.map(answerOf)))
+  platform.get('/lotteries/:code', (context) => {
+    const lottery = find(context)
+    return context.json({ ...answerOf(lottery), ...details(lottery) })
+  })
+}

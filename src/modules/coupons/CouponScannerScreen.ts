@@ -1,0 +1,8 @@
+import { scannerScreen } from '../../core/barcode/scannerScreen'
+
+/** Reads the number of a printed coupon. */
+export const CouponScannerScreen = scannerScreen({
+  title: 'coupons.scanner.title',
+  types: 'COUPON_BARCODE_SCANNER_TYPES',
+  find: ([text]) => text,
+})

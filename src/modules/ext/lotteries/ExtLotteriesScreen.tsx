@@ -1,0 +1,71 @@
+import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import { ColumnList } from '../../../core/ui/lists/ColumnList'
+import { times } from '../../../core/ui/Skeletons'
+import { defineScreen } from '../../../core/ui/screen'
+import { VyrScreenModel } from '../../../core/ui/screenModel'
+import { Tabs } from '../../../core/ui/Tabs'
+import { CustomerService } from '../../customer/customerService'
+import { LotteryCard, LotteryCardSkeleton } from '../../lotteries/LotteryCard'
+import { LotteriesRepository } from '../../lotteries/lotteriesRepository'
+import type { Lottery } from '../../lotteries/lottery'
+import styles from './ExtLotteriesScreen.module.css'
+
+class ExtLotteriesScreenModel extends VyrScreenModel {
+  lotteries: readonly Lottery[] = []
+  /** The member has agreed to the terms, and so takes part in all of them. */
+  entered = false
+
+  override load() {
+    this.watch(services.get(LotteriesRepository).watchRunning(), (running) => {
+      this.lotteries = running
+    })
+    this.watch(services.get(CustomerService).watchCustomer(), (customer) => {
+      this.entered = customer?.lotteryConsent === true
+    })
+  }
+
+  override refresh() {
+    return services.get(LotteriesRepository).refreshLotteries()
+  }
+
+  /** Some may have ended since, and others begun. */
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+}
+
+const AllTab = () => (
+  <Tabs
+    label={t('lotteries.list.title')}
+    tabs={[{ name: 'all', text: t('lotteries.list.tab_all'), id: 'all_lotteries_tab_item' }]}
+    chosen="all"
+    choose={() => {}}
+  />
+)
+
+const LotteryList = ({ model: { lotteries, entered } }: { model: ExtLotteriesScreenModel }) => (
+  <div className={styles.page}>
+    <ColumnList items={lotteries} id={({ code }) => code} gap={12} rowHeight={480} label={t('lotteries.list.title')}>
+      {(lottery) => <LotteryCard lottery={lottery} entered={entered} />}
+    </ColumnList>
+  </div>
+)
+
+const LotteryListSkeleton = () => (
+  <div className={styles.page}>
+    {times(3, (at) => (
+      <LotteryCardSkeleton key={at} />
+    ))}
+  </div>
+)
+
+export const ExtLotteriesScreen = defineScreen({
+  model: () => new ExtLotteriesScreenModel(),
+  title: 'lotteries.list.title',
+  guest: { picture: 'ext/guest_lotteries_large' },
+  top: AllTab,
+  loading: LotteryListSkeleton,
+  empty: ({ lotteries }) => !lotteries.length && { text: 'lotteries.list.empty', picture: 'ext/lotteries_empty_large' },
+  body: LotteryList,
+})

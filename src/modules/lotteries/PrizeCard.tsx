@@ -1,0 +1,27 @@
+import { formatWhole } from '../../core/format/numbers'
+import { Card } from '../../core/ui/Card'
+import { RemoteImage } from '../../core/ui/RemoteImage'
+import { Bones } from '../../core/ui/Skeletons'
+import type { LotteryPrize, LotteryWonPrize } from './lottery'
+import styles from './PrizeCard.module.css'
+
+/** A prize, with how many there are, or how many the member has won. */
+export function PrizeCard({ prize }: { prize: LotteryPrize | LotteryWonPrize }) {
+  const count = 'quantity' in prize ? prize.quantity : prize.wonCount
+  return (
+    <Card className={styles.card}>
+      <RemoteImage file={prize.imageId} />
+      <div className={styles.words}>
+        <strong>{prize.name}</strong>
+        <p>{prize.description}</p>
+        {count !== null && <small>{formatWhole(count)}x</small>}
+      </div>
+    </Card>
+  )
+}
+
+export const PrizeCardSkeleton = () => (
+  <Card>
+    <Bones of={[[{ width: 90, height: 90 }, 3]]} />
+  </Card>
+)

@@ -1,0 +1,97 @@
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Bone } from '../../core/ui/Bone'
+import { Button } from '../../core/ui/Button'
+import { Picture, type PictureName } from '../../core/ui/Picture'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import { type Close, defineSheet } from '../../core/ui/sheet'
+import { useViewKey } from '../../core/ui/viewKey'
+import { LotteriesRepository } from './lotteriesRepository'
+import type { LotteryRegistrationResult } from './registrationResult'
+import { ScratchCard } from './ScratchCard'
+import styles from './ScratchCardSheet.module.css'
+import { showResult } from './showResult'
+
+/** The back end has decided before the member scratches; the card shows it. */
+class ScratchCardModel extends VyrScreenModel {
+  state: 'covered' | 'uncovering' | 'open' = 'covered'
+  picture: PictureName = 'core/placeholder_large'
+  #result: LotteryRegistrationResult | undefined
+  readonly #code: string
+  readonly #close: Close<void>
+
+  constructor({ code }: { code: string }, close: Close<void>) {
+    super()
+    this.#code = code
+    this.#close = close
+  }
+
+  override get analyticsItem() {
+    return { type: 'Lottery', value: this.#code }
+  }
+
+  override async load() {
+    this.#result = await services.get(LotteriesRepository).play(this.#code)
+    const one = (1 + Math.floor(Math.random() * 3)) as 1 | 2 | 3
+    this.picture = `lotteries/scratch_card_${this.#result.winner ? 'win' : 'lose'}_${one}`
+  }
+
+  uncover() {
+    this.state = 'uncovering'
+    this.changed()
+  }
+
+  scratched() {
+    if (this.#result!.winner) this.uncover()
+    else this.finish()
+  }
+
+  uncovered() {
+    this.state = 'open'
+    this.changed()
+    if (!this.#result!.winner) this.finish()
+  }
+
+  finish() {
+    this.#close()
+    showResult(this.#result!)
+  }
+}
+
+function Game({ model }: { model: ScratchCardModel }) {
+  const keys = { uncover: useViewKey('uncover_button'), result: useViewKey('show_result_button') }
+  return (
+    <div className={styles.game}>
+      <ScratchCard
+        uncovered={model.state !== 'covered'}
+        onScratched={() => model.scratched()}
+        onUncovered={() => model.uncovered()}
+      >
+        <Picture name={model.picture} eager />
+      </ScratchCard>
+      {model.state === 'open' ? (
+        <Button look="outlined" name="scratch_result_button" data-key={keys.result} onClick={() => model.finish()}>
+          {t('lotteries.join.gamification.scratch.result')}
+        </Button>
+      ) : (
+        <Button
+          look="outlined"
+          name="scratch_uncover_button"
+          data-key={keys.uncover}
+          className={model.state === 'covered' ? '' : styles.hidden}
+          onClick={() => model.uncover()}
+        >
+          {t('lotteries.join.gamification.scratch.uncover')}
+        </Button>
+      )}
+    </div>
+  )
+}
+
+export const ScratchCardSheet = defineSheet({
+  model: (args: { code: string }, close: Close<void>) => new ScratchCardModel(args, close),
+  closable: true,
+  title: () => t('lotteries.join.gamification.scratch.title'),
+  loading: () => <Bone height="100cqw" />,
+  body: Game,
+})

@@ -1,0 +1,92 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { DatabaseService } from '../../core/database/database'
+import { type ModelClass, recordId } from '../../core/database/model'
+import { ApiClient, type Call } from '../../core/network/apiClient'
+import { NoConnectionException } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { CouponRepository } from '../coupons/couponRepository'
+import { PointsRefreshService } from '../points/pointsRefreshService'
+import { PointsRepository } from '../points/pointsRepository'
+import { LotteriesRepository } from './lotteriesRepository'
+import { Lottery } from './lottery'
+import { LotteryRegistrationResult } from './registrationResult'
+
+let answers: Record<string, unknown>
+let saved: Map<string, object>
+const request = vi.fn(async ({ path }: Call) => ({ data: answers[path] }))
+const plays = () => request.mock.calls.filter(([{ path }]) => path.endsWith('/register-gamification')).length
+
+beforeEach(() => {
+  answers = { '/me/lotteries/WHEEL/register-gamification': { winner: true, wonPrize: { name: '500', type: 'P' } } }
+  saved = new Map()
+  request.mockClear()
+  const put = (model: ModelClass, items: object[]) => {
+    if (model === Lottery || model === LotteryRegistrationResult)
+      for (const item of items) saved.set(`${model.modelName} ${recordId(model, item)}`, item)
+  }
+  const remove = (model: ModelClass, ids: number[]) => {
+    for (const id of ids) saved.delete(`${model.modelName} ${id}`)
+  }
+  const database = {
+    write: async (_: unknown, action: (tx: object) => unknown) => action({ put, merge: put, remove }),
+    getById: async (model: ModelClass, id: number) => saved.get(`${model.modelName} ${id}`) ?? null,
+  }
+  services.lazy(DatabaseService, () => database as unknown as DatabaseService)
+  services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
+  services.lazy(PointsRepository, () => new PointsRepository())
+  services.lazy(PointsRefreshService, () => ({ refreshAfterOperation: async () => {} }))
+  services.lazy(CouponRepository, () => ({ rereadCoupons: async () => {} }) as unknown as CouponRepository)
+})
+
+test('a game is played once until the member has seen its result, even if the app has ended meanwhile', async () => {
+  const lotteries = new LotteriesRepository('gateway')
+  const [result, again] = await Promise.all([lotteries.play('WHEEL'), lotteries.play('WHEEL')])
+  expect(again).toBe(result)
+  expect(await new LotteriesRepository('gateway').play('WHEEL')).toMatchObject({
+    winner: true,
+    wonPrize: { name: '500' },
+  })
+  expect(plays()).toBe(1)
+
+  await lotteries.markResultSeen('WHEEL')
+  answers['/me/lotteries/WHEEL/register-gamification'] = { winner: false }
+  expect(await lotteries.play('WHEEL')).toMatchObject({ winner: false, wonPrize: null })
+  expect(plays()).toBe(2)
+})
+
+test.each([
+  ['a failed call', () => request.mockRejectedValueOnce(new NoConnectionException('No connection'))],
+  ['an answer without a result', () => request.mockResolvedValueOnce({ data: undefined })],
+])('%s is no result, and the next game begins anew', async (_, fail) => {
+  const lotteries = new LotteriesRepository('gateway')
+  fail()
+  await expect(lotteries.play('WHEEL')).rejects.toThrow()
+  expect(await lotteries.play('WHEEL')).toMatchObject({ winner: true })
+})
+
+test('the platform tells entries and prizes apart from the lottery: together they are one, with each prize once', async () => {
+  const entry = { lotteryCode: 'WHEEL', boughtLots: 1, winner: true, participateDate: '2026-12-03T10:00:00.000Z' }
+  Object.assign(answers, {
+    '/me/lotteries/WHEEL': { code: 'WHEEL' },
+    '/me/lotteries': [{ code: 'WHEEL' }, { code: 'OTHER', drawingDate: '2027-01-03T10:00:00.000Z' }],
+    '/me/lotteries/participants': [
+      { ...entry, winnerId: 1 },
+      { ...entry, winnerId: '2' },
+      { ...entry, winner: false, boughtLots: undefined },
+      { ...entry, winnerId: null },
+    ],
+    '/me/won-lotteries/1': { prize: { id: 71, name: 'Becher', wonCount: 1 } },
+    '/me/won-lotteries/2': { prize: { id: '71', name: 'Becher', wonCount: 1 } },
+  })
+  const lotteries = new LotteriesRepository()
+  const one = { code: 'WHEEL', participating: true, won: true, boughtLots: 3, wonDate: new Date(entry.participateDate) }
+  await lotteries.refreshLottery('WHEEL')
+  expect([...saved.values()]).toMatchObject([{ ...one, wonPrizes: [{ name: 'Becher', wonCount: 2 }] }])
+  await lotteries.refreshLotteries()
+  expect([...saved.values()]).toMatchObject([
+    one,
+    { code: 'OTHER', participating: false, won: false, drawingDate: new Date('2027-01-03T10:00:00.000Z') },
+  ])
+})

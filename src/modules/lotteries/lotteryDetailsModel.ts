@@ -1,0 +1,32 @@
+import { guestOptions } from '../../core/navigation/guestSheets'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { canJoin, gameOf, isGame } from './joining'
+import { LotteriesRepository } from './lotteriesRepository'
+import { LotteryModel } from './lotteryModel'
+import { lotteryCoupon } from './routes'
+
+export class LotteryDetailsModel extends LotteryModel {
+  /** Of a game that the member has left before its end. */
+  hasUnseenResult = false
+
+  override load() {
+    super.load()
+    this.watch(services.get(LotteriesRepository).watchUnseenResult(this.code), (result) => {
+      this.hasUnseenResult = result !== null
+    })
+  }
+
+  get canJoin() {
+    return this.lottery !== null && (this.hasUnseenResult || canJoin(this.lottery))
+  }
+
+  join() {
+    const navigation = services.get(NavigationService)
+    const args = { code: this.code }
+    if (!services.get(VyrAuthorizationService).isAuthorized) return navigation.showSheet(guestOptions)
+    const game = isGame(this.lottery!) && gameOf(this.lottery!)
+    return game ? navigation.showSheet(game, args) : navigation.pushNamed(lotteryCoupon, args)
+  }
+}
