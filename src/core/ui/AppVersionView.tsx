@@ -9,9 +9,10 @@ import { TapArea } from './TapArea'
 interface Props {
   /** Shows the device's identifier too; a tap copies it in any case, for the member's letter to the support. */
   identifier?: boolean
+  'data-key'?: string
 }
 
-export function AppVersionView({ identifier }: Props) {
+export function AppVersionView({ identifier, ...key }: Props) {
   const [info, setInfo] = useState<readonly [AppInfo, DeviceInfo]>()
   useEffect(() => {
     const reads = [services.get(AppInfoService).getAppInfo(), services.get(DeviceInfoService).getDeviceInfo()] as const
@@ -22,6 +23,7 @@ export function AppVersionView({ identifier }: Props) {
   return (
     <TapArea
       name="device_id_copy_button"
+      {...key}
       className={styles.version}
       onClick={() => deviceId !== undefined && navigator.clipboard.writeText(deviceId).catch(() => undefined)}
     >

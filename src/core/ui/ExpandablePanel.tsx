@@ -14,6 +14,7 @@ interface Props {
   onToggle?: (expanded: boolean) => void
   /** Under this name analytics count its taps. */
   name?: string
+  'data-key'?: string
 }
 
 /** A card that shows its content when its title is tapped. */
@@ -24,6 +25,7 @@ export function ExpandablePanel({
   initiallyExpanded = false,
   onToggle,
   name = 'expand_button',
+  ...key
 }: Props) {
   const [expanded, setExpanded] = useState(initiallyExpanded)
   const content = useId()
@@ -34,7 +36,7 @@ export function ExpandablePanel({
   return (
     <Card className={styles.panel}>
       <h2>
-        <TapArea name={name} aria-expanded={expanded} aria-controls={content} onClick={toggle}>
+        <TapArea name={name} {...key} aria-expanded={expanded} aria-controls={content} onClick={toggle}>
           {title}
           <ExpandArrow expanded={expanded} />
         </TapArea>

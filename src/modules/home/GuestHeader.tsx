@@ -9,7 +9,7 @@ import { Hero } from './Hero'
 
 /** Scrolls away up to the two ways in, which stay. */
 export function GuestHeader({ place }: { place: 'home' | 'more' }) {
-  const names = place === 'home' ? 'home_guest' : 'more_menu_guest'
+  const keys = place === 'home' ? 'home_guest' : 'more_menu_guest'
   const navigation = services.get(NavigationService)
   return (
     <div className={styles.header}>
@@ -17,10 +17,18 @@ export function GuestHeader({ place }: { place: 'home' | 'more' }) {
         <Logo onBlue />
         <h1>{t('ext.core.home.welcome')}</h1>
         <div className={styles.ways}>
-          <TapArea name={`${names}_register_button`} onClick={() => navigation.showSheet(registrationOptions)}>
+          <TapArea
+            name="register_button"
+            data-key={`${keys}_register_button`}
+            onClick={() => navigation.showSheet(registrationOptions)}
+          >
             {t(`ext.core.guest.${place}.register`)}
           </TapArea>
-          <TapArea name={`${names}_login_button`} onClick={() => navigation.showSheet(authorizationOptions)}>
+          <TapArea
+            name="login_button"
+            data-key={`${keys}_login_button`}
+            onClick={() => navigation.showSheet(authorizationOptions)}
+          >
             {t(`ext.core.guest.${place}.login`)}
           </TapArea>
         </div>

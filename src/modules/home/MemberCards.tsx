@@ -30,7 +30,7 @@ export const MemberCards = ({ tier, balance, name }: Pick<Recognition, 'tier' | 
         <b>{balance === undefined ? '-' : formatPointsNumber(balance?.totalPointsBalance)}</b>
         {t('ext.core.home.recognition_points')}
       </p>
-      <Button small name={name} onClick={() => services.get(NavigationService).showSheet(identifiers)}>
+      <Button small name={name} data-key={name} onClick={() => services.get(NavigationService).showSheet(identifiers)}>
         {t('ext.core.home.recognition_redeem_points')}
       </Button>
     </div>

@@ -14,10 +14,10 @@ interface Props {
 }
 
 export function MoreMenuRow({ entry: { kind, item, label = entryKinds[kind]!.label }, count = 0, open }: Props) {
-  const { icon, name } = entryKinds[kind]!
+  const { icon, name, about } = entryKinds[kind]!
   const picture = item?.property('image')
   return (
-    <TapArea name={name} className={styles.row} onClick={open}>
+    <TapArea name={name} data-key={name} className={styles.row} onClick={open} {...about?.(item)}>
       {picture ? <CmsImage address={picture} width={24} height={24} /> : <Icon name={icon} />}
       <span>{item?.name || (label && t(label))}</span>
       {count > 0 && <b>{count}</b>}

@@ -10,6 +10,7 @@ import { ExpandablePanel } from '../../core/ui/ExpandablePanel'
 import { ListSkeleton } from '../../core/ui/Skeletons'
 import { defineScreen } from '../../core/ui/screen'
 import { VyrScreenModel } from '../../core/ui/screenModel'
+import { useViewKey } from '../../core/ui/viewKey'
 import { CmsNavigationsRepository } from '../cms/navigations'
 import { CustomerService } from '../customer/customerService'
 import { GuestHeader } from './GuestHeader'
@@ -70,8 +71,10 @@ class MoreMenuScreenModel extends VyrScreenModel {
 
   override async refresh() {
     const alias = moreMenuNavigationAlias()
-    this.member?.pull()
-    if (alias) await services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true })
+    await Promise.all([
+      this.member?.pull(),
+      alias && services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true }),
+    ])
   }
 
   override onReturned() {
@@ -106,6 +109,7 @@ function Group({ model, group, alone }: { model: MoreMenuScreenModel; group: Mor
     <ExpandablePanel
       title={title}
       name="more_menu_group_expand_button"
+      data-key="more_menu_group_expand_button"
       initiallyExpanded={expanded}
       onToggle={(open) => void preferences.set(key, open).catch(() => undefined)}
     >
@@ -115,13 +119,15 @@ function Group({ model, group, alone }: { model: MoreMenuScreenModel; group: Mor
 }
 
 const Menu = ({ model }: { model: MoreMenuScreenModel }) => (
-  <div className={styles.menu}>
+  <div className={styles.menu} data-key={useViewKey(isMember() ? 'customer_widget' : 'guest_widget')}>
     {isMember() ? model.member && <HomeSectionView model={model.member} /> : <GuestHeader place="more" />}
-    {model.groups.map((group, at) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: several groups of loose entries share a code
-      <Group key={`${group.code} ${at}`} model={model} group={group} alone={model.groups.length === 1} />
-    ))}
-    <AppVersionView />
+    <div className={styles.groups} data-key={useViewKey('menu_widget')}>
+      {model.groups.map((group, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: several groups of loose entries share a code
+        <Group key={`${group.code} ${at}`} model={model} group={group} alone={model.groups.length === 1} />
+      ))}
+    </div>
+    <AppVersionView data-key={useViewKey('app_version')} />
   </div>
 )
 

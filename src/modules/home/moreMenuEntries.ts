@@ -7,6 +7,7 @@ import { services } from '../../core/services'
 import type { TextKey } from '../../core/translations/texts'
 import type { IconName } from '../../core/ui/Icon'
 import type { Act } from '../../core/ui/screenModel'
+import { tapsAbout } from '../../core/ui/tapsAbout'
 import { askToLogOut } from '../authorization/askToLogOut'
 import { documentAddress } from '../cms/documents'
 import type { CmsNavigationItem } from '../cms/navigations'
@@ -43,12 +44,19 @@ export interface EntryKind {
   /** Only with a loyalty card there is something to it. */
   card?: true
   open: (item: Item, act: Act) => unknown
+  /** What analytics learn of the editors' entry; without it, a tap is about the menu. */
+  about?: (item: Item) => ReturnType<typeof tapsAbout>
   /** How many things wait behind it. */
   count?: () => Observable<number>
 }
 
 const navigation = () => services.get(NavigationService)
 const to = (route: Route<void>) => () => navigation().pushNamed(route)
+
+const about =
+  (type: string, property = 'alias', otherwise?: string) =>
+  (item: Item) =>
+    tapsAbout(type, item?.property(property) || otherwise)
 
 /** A document of the editors, which lies at an address of its own. */
 const document = (name: string, alias?: string) => async (item: Item) => {
@@ -63,6 +71,7 @@ export const entryKinds: Readonly<Record<string, EntryKind>> = {
   page: {
     icon: 'cms/menu_page',
     name: 'more_menu_page_item',
+    about: about('More menu page'),
     open(item) {
       const alias = item?.property('alias')
       if (alias) return navigation().pushNamed(page, { alias })
@@ -71,6 +80,7 @@ export const entryKinds: Readonly<Record<string, EntryKind>> = {
   html_file: {
     icon: 'cms/menu_page',
     name: 'more_menu_html_file_item',
+    about: about('More menu html file'),
     open(item) {
       const fileId = item?.property('alias')
       if (fileId) return navigation().pushNamed(htmlFile, { fileId, title: item?.name ?? '' })
@@ -79,16 +89,19 @@ export const entryKinds: Readonly<Record<string, EntryKind>> = {
   'program-information': {
     icon: 'ext/menu_program_information',
     name: 'more_menu_program_information_item',
+    about: about('More menu program information'),
     open: document('More menu program information'),
   },
   'products-information': {
     icon: 'ext/menu_product_information',
     name: 'more_menu_products_information_item',
+    about: about('More menu products information'),
     open: document('More menu products information'),
   },
   url: {
     icon: 'cms/menu_page',
     name: 'more_menu_url_item',
+    about: about('More menu url', 'url'),
     open(item) {
       const url = item?.property('url') ?? ''
       const allowInAppBrowser = item?.property('internalBrowser') !== 'false'
@@ -102,6 +115,7 @@ export const entryKinds: Readonly<Record<string, EntryKind>> = {
     label: 'ext.cms.more_menu.faq',
     icon: 'cms/menu_faq',
     name: 'more_menu_faq_item',
+    about: about('More menu faq', 'alias', 'faq'),
     open: document('More menu faq', 'faq'),
   },
   profile: {

@@ -1,43 +1,12 @@
-import { priceParts } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
-import { Card } from '../../core/ui/Card'
-import { Price } from '../../core/ui/Price'
-import { RemoteImage } from '../../core/ui/RemoteImage'
-import { tapsAbout } from '../../core/ui/tapsAbout'
 import { CarouselSection } from '../home/CarouselSection'
 import { defineSection } from '../home/homeSection'
-import styles from './homeSection.module.css'
+import { RewardCard } from './RewardCard'
 import type { Reward } from './reward'
-import { RewardsRepository, shownPricePlan } from './rewardsRepository'
-import { mainMenuRewards, rewardDetails } from './routes'
-import { WishlistButton } from './WishlistButton'
-
-function RewardCard({ reward }: { reward: Reward }) {
-  const plan = shownPricePlan(reward)
-  const category = reward.categoryNames(1)
-  return (
-    <div className={styles.reward}>
-      <Card
-        name="rewards_item_tap"
-        className={styles.card}
-        onClick={() => services.get(NavigationService).pushNamed(rewardDetails, { rewardCode: reward.code })}
-        {...tapsAbout('Reward', reward.code)}
-      >
-        <RemoteImage file={reward.firstSmallImageSflId} />
-        {category && <small>{category}</small>}
-        <strong>{reward.name}</strong>
-        {plan && (
-          <span className={styles.price}>
-            <Price parts={priceParts(plan)} separator=" + " />
-          </span>
-        )}
-      </Card>
-      <WishlistButton reward={reward} name="rewards_item_like" className={styles.heart} />
-    </div>
-  )
-}
+import { RewardsRepository } from './rewardsRepository'
+import { mainMenuRewards } from './routes'
 
 export const rewardsSection = defineSection<readonly Reward[]>({
   watch: () => services.get(RewardsRepository).watchAdvertised(),

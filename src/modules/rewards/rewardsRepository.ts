@@ -6,6 +6,7 @@ import { ApiClient, type Client } from '../../core/network/apiClient'
 import { ApiException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { countChange, listResource } from '../../core/network/resource'
+import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { Reward } from './reward'
@@ -24,12 +25,10 @@ export class RewardsRepository {
   constructor(client: Client = 'platform') {
     this.#client = client
     this.#rewards = listResource(Reward, () => {
-      if (!services.get(VyrAuthorizationService).isAuthorized) return { client, path: '/rewards', query }
+      const call = this.#list()
+      if (!call.member) return call
       return {
-        client,
-        path: '/me/rewards',
-        query,
-        member: true,
+        ...call,
         async complete(rewards, ask) {
           const liked = (await ask({ client, path: '/me/wishlist', member: true })) as readonly { code: string }[]
           const codes = new Set(liked.map(({ code }) => code))
@@ -39,8 +38,23 @@ export class RewardsRepository {
     })
   }
 
-  /** A few for the home screen, the advertised ones first. */
+  #list() {
+    const member = services.get(VyrAuthorizationService).isAuthorized
+    return { client: this.#client, path: member ? '/me/rewards' : '/rewards', query, member }
+  }
+
+  /** The codes of those that bear one of these tags, as far as the back end can say. */
+  codesBearing(tags: readonly { code: string }[]) {
+    return bearing(tags, this.#list(), 'code')
+  }
+
+  /** A few for the home screen. */
   watchAdvertised() {
+    return this.watchOffered().pipe(map((all) => all.slice(0, 10)))
+  }
+
+  /** What a member can get now, the advertised ones first. */
+  watchOffered() {
     return this.watchRewards(() => ({
       filter: and(activeNowQuery().filter!, equalTo('mobileDisplayed', true), anyOf('type', types)),
       where: ({ pricePlans }) => !!pricePlans?.some(forApp),
@@ -48,7 +62,6 @@ export class RewardsRepository {
         ['advertProbability', 'asc'],
         ['name', 'asc'],
       ],
-      limit: 10,
     }))
   }
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { combineLatest, map, switchMap } from 'rxjs'
+import { catchError, combineLatest, map, of, switchMap } from 'rxjs'
 import { GeolocatorService } from '../../core/device/geolocator'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { PartnersRepository } from '../../core/reference/partners'
@@ -7,6 +7,10 @@ import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
 import { type Findable, fits } from '../../core/ui/lists/searchSource'
+import { AuctionCard } from '../auctions/AuctionCard'
+import type { Auction } from '../auctions/auction'
+import { AuctionsRepository } from '../auctions/auctionsRepository'
+import { auctionDetails } from '../auctions/routes'
 import type { CmsNavigationDatabaseModel } from '../cms/navigations'
 import { CouponCard } from '../coupons/CouponCard'
 import type { ExtCouponDatabaseModel } from '../coupons/coupon'
@@ -19,6 +23,10 @@ import { ExternalOfferCard } from '../offers/ExternalOfferCard'
 import type { ExternalOffer } from '../offers/externalOffer'
 import { ExternalOffersRepository } from '../offers/externalOffersRepository'
 import { extExternalOfferDetails } from '../offers/routes'
+import { RewardCard } from '../rewards/RewardCard'
+import type { Reward } from '../rewards/reward'
+import { RewardsRepository } from '../rewards/rewardsRepository'
+import { rewardDetails } from '../rewards/routes'
 
 /** What the search of the whole programme finds. */
 export interface SearchKind<Item = unknown> extends Omit<Findable<Item>, 'heading'> {
@@ -33,6 +41,47 @@ export interface SearchKind<Item = unknown> extends Omit<Findable<Item>, 'headin
 const navigation = () => services.get(NavigationService)
 const half = (count: number) => (count > 2 ? 0.465 : 0.485)
 const wide = () => 0.9
+
+const rewards: SearchKind<Reward> = {
+  title: 'rewards.global_search.title',
+  search(text, tags) {
+    const repository = services.get(RewardsRepository)
+    return combineLatest([repository.watchOffered(), repository.codesBearing(tags)]).pipe(
+      map(([all, tagged]) => all.filter(fits(text)).filter(({ code }) => !tagged || tagged.has(code))),
+    )
+  },
+  refresh: () => services.get(RewardsRepository).refreshRewards(),
+  id: ({ code }) => code,
+  label: ({ name }) => name ?? '',
+  open: ({ code: rewardCode }) => navigation().pushNamed(rewardDetails, { rewardCode }),
+  card: (reward) => <RewardCard reward={reward} />,
+  share: half,
+}
+
+const auctions: SearchKind<{ auction: Auction; reward?: Reward }> = {
+  title: 'auctions.global_search.title',
+  members: true,
+  search: (text) =>
+    combineLatest([
+      services.get(AuctionsRepository).watchActive({ sort: [['name', 'asc']] }),
+      // Some are auctioned that the catalogue doesn't have, and without it the auctions are there as well.
+      services
+        .get(RewardsRepository)
+        .watchRewards(() => ({}))
+        .pipe(catchError(() => of([]))),
+    ]).pipe(
+      map(([all, catalogue]) => {
+        const byCode = new Map(catalogue.map((reward) => [reward.code, reward]))
+        return all.filter(fits(text)).map((auction) => ({ auction, reward: byCode.get(auction.rewardCode ?? '') }))
+      }),
+    ),
+  refresh: () => services.get(AuctionsRepository).refreshAuctions(),
+  id: ({ auction }) => auction.code,
+  label: ({ auction }) => auction.name ?? '',
+  open: ({ auction }) => navigation().pushNamed(auctionDetails, { auctionCode: auction.code }),
+  card: (found) => <AuctionCard {...found} place="results" />,
+  share: half,
+}
 
 const coupons: SearchKind<ExtCouponDatabaseModel> = {
   title: 'coupons.global_search.title',
@@ -89,7 +138,7 @@ const locations: SearchKind<NearbyStation> = {
 }
 
 /** By the editors' name for each. */
-const kinds: Readonly<Record<string, SearchKind>> = { coupons, offers, locations }
+const kinds: Readonly<Record<string, SearchKind>> = { rewards, auctions, coupons, offers, locations }
 
 export interface ListedKind extends SearchKind {
   heading: string

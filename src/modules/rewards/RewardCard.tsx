@@ -1,0 +1,37 @@
+import { priceParts } from '../../core/format/price'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { Card } from '../../core/ui/Card'
+import { Price } from '../../core/ui/Price'
+import { RemoteImage } from '../../core/ui/RemoteImage'
+import { tapsAbout } from '../../core/ui/tapsAbout'
+import styles from './RewardCard.module.css'
+import type { Reward } from './reward'
+import { shownPricePlan } from './rewardsRepository'
+import { rewardDetails } from './routes'
+import { WishlistButton } from './WishlistButton'
+
+export function RewardCard({ reward }: { reward: Reward }) {
+  const plan = shownPricePlan(reward)
+  const category = reward.categoryNames(1)
+  return (
+    <div className={styles.reward}>
+      <Card
+        name="rewards_item_tap"
+        className={styles.card}
+        onClick={() => services.get(NavigationService).pushNamed(rewardDetails, { rewardCode: reward.code })}
+        {...tapsAbout('Reward', reward.code)}
+      >
+        <RemoteImage file={reward.firstSmallImageSflId} />
+        {category && <small>{category}</small>}
+        <strong>{reward.name}</strong>
+        {plan && (
+          <span className={styles.price}>
+            <Price parts={priceParts(plan)} separator=" + " />
+          </span>
+        )}
+      </Card>
+      <WishlistButton reward={reward} name="rewards_item_like" className={styles.heart} />
+    </div>
+  )
+}
