@@ -8,6 +8,8 @@ export interface Example {
   /** The path with its query; without it that of the call. */
   call?: string
   answer?: unknown
+  /** What differs from the first answer. */
+  changes?: object
   answerHeaders?: Record<string, string>
   status?: number
 }
@@ -96,7 +98,7 @@ function answer(context: Context, { status, answer: example, answerHeaders }: Ca
 }
 
 /** Keeps the distance of each date from today, so that the examples never grow old. */
-function movedToToday(text: string) {
+export function movedToToday(text: string) {
   const day = 24 * 60 * 60 * 1000
   const days = Math.floor((Date.now() - writtenFor) / day)
   return text.replace(/(?<=")\d{4}-\d\d-\d\d(?=["T])/g, (date) =>

@@ -5,6 +5,7 @@ import { customerOf } from './customer.ts'
 import { readCalls } from './examples.ts'
 import { partnerPage } from './partnerPage.ts'
 import { day, type Member, type Store } from './store.ts'
+import { book } from './transactions.ts'
 
 interface Balance {
   POINTS: number
@@ -80,14 +81,15 @@ interface Package {
 }
 const packages = readCalls('features').find(({ path }) => path === '/me/point-operation-packages')!
   .answer as readonly Package[]
-const operations = [
-  'purchases',
-  'prolongations',
-  'qualifying-point-purchases',
-  'reinstatements',
-  'point-donations',
-  'transfers',
-]
+/** Under which type each is booked. */
+const operations = {
+  purchases: ['PF', 'Punkte gekauft'],
+  prolongations: ['PL', 'Punkte verlängert'],
+  'qualifying-point-purchases': ['PQ', 'Statuspunkte gekauft'],
+  reinstatements: ['PE', 'Punkte zurückgeholt'],
+  'point-donations': ['CD', 'Punkte gespendet'],
+  transfers: ['PT', 'Punkte übertragen'],
+} as const
 
 /** What one item of an operation costs, and the points that it moves. */
 function priceOf({ code, quantity, dynamicPoints }: { code: string; quantity: number; dynamicPoints?: number }) {
@@ -141,7 +143,10 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
   }
 
   let transactions = 5_520_310
-  const operate = async ({ req, json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
+  const operate = async (
+    { req, json, var: { member } }: Context<{ Variables: { member: Member } }>,
+    [type, typeName]: readonly [string, string],
+  ) => {
     const { packages, targetIdentifierNo } = await req.json()
     const prices = (packages as Parameters<typeof priceOf>[0][]).map(priceOf)
     const sum = (part: 'points' | 'money' | 'moved') => prices.reduce((total, price) => total + price[part], 0)
@@ -160,6 +165,11 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
       if (recipient) balanceOf(store, recipient).POINTS += sum('moved')
     }
     const transactionId = isBooked ? transactions++ : null
+    if (transactionId && !moneyAmount) {
+      const points = -sum('points')
+      const pointsBalances = [{ pointType: 'POINTS', pointTypeName: pointTypes.POINTS, points, mainBalance: true }]
+      book(store, member, { transactionId, type, typeName, points, pointsBalances })
+    }
     return json({
       transactionId,
       orderId: null,
@@ -171,7 +181,8 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
   }
 
   const both = (backEnd: BackEnd) => {
-    for (const operation of operations) backEnd.post(`/me/${operation}`, operate)
+    for (const [operation, type] of Object.entries(operations))
+      backEnd.post(`/me/${operation}`, (context) => operate(context, type))
     backEnd.get('/me/balances', balances)
     backEnd.get('/me/recognition-schemas/:code/tiers', held)
   }

@@ -19,6 +19,7 @@ import { rewards } from './rewards.ts'
 import { readSettings } from './settings.ts'
 import { Store } from './store.ts'
 import { trackers } from './trackers.ts'
+import { transactions } from './transactions.ts'
 
 const features: readonly Feature[] = [
   auctions,
@@ -34,6 +35,7 @@ const features: readonly Feature[] = [
   registration,
   rewards,
   trackers,
+  transactions,
   pictures,
   examples,
 ]

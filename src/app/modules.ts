@@ -24,6 +24,7 @@ import { extRegistrationModule } from '../modules/ext/registration/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
 import { extStampsModule } from '../modules/ext/stamps/module'
 import { extTrackingModule } from '../modules/ext/tracking/module'
+import { extTransactionsModule } from '../modules/ext/transactions/module'
 import { extWalkthroughModule } from '../modules/ext/walkthrough/module'
 import { homeModule } from '../modules/home/module'
 import { identifiersModule } from '../modules/identifiers/module'
@@ -96,6 +97,7 @@ const brand: readonly Module[] = [
   extRegistrationModule,
   extStampsModule,
   extTrackingModule,
+  extTransactionsModule,
   extWalkthroughModule,
 ]
 

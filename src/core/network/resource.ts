@@ -39,6 +39,8 @@ export interface Source extends Call {
   since?: string
   /** The error codes that say that there is nothing. */
   none?: readonly string[]
+  /** What the query must say besides, where that has to be looked up first. */
+  furtherQuery?(): Promise<Record<string, string>>
   /** Changes the answer before it is read, with further calls where one doesn't tell all. null: there is nothing. */
   complete?(answer: unknown, ask: (call: Call) => Promise<unknown>): unknown
 }
@@ -266,11 +268,12 @@ export function isPlatformSince(version: string) {
 }
 
 /** undefined: there is nothing. */
-async function ask({ since, none, complete, ...call }: Source) {
+async function ask({ since, none, furtherQuery, complete, ...call }: Source) {
   if (since && !isPlatformSince(since)) return undefined
   const client = services.get(ApiClient)
   try {
-    const { data } = await client.request(call)
+    const query = { ...call.query, ...(await furtherQuery?.()) }
+    const { data } = await client.request({ ...call, query })
     if (!complete) return data
     const further = async (next: Call) => (await client.request({ signal: call.signal, ...next })).data
     return (await complete(data, further)) ?? undefined

@@ -20,6 +20,7 @@ import {
   UnauthorizedException,
 } from '../network/errors'
 import { lookup, type TextKey, t } from '../translations/texts'
+import { PdfException } from './pdf/pdfException'
 
 // The first kind that fits counts, so the narrower ones come first.
 const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
@@ -36,6 +37,7 @@ const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
   [CameraPermissionDeniedException, 'core.errors.scanner.permission_missing'],
   [ScannerUnsupportedException, 'core.errors.scanner.not_supported'],
   [BarcodeScannerException, 'core.errors.scanner.general'],
+  [PdfException, 'core.errors.pdf.general'],
 ]
 
 // Where a back end's codes have texts of their own.

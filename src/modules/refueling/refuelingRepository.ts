@@ -1,6 +1,9 @@
 import { map } from 'rxjs'
 import type { Client } from '../../core/network/apiClient'
-import { itemResource, listResource } from '../../core/network/resource'
+import { path } from '../../core/network/path'
+import { type ItemResource, itemResource, listResource } from '../../core/network/resource'
+import { DictionariesRepository } from '../../core/reference/dictionaries'
+import { services } from '../../core/services'
 import { PendingRefueling } from './pendingRefueling'
 import { RefuelingTransaction } from './refuelingTransaction'
 
@@ -9,6 +12,8 @@ const ended = new Set<string | null>(['ABORTED', 'FAILED', 'FINISHED', 'CANCELLE
 export class RefuelingRepository {
   readonly #pending
   readonly #transactions
+  /** One with what was bought. */
+  readonly transaction: ItemResource<RefuelingTransaction, number>
 
   constructor(client: Client = 'platform') {
     this.#pending = itemResource(PendingRefueling, (_: void) => ({
@@ -23,6 +28,12 @@ export class RefuelingRepository {
       client,
       path: '/customer-transactions',
       member: true,
+    }))
+    this.transaction = itemResource(RefuelingTransaction, (id) => ({
+      client,
+      path: path`/customer-transactions/${id}`,
+      member: true,
+      complete: withProductName,
     }))
   }
 
@@ -42,4 +53,15 @@ export class RefuelingRepository {
   refreshPendingRefueling() {
     return this.#pending.refresh()
   }
+}
+
+async function withProductName(answer: { productCode?: string | null }) {
+  const { productCode = null } = answer
+  if (!productCode) return answer
+  // Without the list of products the code does.
+  const products = await services
+    .get(DictionariesRepository)
+    .dictionary.fresh('PRODUCTS')
+    .catch(() => null)
+  return { ...answer, productName: products?.nameOf(productCode) }
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { DatabaseQuery } from '../../core/database/query'
 import { RefuelingTransaction } from '../refueling/refuelingTransaction'
 import { amountOf, historyOf, itemId, stationOf } from './history'
 import { Transaction } from './transaction'
@@ -14,6 +15,26 @@ test('a booking stands with the fuel that earned it, the newest first', () => {
     [fuelled(70, '2026-12-28'), fuelled(71, '2026-12-20', { loyaltyTransactionId: 2 }), fuelled(72, '2026-11-01')],
   )
   expect(items.map(itemId)).toEqual(['0-70', '2-71', '1-0', '0-72'])
+})
+
+const bookings = [
+  booked(1, '2026-12-01', { type: 'PT', typeName: 'punkte' }),
+  booked(2, '2026-12-20', { type: 'ER' }),
+  booked(3, '2026-12-10', { type: 'BR', typeName: 'Prämie' }),
+]
+const fuellings = [fuelled(70, '2026-12-21', { loyaltyTransactionId: 2 }), fuelled(71, '2026-11-02')]
+const between = (value: string, upper: string): DatabaseQuery => ({
+  filter: { type: 'between', property: 'date', value: new Date(value), upper: new Date(upper) },
+})
+test.each<[string, Parameters<typeof historyOf>[2], string[]]>([
+  ['of some days: the day at the pump counts', { query: between('2026-12-05', '2026-12-21') }, ['3-0']],
+  ['the oldest first', { query: { sort: [['date', 'asc']] } }, ['0-71', '1-0', '3-0', '2-70']],
+  ['by name, whatever its capitals', { query: { sort: [['typeName', 'asc']] } }, ['2-70', '0-71', '3-0', '1-0']],
+  ['a few of them', { query: { limit: 2 } }, ['2-70', '3-0']],
+  // Fuel was paid in the app, so the member looks for it.
+  ['of one type, and all fuel', { types: ['PT'] }, ['2-70', '1-0', '0-71']],
+])('the history %s', (_, wanted, ids) => {
+  expect(historyOf(bookings, fuellings, wanted).map(itemId)).toEqual(ids)
 })
 
 test.each([

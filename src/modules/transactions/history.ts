@@ -1,7 +1,9 @@
+import { type DatabaseQuery, evaluate } from '../../core/database/query'
+import { t } from '../../core/translations/texts'
 import type { Location } from '../locations/location'
 import type { StationReference } from '../locations/locationsRepository'
-import type { RefuelingTransaction } from '../refueling/refuelingTransaction'
-import type { Transaction } from './transaction'
+import { RefuelingTransaction } from '../refueling/refuelingTransaction'
+import { Transaction } from './transaction'
 
 /** One thing that the member did: as the programme has booked it, as the pump has it, or both. */
 export interface HistoryItem {
@@ -14,10 +16,24 @@ export interface HistoryItem {
 export const itemId = ({ transaction, refueling }: HistoryItem) =>
   `${transaction?.transactionId ?? 0}-${refueling?.transactionId ?? 0}`
 
+/** The ids in an `itemId`; 0 for none. */
+export function idsOf(itemId: string) {
+  const [transactionId = 0, refuelingId = 0] = itemId.split('-').map((id) => Number.parseInt(id, 10) || 0)
+  return { transactionId, refuelingId }
+}
+
+/** Each part is here as its back end tells it alone; a list tells less. */
+export const hasDetails = ({ transaction, refueling }: HistoryItem) =>
+  (transaction?.detailsLoaded ?? true) && (refueling?.detailsLoaded ?? true)
+
+export const titleOf = ({ transaction }: HistoryItem) => transaction?.typeName ?? t('ext.transactions.general.fueling')
+
 export const dateOf = ({ transaction, refueling }: HistoryItem) => refueling?.date ?? transaction?.date ?? null
 
 export const placeOf = ({ transaction, refueling }: HistoryItem) =>
   transaction?.locationName ?? refueling?.locationName ?? null
+
+export const currencyOf = ({ transaction, refueling }: HistoryItem) => transaction?.currencyCode ?? refueling?.currency
 
 export function stationOf({ transaction, refueling }: HistoryItem): StationReference {
   if (transaction?.locationId) return { id: transaction.locationId }
@@ -25,28 +41,51 @@ export function stationOf({ transaction, refueling }: HistoryItem): StationRefer
   return { code: refueling?.location }
 }
 
-/** Before the discount. */
-export function amountOf({ transaction, refueling }: HistoryItem) {
-  const paid =
-    refueling?.finalAmount != null
-      ? refueling.finalAmount / 100
-      : transaction?.type === 'BR'
-        ? 0
-        : (transaction?.totalValue ?? 0)
-  const discount = refueling?.moneyDiscount != null ? refueling.moneyDiscount / 100 : (transaction?.discountValue ?? 0)
-  return paid + discount
+/** What the member has paid; null where nobody knows. */
+export function paidOf({ transaction, refueling }: HistoryItem) {
+  if (refueling?.finalAmount != null) return refueling.finalAmount / 100
+  return transaction?.type === 'BR' ? 0 : (transaction?.totalValue ?? null)
 }
 
-/** Newest first; one without a date has just happened. */
-export function historyOf(booked: readonly Transaction[], fuelled: readonly RefuelingTransaction[]) {
+export const discountOf = ({ transaction, refueling }: HistoryItem) =>
+  refueling?.moneyDiscount != null ? refueling.moneyDiscount / 100 : (transaction?.discountValue ?? null)
+
+/** Before the discount. */
+export const amountOf = (item: HistoryItem) => (paidOf(item) ?? 0) + (discountOf(item) ?? 0)
+
+interface Wanted {
+  /** Those of the bookings that show; without any all. */
+  types?: readonly string[]
+  query?: DatabaseQuery
+}
+
+/** Newest first, unless the query wants another order. */
+export function historyOf(
+  booked: readonly Transaction[],
+  fuelled: readonly RefuelingTransaction[],
+  { types = [], query: { filter, sort, offset = 0, limit = Number.POSITIVE_INFINITY } = {} }: Wanted = {},
+) {
   const byId = new Map(booked.map((one) => [one.transactionId, one]))
   const paired = new Set(fuelled.map(({ loyaltyTransactionId }) => loyaltyTransactionId))
+  const single = booked.filter(
+    ({ transactionId, type }) => !paired.has(transactionId) && (!types.length || types.includes(type ?? '')),
+  )
   const items: HistoryItem[] = [
-    ...fuelled.map((refueling) => ({ refueling, transaction: byId.get(refueling.loyaltyTransactionId ?? 0) ?? null })),
-    ...booked
-      .filter(({ transactionId }) => !paired.has(transactionId))
-      .map((transaction) => ({ transaction, refueling: null })),
+    ...evaluate(RefuelingTransaction, fuelled, { filter }).map((refueling) => ({
+      refueling,
+      transaction: byId.get(refueling.loyaltyTransactionId ?? 0) ?? null,
+    })),
+    ...evaluate(Transaction, single, { filter }).map((transaction) => ({ transaction, refueling: null })),
   ]
-  const time = (item: HistoryItem) => dateOf(item)?.getTime() ?? Number.POSITIVE_INFINITY
-  return items.toSorted((a, b) => (time(a) === time(b) ? 0 : time(b) - time(a)))
+  return items.toSorted(orderOf(sort)).slice(offset, offset + limit)
+}
+
+function orderOf(sort: DatabaseQuery['sort'] = []) {
+  const { typeName, date } = Object.fromEntries(sort)
+  // What has no date has just happened.
+  const time = (item: HistoryItem) => dateOf(item)?.getTime() ?? Number.MAX_SAFE_INTEGER
+  const byDate = (a: HistoryItem, b: HistoryItem) => (time(a) - time(b)) * (date === 'asc' ? 1 : -1)
+  if (!typeName) return byDate
+  const sign = typeName === 'asc' ? 1 : -1
+  return (a: HistoryItem, b: HistoryItem) => titleOf(a).localeCompare(titleOf(b)) * sign || byDate(a, b)
 }

@@ -1,60 +1,43 @@
-import { catchError, combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs'
+import type { Observable } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { combine, type DatabaseQuery, equalTo } from '../../core/database/query'
 import type { Client } from '../../core/network/apiClient'
-import { listResource } from '../../core/network/resource'
+import { path } from '../../core/network/path'
+import { type ItemResource, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { CustomerService } from '../customer/customerService'
-import { LocationsRepository } from '../locations/locationsRepository'
-import { RefuelingRepository } from '../refueling/refuelingRepository'
-import { type HistoryItem, historyOf, placeOf, stationOf } from './history'
 import { Transaction } from './transaction'
 
-type Named = { type?: string; typeName?: string }
-
+/** What the programme has booked for the member. */
 export class TransactionsRepository {
   readonly #transactions
+  /** One with all that is known of it. */
+  readonly transaction: ItemResource<Transaction, number>
 
   constructor(client: Client = 'platform') {
     this.#transactions = listResource(Transaction, () => ({
       client,
       path: '/me/transactions',
       member: true,
-      async complete(answer) {
-        // Without the dictionary the platform's own names do.
-        const names = await services
-          .get(DictionariesRepository)
-          .dictionary.fresh('TRANSACTION_TYPES')
-          .catch(() => null)
-        return (answer as readonly Named[]).map((one) => ({
-          ...one,
-          typeName: names?.nameOf(one.type ?? null) ?? one.typeName,
-        }))
-      },
+      furtherQuery: displayedTypes,
+      complete: async (answer) => (answer as readonly Coded[]).map(await naming()),
+    }))
+    this.transaction = itemResource(Transaction, (id) => ({
+      client,
+      path: path`/me/transactions/${id}`,
+      member: true,
+      complete: async (answer) => (await naming())(answer as Coded),
     }))
   }
 
-  /**
-   * What the member has bought, earned and spent, the newest first: bookings together with the fuel paid in the app.
-   * It waits for no station.
-   */
-  watchHistory(limit?: number): Observable<readonly HistoryItem[]> {
-    return combineLatest([
-      this.#transactions.watch(),
-      services
-        .get(RefuelingRepository)
-        .watchEnded()
-        .pipe(catchError(() => of([]))),
-      services.get(ParametersService).watch('VYR_DISPLAYED_TRANSACTION_TYPES'),
-    ]).pipe(
-      map(([booked, fuelled, types]) => {
-        const shown = types.length ? booked.filter(({ type }) => types.includes(type ?? '')) : booked
-        return historyOf(shown, fuelled).slice(0, limit)
-      }),
-      switchMap((items) => (items.length ? combineLatest(items.map(withStation)) : of(items))),
-    )
+  watchTransactions(): Observable<readonly Transaction[]> {
+    return this.#transactions.watch()
+  }
+
+  refresh() {
+    return this.#transactions.refresh()
   }
 
   /** The bookings of a member, or else of whoever is logged in. */
@@ -65,23 +48,33 @@ export class TransactionsRepository {
     return services.get(DatabaseService).countQuery(Transaction, combine(query, own))
   }
 
-  refreshHistory() {
-    return Promise.all([this.#transactions.refresh(), services.get(RefuelingRepository).refreshTransactions()])
-  }
-
   /** After a booking. Never fails. */
   rereadTransactions() {
     return this.#transactions.reread()
   }
 }
 
-const withStation = (item: HistoryItem): Observable<HistoryItem> =>
-  placeOf(item)
-    ? of(item)
-    : services
-        .get(LocationsRepository)
-        .watchStation(stationOf(item))
-        .pipe(
-          startWith(null),
-          map((station) => ({ ...item, station })),
-        )
+async function displayedTypes(): Promise<Record<string, string>> {
+  const types = await services.get(ParametersService).get('VYR_DISPLAYED_TRANSACTION_TYPES')
+  return types.length ? { transactionTypes: types.join() } : {}
+}
+
+interface Coded {
+  type?: string
+  typeName?: string
+  status?: string
+  statusName?: string
+}
+
+/** Without the dictionaries the back end's own names do. */
+async function naming() {
+  const { dictionary } = services.get(DictionariesRepository)
+  const [types, statuses] = await Promise.all(
+    ['TRANSACTION_TYPES', 'TRANSACTION_STATUSES'].map((code) => dictionary.fresh(code).catch(() => null)),
+  )
+  return (one: Coded) => ({
+    ...one,
+    typeName: types?.nameOf(one.type ?? null) ?? one.typeName,
+    statusName: statuses?.nameOf(one.status ?? null) ?? one.statusName,
+  })
+}

@@ -1,27 +1,37 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist'
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { logger } from '../../device/logger'
 import { t } from '../../translations/texts'
 import { TextSkeleton } from '../Skeletons'
 import { StateView } from '../StateView'
 import { PdfPage } from './PdfPage'
 import styles from './PdfView.module.css'
+import { PdfException } from './pdfException'
 import { usePinch } from './usePinch'
 
 const log = logger('VyrPdfViewController')
 
+interface Props {
+  file: Blob
+  /** Takes the place of the message that the document can't be shown. */
+  failed?: (error: PdfException) => void
+}
+
 /** A PDF document: one page below the other, which two fingers enlarge. */
-export function PdfView({ file }: { file: Blob }) {
+export function PdfView({ file, failed }: Props) {
   const [document, setDocument] = useState<PDFDocumentProxy | 'failed'>()
   const [place, zoom] = usePinch(5)
+  const told = useEffectEvent((error: PdfException) => failed?.(error))
   useEffect(() => {
     let gone = false
     const opened = import('./openPdf').then(async ({ openPdf }) => openPdf(await file.arrayBuffer()))
     opened.then(
       (pdf) => gone || setDocument(pdf),
-      (error) => {
-        log.severe('Error loading PDF document', error)
-        if (!gone) setDocument('failed')
+      (cause) => {
+        log.severe('Error loading PDF document', cause)
+        if (gone) return
+        setDocument('failed')
+        told(new PdfException('No PDF document', { cause }))
       },
     )
     return () => {
@@ -31,6 +41,7 @@ export function PdfView({ file }: { file: Blob }) {
     }
   }, [file])
 
+  if (document === 'failed' && failed) return null
   if (document === 'failed')
     return (
       <StateView picture="core/error_large" title={t('core.errors.title')} message={t('core.errors.pdf.general')} />

@@ -1,0 +1,3 @@
+import { AppException } from '../../network/errors'
+
+export class PdfException extends AppException {}

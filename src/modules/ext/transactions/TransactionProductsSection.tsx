@@ -1,0 +1,65 @@
+import { formatMoney } from '../../../core/format/money'
+import { numberFormat } from '../../../core/format/numbers'
+import { formatPrice } from '../../../core/format/price'
+import { t } from '../../../core/translations/texts'
+import { Card } from '../../../core/ui/Card'
+import { currencyOf, type HistoryItem } from '../../transactions/history'
+import type { TransactionProduct } from '../../transactions/transaction'
+import styles from './TransactionDetails.module.css'
+import { productsOf } from './transactionFacts'
+
+/** What was bought, how much of it and at what price, with the discounts on it. */
+export function TransactionProductsSection({ item }: { item: HistoryItem }) {
+  const products = productsOf(item)
+  if (!products.length) return null
+  return (
+    <Card>
+      <h2>{t('ext.transactions.details.product.title')}</h2>
+      <table className={styles.products}>
+        <thead>
+          <tr>
+            {(['name', 'quantity', 'price'] as const).map((column) => (
+              <th key={column} scope="col">
+                {t(`ext.transactions.details.product.${column}`)}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        {products.map((product, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the same thing can be bought twice
+          <ProductRows key={at} product={product} item={item} />
+        ))}
+      </table>
+    </Card>
+  )
+}
+
+function ProductRows({ product, item }: { product: TransactionProduct; item: HistoryItem }) {
+  const { code, name, categoryName, quantity, points, value, discounts } = product
+  const { pumpNumber, productCode } = item.refueling ?? {}
+  const currency = currencyOf(item)
+  const unit = t('ext.transactions.details.product.points_unit')
+  const money = { money: value ?? 0, currency }
+  return (
+    <tbody>
+      <tr>
+        <td>
+          {categoryName || name}
+          {pumpNumber != null && code === (productCode ?? code) && (
+            <small>{t('ext.transactions.details.product.pump_number', { number: pumpNumber })}</small>
+          )}
+        </td>
+        <td>{quantity !== null && numberFormat(0, 3, false).format(quantity)}</td>
+        <td>{formatPrice(points === null ? [money] : [{ points, pointTypeName: unit }, money])}</td>
+      </tr>
+      {discounts
+        ?.filter(({ amount }) => (amount ?? 0) > 0)
+        .map(({ ruleCode, name, amount }) => (
+          <tr key={`${ruleCode} ${name}`} className={styles.discount}>
+            <td colSpan={2}>{name}</td>
+            <td>{formatMoney(amount, { currency, negate: true })}</td>
+          </tr>
+        ))}
+    </tbody>
+  )
+}

@@ -1,0 +1,49 @@
+import { formatAddress } from '../../core/format/address'
+import { formatDateTime } from '../../core/format/dates'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { Icon } from '../../core/ui/Icon'
+import { Price } from '../../core/ui/Price'
+import { TapArea } from '../../core/ui/TapArea'
+import { tapsAbout } from '../../core/ui/tapsAbout'
+import styles from './HistoryRow.module.css'
+import { amountOf, currencyOf, dateOf, type HistoryItem, itemId, placeOf, titleOf } from './history'
+import { transactionDetails } from './routes'
+import { transactionIcon } from './transactionIcon'
+
+interface Props {
+  item: HistoryItem
+  'data-key': string
+}
+
+/** What it was, when and where, and what it has brought or cost. Opens its details. */
+export function HistoryRow({ item, ...rest }: Props) {
+  const { transaction, station } = item
+  const date = dateOf(item)
+  const [points, money] = [transaction?.points ?? 0, amountOf(item)]
+  const place = placeOf(item) ?? (station?.address && formatAddress(station.address))
+  return (
+    <TapArea
+      name="transactions_item_tap"
+      className={styles.row}
+      onClick={() =>
+        services.get(NavigationService).pushNamed(transactionDetails, { transactionId: 0, itemId: itemId(item) })
+      }
+      {...tapsAbout('Transaction', itemId(item))}
+      {...rest}
+    >
+      <Icon name={transactionIcon(transaction?.type)} size={32} />
+      <span className={styles.words}>
+        {date && <small>{formatDateTime(date)}</small>}
+        <strong>{titleOf(item)}</strong>
+        {place && <span>{place}</span>}
+      </span>
+      {(points !== 0 || money !== 0) && (
+        <span className={styles.price}>
+          {points !== 0 && <Price parts={[{ points }]} />}
+          {money !== 0 && <Price parts={[{ money, currency: currencyOf(item) }]} />}
+        </span>
+      )}
+    </TapArea>
+  )
+}
