@@ -41,15 +41,29 @@ export function StartupFailed({ error }: { error: unknown }) {
         <path d="M24 2H42a4 4 0 0 1 4 4V24A22 22 0 1 1 24 2Z" fill="#DCEBFF" />
         <path d="M24 13v14M24 34v1" stroke="#0C479D" strokeWidth="4" strokeLinecap="round" />
       </svg>
-      <h1>{texts.title}</h1>
-      <p>{error instanceof ServiceUnavailableException ? texts.maintenance : texts.message}</p>
-      <button type="button" name="retry_button" disabled={resetting} onClick={() => location.reload()}>
+      <h1 data-key="startup_failed_screen_title">{texts.title}</h1>
+      <p data-key="startup_failed_screen_message">
+        {error instanceof ServiceUnavailableException ? texts.maintenance : texts.message}
+      </p>
+      <button
+        type="button"
+        name="retry_button"
+        data-key="startup_failed_screen_retry_button"
+        disabled={resetting}
+        onClick={() => location.reload()}
+      >
         {texts.retry}
       </button>
       {!(error instanceof NetworkException) && (
         <>
           <p className={styles.hint}>{texts.resetHint}</p>
-          <button type="button" name="reset_app_button" disabled={resetting} onClick={reset}>
+          <button
+            type="button"
+            name="reset_app_button"
+            data-key="startup_failed_screen_reset_button"
+            disabled={resetting}
+            onClick={reset}
+          >
             {texts.reset}
           </button>
         </>

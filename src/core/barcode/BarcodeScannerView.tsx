@@ -12,6 +12,7 @@ import { OnTop } from '../ui/phoneHooks'
 import { codeEntry } from '../ui/pickers/sheets'
 import { StateView } from '../ui/StateView'
 import { TapArea } from '../ui/TapArea'
+import { useViewKey } from '../ui/viewKey'
 import styles from './BarcodeScannerView.module.css'
 import { barcodeReader } from './barcodeReader'
 import { type Scan, VyrBarcodeScannerController } from './scannerController'
@@ -71,9 +72,10 @@ export function BarcodeScannerView({ types, take }: Scan) {
     </div>
   )
 
+  const [key, errorKey] = [useViewKey('scanner_widget'), useViewKey('error_widget')]
   if (error)
     return (
-      <StateView picture="core/error_large" message={errorText(error)}>
+      <StateView data-key={errorKey} picture="core/error_large" message={errorText(error)}>
         <Button name="retry_button" onClick={() => setError(null)}>
           {t('core.common.try_again')}
         </Button>
@@ -90,7 +92,7 @@ export function BarcodeScannerView({ types, take }: Scan) {
       </StateView>
     )
   return (
-    <div className={styles.scanner} aria-busy={!running}>
+    <div className={styles.scanner} data-key={key} aria-busy={!running}>
       <video ref={video} muted playsInline />
       <div className={styles.frame}>
         <Picture name="core/scanner_overlay" eager />

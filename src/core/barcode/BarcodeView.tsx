@@ -1,6 +1,7 @@
 import { useLayoutEffect, useMemo, useRef, useState } from 'react'
 import type { VyrBarcodeDisplayType } from '../reference/parameters'
 import { useFullBrightness } from '../ui/phoneHooks'
+import { useViewKey } from '../ui/viewKey'
 import styles from './BarcodeView.module.css'
 import { drawBarcode } from './drawBarcode'
 
@@ -21,6 +22,7 @@ export function BarcodeView({ data, type, label, height }: Props) {
   const code = useMemo(() => drawBarcode(data, type), [data, type])
   const frame = useRef<HTMLDivElement>(null)
   const [space, setSpace] = useState(0)
+  const key = useViewKey('barcode_widget')
   useFullBrightness(!!code)
   useLayoutEffect(() => {
     const element = frame.current
@@ -39,7 +41,7 @@ export function BarcodeView({ data, type, label, height }: Props) {
   const points = Math.max(1, Math.floor((wanted * devicePixelRatio) / code.modules))
   const width = (points * code.modules) / devicePixelRatio
   return (
-    <div ref={frame} className={styles.code}>
+    <div ref={frame} data-key={key} className={styles.code}>
       <img src={code.address} alt={label} style={{ width, height: type === 'qr' ? width : height }} />
     </div>
   )

@@ -35,8 +35,10 @@ export const errorSheetView = defineSheet<ErrorSheetArguments>({
   title: ({ title }) => title ?? t('core.common.error'),
   body: ({ args, close }) => (
     <>
-      <p className={styles.text}>{textOf(args.error)}</p>
-      <Button name="done_button" onClick={() => close()}>
+      <p className={styles.text} data-key="error_sheet_message">
+        {textOf(args.error)}
+      </p>
+      <Button name="done_button" view="action_button" onClick={() => close()}>
         {args.actionLabel ?? t('core.common.done')}
       </Button>
     </>
@@ -49,8 +51,10 @@ export const successSheetView = defineSheet<SuccessSheetArguments>({
   title: ({ title }) => title ?? t('core.common.success'),
   body: ({ args, close }) => (
     <>
-      <p className={styles.text}>{args.message}</p>
-      <Button name={args.actionId ?? 'done_button'} onClick={() => close()}>
+      <p className={styles.text} data-key="success_sheet_message">
+        {args.message}
+      </p>
+      <Button name={args.actionId ?? 'done_button'} view="action_button" onClick={() => close()}>
         {args.actionLabel ?? t('core.common.done')}
       </Button>
     </>
@@ -62,7 +66,9 @@ export const questionView = defineSheet<QuestionDialogArguments, boolean>({
   title: ({ title }) => title ?? '',
   body: ({ args, close }) => (
     <>
-      <p className={styles.text}>{args.message}</p>
+      <p className={styles.text} data-key="question_sheet_message">
+        {args.message}
+      </p>
       <div className={styles.choices}>
         <Button
           name="confirm_button"

@@ -1,7 +1,6 @@
-import type { ButtonHTMLAttributes } from 'react'
 import styles from './Button.module.css'
 import { Icon, type IconName } from './Icon'
-import { TapArea } from './TapArea'
+import { TapArea, type TapAreaProps } from './TapArea'
 
 /** The theme's button styles by what they are for. */
 const themed = {
@@ -15,10 +14,8 @@ const themed = {
   done: '',
 }
 
-interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
+interface Props extends TapAreaProps {
   look?: keyof typeof themed
-  /** Under this name analytics count its taps, such as "next_button". */
-  name?: string
   icon?: IconName
   /** As wide as its words and less high, such as in a card. */
   small?: boolean

@@ -9,6 +9,7 @@ interface Props {
   onClick?: () => void
   /** Under this name analytics count its taps. */
   name?: string
+  'data-key'?: string
   /** From `tapsAbout`. */
   'data-about'?: string
 }

@@ -4,16 +4,19 @@ import { Button } from './Button'
 import { ExpandArrow } from './ExpandArrow'
 import styles from './ExpandableText.module.css'
 import { HtmlContentView } from './html/HtmlContentView'
+import { useViewKey } from './viewKey'
 
 interface Props {
   children: string
   lines: 3 | 5 | 7
   /** With the editors' markup. */
   html?: boolean
+  /** What stands for the text in its key. */
+  view?: string
 }
 
 /** A long text of which the first lines show; a tap shows the rest. */
-export function ExpandableText({ children, lines, html }: Props) {
+export function ExpandableText({ children, lines, html, view }: Props) {
   const text = useRef<HTMLDivElement>(null)
   const [isLong, setIsLong] = useState(false)
   const [expanded, setExpanded] = useState(false)
@@ -28,7 +31,12 @@ export function ExpandableText({ children, lines, html }: Props) {
   }, [expanded])
   return (
     <div>
-      <div ref={text} className={styles.text} style={{ WebkitLineClamp: expanded ? undefined : lines }}>
+      <div
+        ref={text}
+        data-key={useViewKey(view)}
+        className={styles.text}
+        style={{ WebkitLineClamp: expanded ? undefined : lines }}
+      >
         {html ? <HtmlContentView html={children} /> : children}
       </div>
       {(isLong || expanded) && (

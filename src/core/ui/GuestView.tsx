@@ -2,6 +2,7 @@ import { type TextKey, t } from '../translations/texts'
 import { GuestActions } from './GuestActions'
 import type { PictureName } from './Picture'
 import { StateView } from './StateView'
+import { ViewKey } from './viewKey'
 
 /** Stands in place of what only members see. */
 export function GuestView({
@@ -15,7 +16,9 @@ export function GuestView({
 }) {
   return (
     <StateView picture={picture} message={t(text)} {...rest}>
-      <GuestActions />
+      <ViewKey value="guest_widget">
+        <GuestActions />
+      </ViewKey>
     </StateView>
   )
 }

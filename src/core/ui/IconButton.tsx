@@ -1,13 +1,11 @@
-import type { ButtonHTMLAttributes } from 'react'
 import { Icon, type IconName } from './Icon'
 import styles from './IconButton.module.css'
-import { TapArea } from './TapArea'
+import { TapArea, type TapAreaProps } from './TapArea'
 
-interface Props extends ButtonHTMLAttributes<HTMLButtonElement> {
+interface Props extends TapAreaProps {
   icon: IconName
   /** What it does, for those who can't see the icon. */
   label: string
-  name?: string
   /** round: on a quiet circle. soft: on a blue one, for sheets. floating: over a picture or a map. */
   look?: 'plain' | 'round' | 'soft' | 'floating'
   /** How many things wait behind it; nothing for none. */

@@ -13,7 +13,7 @@ export const LoadFailed = ({ model, of }: { model: VyrScreenModel; of: Route<nev
     title={t('core.errors.title')}
     message={errorText(model.error)}
   >
-    <Button name="retry_button" onClick={() => model.reload()}>
+    <Button name="retry_button" data-key="error_widget_retry_button" onClick={() => model.reload()}>
       {t('core.common.try_again')}
     </Button>
   </StateView>

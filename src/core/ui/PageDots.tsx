@@ -4,13 +4,22 @@ interface Props {
   count: number
   page: number
   onChoose?: (page: number) => void
+  /** The keys of the dots begin so. */
+  dotKey?: string
 }
 
 /** Which of several pages is in view. It says nothing to a screen reader: the pages themselves do. */
-export const PageDots = ({ count, page, onChoose }: Props) => (
+export const PageDots = ({ count, page, onChoose, dotKey }: Props) => (
   <div className={styles.dots} aria-hidden="true">
     {Array.from({ length: count }, (_, at) => at).map((at) => (
-      <button key={at} type="button" tabIndex={-1} data-current={at === page} onClick={() => onChoose?.(at)} />
+      <button
+        key={at}
+        data-key={dotKey && `${dotKey}_${at + 1}`}
+        type="button"
+        tabIndex={-1}
+        data-current={at === page}
+        onClick={() => onChoose?.(at)}
+      />
     ))}
   </div>
 )

@@ -23,6 +23,7 @@ interface Props {
   dark?: boolean
   /** Fetched before it shows, such as the next page's. */
   eager?: boolean
+  'data-key'?: string
 }
 
 /** The address of a picture, for what is no `<Picture>`: a marker on the map, a background. */
@@ -43,7 +44,7 @@ export function keepPicturesAtHand() {
  * A picture of the catalogue, in its variant for the theme and the language, or what the editors have put in its place.
  * It is fetched when it shows.
  */
-export function Picture({ name, size, className, alt = '', dark, eager }: Props) {
+export function Picture({ name, size, className, alt = '', dark, eager, ...rest }: Props) {
   const [width, height] = pictureSizes[name]
   const shown = size ?? width
   const [replacement, giveUp] = useReplacement(name, dark)
@@ -58,6 +59,7 @@ export function Picture({ name, size, className, alt = '', dark, eager }: Props)
         alt={alt}
         loading={eager ? 'eager' : 'lazy'}
         onError={replacement ? giveUp : hide}
+        {...rest}
       />
     </picture>
   )

@@ -1,9 +1,11 @@
 import styles from './ProgressBar.module.css'
+import { useViewKey } from './viewKey'
 
 /** How far something has come, from 0 to 1; it fills once when it appears. */
 export const ProgressBar = ({ ratio, label }: { ratio: number; label: string }) => (
   <div
     role="progressbar"
+    data-key={useViewKey('progress_indicator')}
     aria-label={label}
     aria-valuenow={Math.round(ratio * 100)}
     aria-valuemin={0}

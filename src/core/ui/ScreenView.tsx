@@ -160,7 +160,7 @@ function Content({ definition, route, model, busy }: ContentProps) {
   const { body: Body, kind = 'list', loading: Loading = skeletons[kind], empty } = definition
   if (busy)
     return (
-      <div aria-busy="true">
+      <div aria-busy="true" data-key={`${route.key}_loading_widget`}>
         <Loading />
       </div>
     )

@@ -113,7 +113,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
                   </TapArea>
                 )}
                 {ready && (
-                  <TapArea name="done_button" disabled={!ready.enabled} onClick={ready.run}>
+                  <TapArea name={sheet.doneName ?? 'done_button'} disabled={!ready.enabled} onClick={ready.run}>
                     {ready.label ?? t('core.common.done')}
                   </TapArea>
                 )}
@@ -122,8 +122,12 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
           )}
           <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
             <div className={hasBar ? styles.below : styles.content}>
-              {picture && <Picture name={picture} />}
-              {text && !hasBar && <h2 id={heading}>{text}</h2>}
+              {picture && <Picture name={picture} data-key={`${kind.key}_image`} />}
+              {text && !hasBar && (
+                <h2 id={heading} data-key={`${kind.key}_title`}>
+                  {text}
+                </h2>
+              )}
               {model?.busy ? (
                 <div aria-busy="true">{Loading && <Loading />}</div>
               ) : model?.error ? (

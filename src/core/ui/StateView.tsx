@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Picture, type PictureName } from './Picture'
 import styles from './StateView.module.css'
+import { useViewKey } from './viewKey'
 
 interface Props {
   picture: PictureName
@@ -10,14 +11,21 @@ interface Props {
   'data-key'?: string
 }
 
-/** Stands in place of the content: nothing there, or nothing to be had. */
-export const StateView = ({ picture, title, message, children, ...rest }: Props) => (
-  <div className={styles.state} {...rest}>
-    <div className={styles.middle}>
-      <Picture name={picture} size={246} />
-      {title && <h2>{title}</h2>}
-      <p className={title ? styles.small : undefined}>{message}</p>
+/** Stands in place of the content: nothing there, or nothing to be had. Without a key of its own it is the whole page. */
+export function StateView({ picture, title, message, children, ...rest }: Props) {
+  const isPage = !rest['data-key']
+  const keys = [useViewKey('image'), useViewKey('title'), useViewKey('message')]
+  const [image, heading, words] = isPage ? keys : []
+  return (
+    <div className={styles.state} {...rest}>
+      <div className={styles.middle}>
+        <Picture name={picture} size={246} data-key={image} />
+        {title && <h2 data-key={heading}>{title}</h2>}
+        <p data-key={words} className={title ? styles.small : undefined}>
+          {message}
+        </p>
+      </div>
+      {children}
     </div>
-    {children}
-  </div>
-)
+  )
+}

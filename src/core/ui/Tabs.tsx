@@ -1,11 +1,12 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
 import styles from './Tabs.module.css'
 import { TapArea } from './TapArea'
+import { useViewKey } from './viewKey'
 
 interface Props {
   label: string
-  /** `id`: under this name analytics count its taps. */
-  tabs: readonly { name: string; text: string; id?: string }[]
+  /** `id`: under this name analytics count its taps. `view`: what stands for it in its key, where that isn't its id. */
+  tabs: readonly { name: string; text: string; id?: string; view?: string }[]
   chosen: string
   choose: (name: string) => void
 }
@@ -27,12 +28,13 @@ export function Tabs({ label, tabs, chosen, choose }: Props) {
     strip.current?.querySelectorAll('button')[at]?.focus()
   }
   return (
-    <div ref={strip} role="tablist" aria-label={label} className={styles.tabs}>
-      {tabs.map(({ name, text, id }) => (
+    <div ref={strip} role="tablist" data-key={useViewKey('tab_bar')} aria-label={label} className={styles.tabs}>
+      {tabs.map(({ name, text, id, view }) => (
         <TapArea
           key={name}
           role="tab"
           name={id}
+          view={view}
           aria-selected={name === chosen}
           tabIndex={name === chosen ? 0 : -1}
           onClick={() => choose(name)}

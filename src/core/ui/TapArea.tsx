@@ -1,12 +1,17 @@
 import type { ComponentProps } from 'react'
 import { useViewKey } from './viewKey'
 
-interface Props extends ComponentProps<'button'> {
+export interface TapAreaProps extends ComponentProps<'button'> {
   /** Under this name analytics count its taps, such as "next_button". */
   name?: string
-  /** Only where it isn't the page's own key with the name behind it. */
+  /** What stands for it in its key, where that isn't its name. */
+  view?: string
+  /** Its whole key, where that doesn't begin with the page's. */
   'data-key'?: string
 }
 
 /** What can be tapped and has no look of its own. */
-export const TapArea = (props: Props) => <button type="button" data-key={useViewKey(props.name)} {...props} />
+export function TapArea({ view, ...button }: TapAreaProps) {
+  const key = useViewKey(view ?? button.name)
+  return <button type="button" data-key={key} {...button} />
+}

@@ -1,6 +1,7 @@
 import Panzoom, { type PanzoomObject } from '@panzoom/panzoom'
 import { useEffect, useRef, useState } from 'react'
 import { Picture } from './Picture'
+import { useViewKey } from './viewKey'
 import styles from './ZoomableImage.module.css'
 
 interface Props {
@@ -17,6 +18,7 @@ export function ZoomableImage({ address, label }: Props) {
   const image = useRef<HTMLImageElement>(null)
   const zoom = useRef<PanzoomObject>(null)
   const [failed, setFailed] = useState(false)
+  const key = useViewKey('photo_view')
   useEffect(() => () => zoom.current?.destroy(), [])
 
   const loaded = () => {
@@ -50,6 +52,7 @@ export function ZoomableImage({ address, label }: Props) {
     <div className={styles.place} onDoubleClick={toggle}>
       <img
         ref={image}
+        data-key={key}
         src={address}
         alt={label}
         draggable={false}

@@ -22,6 +22,8 @@ export interface SheetDefinition<M, A, R> {
   done?: (model: M, close: Close<R>) => { label?: string; enabled: boolean; run: () => void }
   /** For fields: its body stands in this form, and "Done" sends it as soon as all of it is right. */
   form?: (model: M) => Form
+  /** Under this name analytics count the taps on "Done", where it has one of its own. */
+  doneName?: string
   /** For a choice: "Cancel" beside the title, and "Clear" where it gives a way to take the choice back. */
   clear?: (model: M, args: A, close: Close<R>) => (() => void) | undefined
   /** The shape of what comes, shown while the model is busy. */

@@ -40,7 +40,7 @@ export const ActivateSessionFailedScreen = defineScreen({
       <Button name="retry_button" onClick={model.retry}>
         {t('core.activate_session.error.retry')}
       </Button>
-      <Button name="reset_app_button" look="outlined" onClick={model.logOut}>
+      <Button name="reset_app_button" view="logout_button" look="outlined" onClick={model.logOut}>
         {t('core.activate_session.error.logout')}
       </Button>
     </StateView>

@@ -96,12 +96,18 @@ export const AuthorizationScreen = defineScreen({
       onRegister={() => services.get(NavigationService).showSheet(registrationOptions)}
     >
       <TextField
+        name="login_field"
         label={loginLabel(model.kinds, 'authorization.login.login')}
         kind={loginField(model.kinds).kind}
         autoComplete="username"
         field={model.login}
       />
-      <PasswordField label={t('authorization.login.password')} autoComplete="current-password" field={model.password} />
+      <PasswordField
+        name="password_field"
+        label={t('authorization.login.password')}
+        autoComplete="current-password"
+        field={model.password}
+      />
       {model.hasBiometrics && (
         <SwitchRow name="biometrics_switch" field={model.useBiometrics}>
           {t('authorization.login.biometrics', { method: t('core.biometrics.general') })}

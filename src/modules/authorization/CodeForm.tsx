@@ -30,10 +30,10 @@ export const CodeForm = ({ texts, headline, message, form, code, recipient, onRe
     {headline && <h2>{t(headline)}</h2>}
     <p>{t(message)}</p>
     {recipient && <strong>{recipient}</strong>}
-    <CodeField label={t(`${texts}.title`)} field={code} onComplete={form.submit} />
+    <CodeField name="otp_field" label={t(`${texts}.title`)} field={code} onComplete={form.submit} />
     <p className={styles.again}>
       {t(`${texts}.no_code`)}
-      <Button name={resendName} look="text" small onClick={onResend}>
+      <Button name={resendName} view="resend_button" look="text" small onClick={onResend}>
         {t(`${texts}.resend`)}
       </Button>
     </p>

@@ -28,7 +28,7 @@ export function DocumentConsent({ field, document, texts, prefix = '' }: Props) 
     if (accepted) field.value = true
   }
   return (
-    <SwitchRow name={`${prefix}${document}_switch`} align="start" field={field}>
+    <SwitchRow name={`${prefix}${document}_switch`} view={`${document}_switch`} align="start" field={field}>
       {t('core.common.required_mark')}{' '}
       <LinkSentence text={`${texts}.${document}`} name={`${prefix}${document}_link`} onLink={read} />
     </SwitchRow>

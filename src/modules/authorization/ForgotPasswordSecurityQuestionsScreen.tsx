@@ -74,6 +74,7 @@ const pages: Record<Step, { headline: (model: Model) => string; fields: (model: 
     headline: ({ kinds }) => `${t(`${texts}.login.message`)} ${loginLabel(kinds, `${texts}.login`)}`,
     fields: ({ kinds, login }) => (
       <TextField
+        data-key="authorization_forgot_password_security_questions_login_field"
         label={loginLabel(kinds, `${texts}.login`)}
         kind={loginField(kinds).kind}
         autoComplete="username"
@@ -84,8 +85,14 @@ const pages: Record<Step, { headline: (model: Model) => string; fields: (model: 
   answers: {
     headline: () => t(`${texts}.answers.message`),
     fields: ({ answers }) =>
-      answers.map(({ question, field }) => (
-        <TextField key={question.questionId} label={question.question ?? ''} autoComplete="off" field={field} />
+      answers.map(({ question, field }, at) => (
+        <TextField
+          key={question.questionId}
+          data-key={`authorization_forgot_password_security_questions_answer_field_${at}`}
+          label={question.question ?? ''}
+          autoComplete="off"
+          field={field}
+        />
       )),
   },
   set: {
@@ -93,12 +100,18 @@ const pages: Record<Step, { headline: (model: Model) => string; fields: (model: 
     fields: ({ password, confirmation }) => (
       <>
         <PasswordField
+          data-key="authorization_forgot_password_security_questions_new_password_field"
           label={t(`${texts}.set.password`)}
           autoComplete="new-password"
           showPolicyChecklist
           field={password}
         />
-        <PasswordField label={t(`${texts}.set.confirm_password`)} autoComplete="new-password" field={confirmation} />
+        <PasswordField
+          data-key="authorization_forgot_password_security_questions_confirm_password_field"
+          label={t(`${texts}.set.confirm_password`)}
+          autoComplete="new-password"
+          field={confirmation}
+        />
       </>
     ),
   },
@@ -117,7 +130,11 @@ export const ForgotPasswordSecurityQuestionsScreen = defineScreen({
     </FormPage>
   ),
   panel: ({ model }) => (
-    <SubmitButton name="next_button" form={model.form}>
+    <SubmitButton
+      name="next_button"
+      data-key={`authorization_forgot_password_security_questions_${model.step === 'set' ? 'new_password' : model.step}_next_button`}
+      form={model.form}
+    >
       {t(`${texts}.${model.step}.action`)}
     </SubmitButton>
   ),

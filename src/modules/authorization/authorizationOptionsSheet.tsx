@@ -82,11 +82,16 @@ export const authorizationOptionsSheet = (edition: Edition) =>
     title: () => t(`${edition.texts}.title`),
     body: ({ model }) => (
       <div className={styles.options}>
-        <Button name="credentials_login_button" onClick={() => model.logInWithPassword()}>
+        <Button name="credentials_login_button" view="credentials_button" onClick={() => model.logInWithPassword()}>
           {edition.label(model.kinds)}
         </Button>
         {model.canUnlock && (
-          <Button name="biometry_login_button" look="outlined" onClick={() => model.logInWithBiometrics()}>
+          <Button
+            name="biometry_login_button"
+            view="biometry_button"
+            look="outlined"
+            onClick={() => model.logInWithBiometrics()}
+          >
             {edition.unlockLabel()}
           </Button>
         )}

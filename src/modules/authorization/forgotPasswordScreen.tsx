@@ -55,6 +55,7 @@ export const forgotPasswordScreen = (edition: Edition) =>
       <FormView form={model.form} className={styles.page}>
         <p>{t(`${edition.texts}.message`, { login: edition.label(model.kinds) })}</p>
         <TextField
+          name="email_field"
           label={edition.label(model.kinds)}
           kind={loginField(model.kinds).kind}
           autoComplete="username"

@@ -50,12 +50,14 @@ export const newPasswordScreen = (edition: Edition) =>
     body: ({ model }) => (
       <FormPage form={model.form} headline={t(`${edition.texts}.message`)}>
         <PasswordField
+          name="password_field"
           label={t(`${edition.texts}.new_password`)}
           autoComplete="new-password"
           showPolicyChecklist
           field={model.password}
         />
         <PasswordField
+          name="confirm_password_field"
           label={t(`${edition.texts}.confirm_password`)}
           autoComplete="new-password"
           field={model.confirmation}
@@ -63,7 +65,7 @@ export const newPasswordScreen = (edition: Edition) =>
       </FormPage>
     ),
     panel: ({ model }) => (
-      <SubmitButton name="set_password_button" form={model.form}>
+      <SubmitButton name="set_password_button" view="set_button" form={model.form}>
         {t(`${edition.texts}.action`)}
       </SubmitButton>
     ),

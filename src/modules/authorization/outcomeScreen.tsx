@@ -39,7 +39,7 @@ export const outcomeScreen = <M extends VyrScreenModel, A = void>({
     panel: ({ model }) => (
       <>
         {more?.(model)}
-        <Button name={name} onClick={() => onAction(model)}>
+        <Button name={name} view="login_button" onClick={() => onAction(model)}>
           {t(action)}
         </Button>
       </>

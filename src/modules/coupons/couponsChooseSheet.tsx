@@ -26,7 +26,13 @@ export const couponsPicker: Picker<
     answer: (coupons) => coupons,
   },
   loading: () => <PickerSkeleton picture={[72, 72]} />,
-  empty: () => <StateView picture="coupons/empty_large" message={t('coupons.choose.empty')} />,
+  empty: () => (
+    <StateView
+      data-key="coupons_choose_sheet_empty_widget"
+      picture="coupons/empty_large"
+      message={t('coupons.choose.empty')}
+    />
+  ),
   name: 'coupon_item_tap',
   itemType: 'Coupon',
 }

@@ -133,7 +133,10 @@ function Status({ model }: { model: RecognitionSchemaTierScreenModel }) {
   const tier = isMember ? current : entryTierOf(schema)
   return (
     <div>
-      <Card className={styles.status}>
+      <Card
+        className={styles.status}
+        data-key={`customer_recognition_schema_tier_screen_${isMember ? 'customer' : 'guest'}_tier`}
+      >
         <p>
           {t(isMember ? 'customer.recognition_scheme_tier.status' : 'customer.recognition_scheme_tier.guest.status')}
         </p>

@@ -59,7 +59,7 @@ export class HomeScreenModel extends VyrScreenModel {
 }
 
 const Home = ({ model }: { model: HomeScreenModel }) => (
-  <div className={styles.home}>
+  <div className={styles.home} data-key={`home_screen_${isMember() ? 'customer' : 'guest'}_widget`}>
     {!isMember() && <GuestHeader place="home" />}
     {model.sections.map((section) => (
       <HomeSectionView key={section.key} model={section} />

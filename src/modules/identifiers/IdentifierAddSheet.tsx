@@ -47,9 +47,11 @@ export const IdentifierAddSheet = defineSheet({
   model: (_: void, close: Close<void>) => new IdentifierAddSheetModel(close),
   title: () => t('identifiers.add.title'),
   form: (model) => model.form,
+  doneName: 'add_button',
   body: ({ model }) => (
     <>
       <TextField
+        name="identifier_field"
         kind="digits"
         label={t('identifiers.add.number')}
         field={model.number}
@@ -65,6 +67,7 @@ export const IdentifierAddSheet = defineSheet({
       />
       {model.asksSecurityCode && (
         <PasswordField
+          name="security_code_field"
           label={t('identifiers.add.security_code')}
           field={model.securityCode}
           inputMode="numeric"

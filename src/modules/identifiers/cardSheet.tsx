@@ -46,13 +46,13 @@ export function cardSheet<C>({ texts, watchCards, cards: Cards, start: Start }: 
   const body = ({ model: { isGuest, cards, type }, close }: { model: CardSheetModel<C>; close: Close<void> }) => {
     if (isGuest)
       return (
-        <StateView picture="core/empty_large" message={t(`${texts}.guest`)}>
+        <StateView data-key="identifiers_sheet_guest_widget" picture="core/empty_large" message={t(`${texts}.guest`)}>
           <GuestActions close={close} />
         </StateView>
       )
     if (!cards.length)
       return (
-        <StateView picture="core/empty_large" message={t(`${texts}.empty`)}>
+        <StateView data-key="identifiers_sheet_empty_widget" picture="core/empty_large" message={t(`${texts}.empty`)}>
           {Start && <Start />}
         </StateView>
       )

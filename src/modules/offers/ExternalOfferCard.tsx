@@ -21,9 +21,11 @@ interface Props {
   place: 'list' | 'home'
 }
 
+const keys = { list: 'external_offers_item', home: 'home_external_offers_item' }
+
 /** The whole card opens the offer; its button takes the offer up. */
 export const ExternalOfferCard = ({ offer, place }: Props) => (
-  <Card className={styles.card} {...tapsAbout('External offer', offer.code)}>
+  <Card className={styles.card} data-key={`${keys[place]}_tap_gesture`} {...tapsAbout('External offer', offer.code)}>
     <span className={styles.picture}>
       <ExternalOfferPicture offer={offer} />
     </span>
@@ -44,12 +46,19 @@ export const ExternalOfferCard = ({ offer, place }: Props) => (
       {offer.optInType && !offer.optedIn && (
         <ActionButton
           name="external_offers_item_opt_in_tap"
+          data-key={`${keys[place]}_opt_in_button`}
           run={() => services.get(ExternalOffersRepository).optIn(offer)}
         >
           {offer.optInMsg}
         </ActionButton>
       )}
-      <Button look="text" name="external_offers_item_tap" className={styles.open} onClick={() => open(offer.code)}>
+      <Button
+        look="text"
+        name="external_offers_item_tap"
+        data-key={`${keys[place]}_view_details_button`}
+        className={styles.open}
+        onClick={() => open(offer.code)}
+      >
         {t(`ext.offers.external.${place}.view_details`)}
       </Button>
     </span>

@@ -56,8 +56,12 @@ export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, Payment
   ),
   loading: () => <PickerSkeleton picture={[50, 32]} />,
   empty: () => (
-    <StateView picture="payments/empty_large" message={t('ext.payments.methods.choose.empty')}>
-      <Button name="add_button" onClick={add}>
+    <StateView
+      data-key="payment_method_choose_sheet_empty_widget"
+      picture="payments/empty_large"
+      message={t('ext.payments.methods.choose.empty')}
+    >
+      <Button name="add_button" view="empty_add_button" onClick={add}>
         {t('ext.payments.methods.choose.empty_add')}
       </Button>
     </StateView>

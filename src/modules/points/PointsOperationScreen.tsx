@@ -50,6 +50,7 @@ function PointsStep({ model }: Props) {
             kind="digits"
             maxLength={30}
             label={t('points.operations.recipient.identifier')}
+            data-key="points_operation_points_step_recipient_identifier_field"
             field={model.recipient}
           />
         </Card>
@@ -58,7 +59,11 @@ function PointsStep({ model }: Props) {
         <Card className={styles.card}>
           <h2>{t('points.operations.charity.title')}</h2>
           <p>{t('points.operations.charity.message')}</p>
-          <CharityOrganizationPickerField label={t('points.operations.charity.charity')} field={model.charity} />
+          <CharityOrganizationPickerField
+            data-key="points_operation_points_step_charity_organization_field"
+            label={t('points.operations.charity.charity')}
+            field={model.charity}
+          />
         </Card>
       )}
       <Card className={styles.card}>

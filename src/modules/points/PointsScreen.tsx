@@ -120,6 +120,7 @@ function Points({ model }: { model: PointsScreenModel }) {
                 key={type}
                 label={t(`points.balances.operation.${name}`)}
                 name={`point_operation_${type === 'C' ? 'charity_donation' : name}_button`}
+                view={`operation_${name}_button`}
                 onClick={() => services.get(NavigationService).pushNamed(pointsOperation, { type })}
               />
             )

@@ -11,6 +11,9 @@ import { FormPage } from '../authorization/FormPage'
 import type { RegistrationFormData } from './registrationFormData'
 import { keptField, type OpenPage } from './registrationPage'
 
+/** "firstName" is "first_name_field". */
+const viewOf = (name: string) => `${name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)}_field`
+
 type Ask = (formData: RegistrationFormData, label: string) => ReactElement | null
 
 const text =
@@ -18,13 +21,16 @@ const text =
     name: 'firstName' | 'lastName' | 'mobilePhone' | 'email' | 'username' | 'identifier' | 'identifierSecretNo',
     props: Partial<TextFieldProps>,
   ): Ask =>
-  (formData, label) => <TextField key={name} label={label} field={keptField(formData, name, '')} {...props} />
+  (formData, label) => (
+    <TextField key={name} name={viewOf(name)} label={label} field={keptField(formData, name, '')} {...props} />
+  )
 
 const newPassword =
   (name: 'password' | 'confirmPassword'): Ask =>
   (formData, label) => (
     <PasswordField
       key={name}
+      name={viewOf(name)}
       label={label}
       autoComplete="new-password"
       showPolicyChecklist={name === 'password'}
@@ -37,6 +43,7 @@ const choice =
   (formData, label) => (
     <DictionaryItemField
       key={name}
+      name={viewOf(name)}
       label={label}
       dictionaryCode={dictionaryCode}
       search={name === 'city'}
@@ -66,6 +73,7 @@ const asks = {
   birthDate: (formData, label) => (
     <DateField
       key="birthDate"
+      name="birth_date_field"
       label={label}
       title={t('registration.account.birth_date')}
       field={keptField(formData, 'birthDate', null)}
@@ -107,7 +115,7 @@ export const fieldsPage =
         </FormPage>
       ),
       panel: (
-        <SubmitButton name={button.name} form={form}>
+        <SubmitButton name={button.name} view="next_button" form={form}>
           {t(button.label)}
         </SubmitButton>
       ),

@@ -1,4 +1,3 @@
-import { Fragment } from 'react'
 import { showQuestion } from '../../core/dialogs/dialogs'
 import { t } from '../../core/translations/texts'
 import { CloseButton } from '../../core/ui/CloseButton'
@@ -7,6 +6,7 @@ import { defineScreen } from '../../core/ui/screen'
 import type { Act } from '../../core/ui/screenModel'
 import type { Close } from '../../core/ui/sheet'
 import { StepsScreenModel } from '../../core/ui/stepsScreenModel'
+import { ViewKey } from '../../core/ui/viewKey'
 import type { RegistrationFormData, RegistrationStep } from './registrationFormData'
 import type { OpenPage, RegistrationPage } from './registrationPage'
 
@@ -65,6 +65,9 @@ export abstract class RegistrationStepsScreenModel extends StepsScreenModel<Regi
   }
 }
 
+/** Each page has keys of its own. */
+const keyOf = (step: RegistrationStep) => `registration_${step.replace('_VERIFY', '').toLowerCase()}_step`
+
 export const registrationStepsScreen = (
   model: (args: { formData: RegistrationFormData }, close: Close<void>) => RegistrationStepsScreenModel,
 ) =>
@@ -75,6 +78,10 @@ export const registrationStepsScreen = (
     kind: 'form',
     top: ({ model }) => <ProgressBar ratio={model.progress} label={t('registration.title')} />,
     actions: ({ model }) => !model.isFirst && <CloseButton close={() => model.cancel()} />,
-    body: ({ model }) => model.page.body,
-    panel: ({ model }) => <Fragment key={model.step}>{model.page.panel}</Fragment>,
+    body: ({ model }) => <ViewKey value={keyOf(model.step)}>{model.page.body}</ViewKey>,
+    panel: ({ model }) => (
+      <ViewKey key={model.step} value={keyOf(model.step)}>
+        {model.page.panel}
+      </ViewKey>
+    ),
   })

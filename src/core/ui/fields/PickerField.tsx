@@ -14,7 +14,10 @@ export interface PickerFieldProps<T> {
   choose: (value: T | null, clearable: boolean) => Promise<T | null | undefined>
   icon?: IconName
   disabled?: boolean
+  /** What stands for it in its key, such as "city_field". */
   name?: string
+  /** Its whole key, where that doesn't begin with the page's. */
+  'data-key'?: string
 }
 
 /** A field whose value is chosen in a sheet. */
@@ -24,7 +27,9 @@ export function PickerField<T>({
   text,
   choose,
   icon = 'core/arrow_down_small',
-  ...button
+  disabled,
+  name,
+  ...rest
 }: PickerFieldProps<T>) {
   useField(field)
   const labelId = useId()
@@ -35,13 +40,13 @@ export function PickerField<T>({
   }
   return (
     <FieldFrame
-      name={button.name}
+      name={name}
       label={label}
       labelId={labelId}
       message={field.message}
       suffix={<Icon name={icon} size={20} />}
     >
-      {({ id, ...described }) => (
+      {({ id, name: _, ...described }) => (
         <TapArea
           id={id}
           aria-labelledby={`${labelId} ${id}`}
@@ -49,7 +54,8 @@ export function PickerField<T>({
           className={styles.value}
           onClick={open}
           {...described}
-          {...button}
+          disabled={disabled}
+          {...rest}
         >
           {field.value !== null && text(field.value)}
         </TapArea>

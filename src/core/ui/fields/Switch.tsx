@@ -11,11 +11,13 @@ interface Props {
   disabled?: boolean
   /** Under this name analytics count its changes. */
   name?: string
+  /** What stands for it in its key, where that isn't its name. */
+  view?: string
 }
 
-export function Switch({ id, field, label, disabled, name }: Props) {
+export function Switch({ id, field, label, disabled, name, view = name }: Props) {
   useField(field)
-  const key = useViewKey(name)
+  const key = useViewKey(view)
   return (
     <input
       id={id}

@@ -15,9 +15,11 @@ interface Props {
   disabled?: boolean
   align?: 'start' | 'center'
   name?: string
+  /** What stands for it in its key, where that isn't its name. */
+  view?: string
 }
 
-export function SwitchRow({ field, children, busy, disabled, align = 'center', name }: Props) {
+export function SwitchRow({ field, children, busy, disabled, align = 'center', ...named }: Props) {
   useField(field)
   const id = useId()
   return (
@@ -26,7 +28,7 @@ export function SwitchRow({ field, children, busy, disabled, align = 'center', n
       <label htmlFor={id} className={styles.row} style={{ alignItems: align }}>
         <span className={styles.text}>{children}</span>
         <span className={styles.control} data-busy={busy}>
-          <Switch id={id} field={field} disabled={busy || disabled} name={name} />
+          <Switch id={id} field={field} disabled={busy || disabled} {...named} />
           {busy && <Ring size={24} />}
         </span>
       </label>

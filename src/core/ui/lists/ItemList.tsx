@@ -1,5 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
 import { memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { useViewKey } from '../viewKey'
 import styles from './ItemList.module.css'
 
 interface Props<T> {
@@ -12,6 +13,8 @@ interface Props<T> {
   rowHeight?: number
   /** What its rows are, for a screen reader. */
   label?: string
+  /** What stands for it in its key. */
+  view?: string
 }
 
 /** Rows that all fit into the page don't need the counting. */
@@ -21,15 +24,16 @@ const few = 40
 export const ItemList = <T,>(props: Props<T>) =>
   props.items.length > few ? <LongList {...props} /> : <ShortList {...props} />
 
-const ShortList = <T,>({ items, id, children, gap = 0, label }: Props<T>) => (
-  <ul className={styles.list} style={{ gap }} aria-label={label}>
+const ShortList = <T,>({ items, id, children, gap = 0, label, view = 'list' }: Props<T>) => (
+  <ul className={styles.list} style={{ gap }} aria-label={label} data-key={useViewKey(view)}>
     {items.map((item) => (
       <li key={id(item)}>{children(item)}</li>
     ))}
   </ul>
 )
 
-function LongList<T>({ items, id, children, gap = 0, rowHeight = 64, label }: Props<T>) {
+function LongList<T>({ items, id, children, gap = 0, rowHeight = 64, label, view = 'list' }: Props<T>) {
+  const key = useViewKey(view)
   const list = useRef<HTMLUListElement>(null)
   const [{ scroller, above }, setPlace] = useState<{ scroller: HTMLElement | null; above: number }>({
     scroller: null,
@@ -59,7 +63,7 @@ function LongList<T>({ items, id, children, gap = 0, rowHeight = 64, label }: Pr
     gap,
   })
   return (
-    <ul ref={list} className={styles.long} style={{ height: rows.getTotalSize() }} aria-label={label}>
+    <ul ref={list} className={styles.long} style={{ height: rows.getTotalSize() }} aria-label={label} data-key={key}>
       {rows.getVirtualItems().map(({ index, key, start }) => (
         <li
           key={key}

@@ -16,10 +16,12 @@ interface Props {
   alert?: boolean
   /** Under this name analytics count its taps. */
   name?: string
+  /** What stands for it in its key, where that isn't its name. */
+  view?: string
 }
 
 /** A row of a menu or of a list of facts. */
-export function LabelRow({ label, value, icon, count = 0, onClick, alert, name }: Props) {
+export function LabelRow({ label, value, icon, count = 0, onClick, alert, ...named }: Props) {
   const content = (
     <>
       {typeof icon === 'string' ? <Icon name={icon as IconName} /> : icon}
@@ -36,7 +38,7 @@ export function LabelRow({ label, value, icon, count = 0, onClick, alert, name }
     </>
   )
   return onClick ? (
-    <TapArea name={name} className={styles.row} onClick={onClick}>
+    <TapArea {...named} className={styles.row} onClick={onClick}>
       {content}
     </TapArea>
   ) : (

@@ -23,6 +23,7 @@ export const codeEntrySheet = defineSheet({
   form: ({ form }) => form,
   body: ({ model }) => (
     <TextField
+      name="code_field"
       aria-label={t('core.common.enter_code')}
       field={model.code}
       autoCapitalize="none"

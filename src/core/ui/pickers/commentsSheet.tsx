@@ -20,6 +20,7 @@ export const commentsPickerSheet = defineSheet<CommentsPickerSheetArguments, str
   done: ({ text }, close) => ({ enabled: true, run: () => close(text.value || null) }),
   body: ({ model, args }) => (
     <TextField
+      name="text_field"
       aria-label={args.title ?? t('core.comments_picker.name')}
       field={model.text}
       lines={10}

@@ -163,6 +163,7 @@ function PickerList<T, A extends PickerArguments | void, R>({ model }: { model: 
         <div className={styles.search}>
           <TextField
             kind="search"
+            name="search_field"
             aria-label={t('core.common.search')}
             placeholder={t('core.common.search')}
             field={query}

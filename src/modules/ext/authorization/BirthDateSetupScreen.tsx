@@ -48,6 +48,7 @@ export const BirthDateSetupScreen = defineScreen({
   body: ({ model }) => (
     <FormPage form={model.form} headline={t('ext.registration.birth_date.title')}>
       <DateField
+        name="birth_date_field"
         label={t('ext.registration.credentials.birth_date')}
         title={t('registration.account.birth_date')}
         field={model.birthDate}
@@ -55,7 +56,7 @@ export const BirthDateSetupScreen = defineScreen({
     </FormPage>
   ),
   panel: ({ model }) => (
-    <SubmitButton name="birth_date_setup_submit_button" form={model.form}>
+    <SubmitButton name="birth_date_setup_submit_button" view="submit_button" form={model.form}>
       {t('ext.registration.next')}
     </SubmitButton>
   ),

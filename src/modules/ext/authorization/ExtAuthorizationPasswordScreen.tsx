@@ -69,6 +69,7 @@ export const ExtAuthorizationPasswordScreen = defineScreen({
       {/* Where the phone keeps passwords, it needs to see whose this one is. */}
       <input type="email" autoComplete="username" value={model.login} readOnly hidden />
       <PasswordField
+        name="password_field"
         label={t('ext.authorization.password.password')}
         autoComplete="current-password"
         field={model.password}

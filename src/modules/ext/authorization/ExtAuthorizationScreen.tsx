@@ -63,7 +63,13 @@ export const ExtAuthorizationScreen = defineScreen({
       register={t('ext.authorization.login.register')}
       onRegister={() => services.get(NavigationService).showSheet(registrationOptions)}
     >
-      <TextField label={t('ext.authorization.login.email')} kind="email" autoComplete="username" field={model.email} />
+      <TextField
+        name="email_field"
+        label={t('ext.authorization.login.email')}
+        kind="email"
+        autoComplete="username"
+        field={model.email}
+      />
     </LoginForm>
   ),
   panel: ({ model }) => (

@@ -51,6 +51,7 @@ export const OtpSetupScreen = defineScreen({
   body: ({ model }) => (
     <FormPage form={model.form} headline={t('ext.core.otp_setup.message')}>
       <TextField
+        name="phone_field"
         label={t('core.common.required_field', { field: t('ext.core.otp_setup.mobile_phone') })}
         kind="phone"
         placeholder={t('ext.core.otp_setup.mobile_phone_placeholder')}

@@ -55,7 +55,9 @@ function CouponDetails({ model }: { model: ExtCouponDetailsScreenModel }) {
             {t('coupons.details.use_before_date', { date: formatDate(coupon.expiryDate) })}
           </p>
         )}
-        <ExpandableText lines={7}>{coupon.description ?? ''}</ExpandableText>
+        <ExpandableText view="description" lines={7}>
+          {coupon.description ?? ''}
+        </ExpandableText>
       </Card>
     </article>
   )
@@ -63,7 +65,7 @@ function CouponDetails({ model }: { model: ExtCouponDetailsScreenModel }) {
 
 const CouponActivation = ({ model }: { model: ExtCouponDetailsScreenModel }) =>
   model.coupon!.isActive ? (
-    <p className={styles.active}>
+    <p className={styles.active} data-key="coupon_details_screen_active_button">
       <Icon name="ext/check_small" size={18} />
       {t('coupons.details.active')}
     </p>

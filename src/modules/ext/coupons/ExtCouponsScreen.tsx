@@ -37,7 +37,12 @@ class ExtCouponsScreenModel extends VyrScreenModel {
 const CouponTabs = ({ model }: { model: ExtCouponsScreenModel }) => (
   <Tabs
     label={t('coupons.list.title')}
-    tabs={tabs.map((name) => ({ name, text: t(`coupons.list.tab_${name}`) }))}
+    tabs={tabs.map((name) => ({
+      name,
+      id: `coupons_screen_${name}_tab`,
+      view: `${name}_tab`,
+      text: t(`coupons.list.tab_${name}`),
+    }))}
     chosen={model.tab}
     choose={(name) => model.choose(name as Tab)}
   />
@@ -45,9 +50,16 @@ const CouponTabs = ({ model }: { model: ExtCouponsScreenModel }) => (
 
 function CouponGrid({ model }: { model: ExtCouponsScreenModel }) {
   const coupons = model.coupons[model.tab]
-  if (!coupons.length) return <StateView picture="ext/coupons_empty_large" message={t('coupons.list.empty')} />
+  if (!coupons.length)
+    return (
+      <StateView
+        data-key={`coupons_screen_${model.tab}_empty_widget`}
+        picture="ext/coupons_empty_large"
+        message={t('coupons.list.empty')}
+      />
+    )
   return (
-    <ul className={styles.grid}>
+    <ul className={styles.grid} data-key={`coupons_screen_${model.tab}_list`}>
       {coupons.map((coupon) => (
         <li key={coupon.couponId}>
           <CouponCard coupon={coupon} place="list" />

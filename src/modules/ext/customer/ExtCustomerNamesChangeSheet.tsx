@@ -50,6 +50,7 @@ export const ExtCustomerNamesChangeSheet = defineSheet({
     <>
       <TextField
         kind="name"
+        name="first_name_field"
         autoComplete="given-name"
         maxLength={100}
         label={t('ext.customer.names_change.first_name')}
@@ -57,6 +58,7 @@ export const ExtCustomerNamesChangeSheet = defineSheet({
       />
       <TextField
         kind="name"
+        name="last_name_field"
         autoComplete="family-name"
         maxLength={100}
         label={t('ext.customer.names_change.last_name')}

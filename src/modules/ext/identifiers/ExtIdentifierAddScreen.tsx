@@ -39,6 +39,11 @@ export const ExtIdentifierAddScreen = defineScreen({
   bar: 'close',
   body: ({ model }) =>
     model.failure !== null && (
-      <StateView picture="core/error_large" title={t('core.errors.title')} message={errorText(model.failure)} />
+      <StateView
+        data-key="identifier_add_screen_error_widget"
+        picture="core/error_large"
+        title={t('core.errors.title')}
+        message={errorText(model.failure)}
+      />
     ),
 })

@@ -49,8 +49,10 @@ export const ExtIdentifiersSetupScreen = defineScreen({
   kind: 'form',
   body: ({ model }) => (
     <div className={styles.offer}>
-      <Picture name="ext/identifier_setup_logo" eager />
-      <p>{t(model.hasCard ? 'ext.identifiers.setup.added' : 'ext.identifiers.setup.message')}</p>
+      <Picture name="ext/identifier_setup_logo" data-key="identifiers_setup_screen_setup_image" eager />
+      <p data-key="identifiers_setup_screen_message_text">
+        {t(model.hasCard ? 'ext.identifiers.setup.added' : 'ext.identifiers.setup.message')}
+      </p>
     </div>
   ),
   panel: ({ model }) =>

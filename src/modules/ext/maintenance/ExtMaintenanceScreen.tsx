@@ -50,13 +50,19 @@ export const ExtMaintenanceScreen = defineScreen({
         {services.get(VyrAuthorizationService).isAuthorized && (
           <Button
             name="maintenance_show_card_button"
+            view="show_card_button"
             icon="ext/maintenance_card_icon"
             onClick={() => navigation.showSheet(identifiers)}
           >
             {t('ext.core.maintenance.show_card')}
           </Button>
         )}
-        <Button name="maintenance_get_help_button" look="outlined" onClick={() => navigation.showSheet(getHelp)}>
+        <Button
+          name="maintenance_get_help_button"
+          view="get_help_button"
+          look="outlined"
+          onClick={() => navigation.showSheet(getHelp)}
+        >
           {t('ext.core.maintenance.get_help')}
         </Button>
       </StateView>

@@ -43,6 +43,7 @@ const OfferTabs = ({ model }: { model: ExternalOffersModel }) => (
       name,
       text: t(`ext.offers.external.list.tab_${name}`),
       id: `${name}_external_offers_tab_item`,
+      view: `${name}_tab`,
     }))}
     chosen={model.tab}
     choose={(name) => model.choose(name as Tab)}
@@ -54,6 +55,7 @@ function Offers({ model }: { model: ExternalOffersModel }) {
   if (!offers.length)
     return (
       <StateView
+        data-key="main_menu_external_offers_screen_empty_widget"
         picture={model.tab === 'all' ? 'offers/empty_large' : 'offers/active_empty_large'}
         title={t('ext.offers.external.list.empty.title')}
         message={t('ext.offers.external.list.empty.message')}

@@ -28,7 +28,7 @@ export const codePage: OpenPage = ({ formData, next, act }) => {
       />
     ),
     panel: (
-      <SubmitButton name="registration_otp_send_button" form={form}>
+      <SubmitButton name="registration_otp_send_button" view="send_button" form={form}>
         {t('ext.registration.next')}
       </SubmitButton>
     ),

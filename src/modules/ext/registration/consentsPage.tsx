@@ -24,13 +24,13 @@ export const consentsPage: OpenPage = ({ formData, next }) => {
         />
         <DocumentConsent field={keptField(formData, 'privacyPolicy', false)} document="privacy_policy" {...shared} />
         <p>{t('core.common.required_info')}</p>
-        <SwitchRow name="register_marketing_switch" align="start" field={marketing}>
+        <SwitchRow name="register_marketing_switch" view="marketing_switch" align="start" field={marketing}>
           {t('ext.registration.consents.marketing.message')}
         </SwitchRow>
       </FormPage>
     ),
     panel: (
-      <SubmitButton name="register_consents_next_button" form={form}>
+      <SubmitButton name="register_consents_next_button" view="next_button" form={form}>
         {t('ext.registration.next')}
       </SubmitButton>
     ),

@@ -62,7 +62,12 @@ const StepCard = ({ model }: Props) => {
     <>
       <h2>{t(`ext.walkthrough.step_${step}.title`)}</h2>
       <p className={styles.step}>{t(`ext.walkthrough.step_${step}.message`)}</p>
-      <PageDots count={3} page={model.page - 1} onChoose={(dot) => model.show(dot + 1)} />
+      <PageDots
+        dotKey="walkthrough_page_indicator_ink_well"
+        count={3}
+        page={model.page - 1}
+        onChoose={(dot) => model.show(dot + 1)}
+      />
       <Button name="next_button" onClick={() => model.next()}>
         {t(step === 4 ? 'ext.walkthrough.step_4.confirm' : 'ext.walkthrough.next')}
       </Button>
