@@ -97,7 +97,11 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
           {closable && (
             <header className={styles.closable}>
               <h2 id={heading}>{text}</h2>
-              <CloseButton round close={leave} />
+              <CloseButton
+                round
+                close={leave}
+                {...(closable === 'twice' && { 'data-key': `${kind.key}_close_button_app_bar` })}
+              />
             </header>
           )}
           {isForm && (

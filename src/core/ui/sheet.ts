@@ -16,8 +16,8 @@ export interface SheetDefinition<M, A, R> {
   picture?: PictureName
   /** Title and text in the middle, as a picture and a dialog have them. */
   centred?: boolean
-  /** A cross at the end, for what is only looked at; the title stands in the middle. */
-  closable?: true
+  /** A cross at the end, for what is only looked at; the title stands in the middle. "twice": its body has a button for it too. */
+  closable?: true | 'twice'
   /** For a form: "Cancel" and "Done", or its own word for that, beside the title. */
   done?: (model: M, close: Close<R>) => { label?: string; enabled: boolean; run: () => void }
   /** For fields: its body stands in this form, and "Done" sends it as soon as all of it is right. */

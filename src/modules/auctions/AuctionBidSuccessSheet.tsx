@@ -36,7 +36,7 @@ export class AuctionBidSuccessSheetModel extends VyrScreenModel {
 
 export const AuctionBidSuccessSheet = defineSheet({
   model: (args: { auctionCode: string }) => new AuctionBidSuccessSheetModel(args),
-  closable: true,
+  closable: 'twice',
   centred: true,
   body: ({ model: { result }, close }) => (
     <>

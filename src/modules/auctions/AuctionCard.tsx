@@ -10,6 +10,7 @@ import { shownPricePlan } from '../rewards/rewardsRepository'
 import styles from './AuctionCard.module.css'
 import { AuctionTimeLeft } from './AuctionTimeLeft'
 import type { Auction } from './auction'
+import type { AuctionListEntry } from './auctionListEntry'
 import { auctionDetails } from './routes'
 
 const catalogPrice = (_: Auction, reward?: Reward): readonly PricePart[] => {
@@ -30,10 +31,7 @@ const places = {
   list: { name: 'rewards_auction_tap', title: 'rewardName', price: bidPrice, categories: 3 },
 } as const
 
-interface Props {
-  auction: Auction
-  /** What is auctioned, where the catalogue has it. */
-  reward?: Reward
+interface Props extends AuctionListEntry {
   place: keyof typeof places
 }
 

@@ -1,5 +1,4 @@
-import { combineLatest, map, of, switchMap } from 'rxjs'
-import { anyOf, equalTo, not } from '../../core/database/query'
+import { equalTo, not } from '../../core/database/query'
 import { formatWhole } from '../../core/format/numbers'
 import { formatPoints } from '../../core/format/points'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -17,12 +16,12 @@ import { SectionHeading } from '../../core/ui/SectionHeading'
 import { defineScreen } from '../../core/ui/screen'
 import type { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
-import type { Reward } from '../rewards/reward'
 import { RewardsRepository } from '../rewards/rewardsRepository'
 import { AuctionCard } from './AuctionCard'
 import styles from './AuctionDetailsScreen.module.css'
 import { AuctionTimeLeft } from './AuctionTimeLeft'
 import type { Auction } from './auction'
+import { type AuctionListEntry, watchEntries } from './auctionListEntry'
 import { AuctionScreenModel } from './auctionScreenModel'
 import { AuctionsRepository } from './auctionsRepository'
 import { PositionBanner } from './PositionBanner'
@@ -32,13 +31,14 @@ import { useAuctionStatus } from './useAuctionStatus'
 
 export class AuctionDetailsScreenModel extends AuctionScreenModel {
   customer: Customer | null = null
-  related: readonly { auction: Auction; reward?: Reward }[] = []
+  related: readonly AuctionListEntry[] = []
 
   override load() {
     this.watchWith(services.get(CustomerService).watchCustomer(), (customer) => {
       this.customer = customer
     })
-    const related = this.#watchRelated().subscribe({
+    const others = { filter: not(equalTo('code', this.code)), sort: [['name', 'asc']], limit: 10 } as const
+    const related = watchEntries(others).subscribe({
       next: (related) => {
         this.related = related
         this.changed()
@@ -64,23 +64,6 @@ export class AuctionDetailsScreenModel extends AuctionScreenModel {
   protected override missed(error: unknown) {
     this.error = error
     this.changed()
-  }
-
-  #watchRelated() {
-    const others = { filter: not(equalTo('code', this.code)), sort: [['name', 'asc']], limit: 10 } as const
-    return services
-      .get(AuctionsRepository)
-      .watchActive(others)
-      .pipe(
-        switchMap((auctions) => {
-          const codes = auctions.flatMap(({ rewardCode }) => rewardCode ?? [])
-          const rewards = services.get(RewardsRepository).watchRewards(() => ({ filter: anyOf('code', codes) }))
-          return combineLatest([of(auctions), codes.length ? rewards : of([])])
-        }),
-        map(([auctions, rewards]) =>
-          auctions.map((auction) => ({ auction, reward: rewards.find(({ code }) => code === auction.rewardCode) })),
-        ),
-      )
   }
 }
 

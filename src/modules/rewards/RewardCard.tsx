@@ -11,14 +11,20 @@ import { shownPricePlan } from './rewardsRepository'
 import { rewardDetails } from './routes'
 import { WishlistButton } from './WishlistButton'
 
-export function RewardCard({ reward }: { reward: Reward }) {
+interface Props {
+  reward: Reward
+  /** As wide as the screen, it says more of the reward. */
+  wide?: boolean
+}
+
+export function RewardCard({ reward, wide }: Props) {
   const plan = shownPricePlan(reward)
-  const category = reward.categoryNames(1)
+  const category = reward.categoryNames(wide ? 3 : 1)
   return (
     <div className={styles.reward}>
       <Card
         name="rewards_item_tap"
-        className={styles.card}
+        className={`${styles.card} ${wide ? styles.wide : ''}`}
         onClick={() => services.get(NavigationService).pushNamed(rewardDetails, { rewardCode: reward.code })}
         {...tapsAbout('Reward', reward.code)}
       >

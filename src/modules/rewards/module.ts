@@ -1,4 +1,4 @@
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { Reward } from './reward'
 import { RewardsRepository } from './rewardsRepository'
@@ -8,6 +8,7 @@ export const rewardsModule: Module = {
   name: 'rewards',
   services: (services) => services.lazy(RewardsRepository, () => new RewardsRepository()),
   models: [Reward],
+  pages: [page(mainMenuRewards, async () => (await import('./MainMenuRewardsScreen')).MainMenuRewardsScreen)],
   links: [
     link({ path: '/rewards/catalog', opens: mainMenuRewards }),
     link({ path: '/rewards/catalog/*', opens: rewardDetails, args: text('rewardCode') }),

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { catchError, combineLatest, map, of, switchMap } from 'rxjs'
+import { combineLatest, map, switchMap } from 'rxjs'
 import { GeolocatorService } from '../../core/device/geolocator'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { PartnersRepository } from '../../core/reference/partners'
@@ -8,7 +8,7 @@ import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
 import { type Findable, fits } from '../../core/ui/lists/searchSource'
 import { AuctionCard } from '../auctions/AuctionCard'
-import type { Auction } from '../auctions/auction'
+import { type AuctionListEntry, watchEntries } from '../auctions/auctionListEntry'
 import { AuctionsRepository } from '../auctions/auctionsRepository'
 import { auctionDetails } from '../auctions/routes'
 import type { CmsNavigationDatabaseModel } from '../cms/navigations'
@@ -58,23 +58,11 @@ const rewards: SearchKind<Reward> = {
   share: half,
 }
 
-const auctions: SearchKind<{ auction: Auction; reward?: Reward }> = {
+const auctions: SearchKind<AuctionListEntry> = {
   title: 'auctions.global_search.title',
   members: true,
   search: (text) =>
-    combineLatest([
-      services.get(AuctionsRepository).watchActive({ sort: [['name', 'asc']] }),
-      // Some are auctioned that the catalogue doesn't have, and without it the auctions are there as well.
-      services
-        .get(RewardsRepository)
-        .watchRewards(() => ({}))
-        .pipe(catchError(() => of([]))),
-    ]).pipe(
-      map(([all, catalogue]) => {
-        const byCode = new Map(catalogue.map((reward) => [reward.code, reward]))
-        return all.filter(fits(text)).map((auction) => ({ auction, reward: byCode.get(auction.rewardCode ?? '') }))
-      }),
-    ),
+    watchEntries({ sort: [['name', 'asc']] }).pipe(map((all) => all.filter(({ auction }) => fits(text)(auction)))),
   refresh: () => services.get(AuctionsRepository).refreshAuctions(),
   id: ({ auction }) => auction.code,
   label: ({ auction }) => auction.name ?? '',

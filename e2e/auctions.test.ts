@@ -1,0 +1,53 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { logIn, phones, rested } from './phone'
+
+const phone = phones()
+
+const tap = async (page: Page, name: string | RegExp) => {
+  await rested(page)
+  await page.getByRole('button', { name, exact: true }).click()
+}
+async function enterBid(page: Page, points: string) {
+  await tap(page, 'Jetzt bieten')
+  await page.getByLabel('Ihr Gebot').fill(points)
+  await tap(page, 'Fertig')
+  await page.getByText('Sie verpflichten sich').waitFor()
+  await rested(page)
+}
+
+test('a member finds an auction from home, bids once with a double tap, and sees that another one bids higher', async () => {
+  const page = await phone()
+  await logIn(page)
+  await page.getByText('2.480').waitFor()
+  const rewards = page.locator('[data-key=rewards]')
+  await rewards.scrollIntoViewIfNeeded()
+  await rewards.getByRole('button', { name: 'Alle: Prämien' }).click()
+  await page.getByRole('tab', { name: 'Auktionen' }).click()
+  await tap(page, /Espressomaschine/)
+
+  const bids: unknown[] = []
+  page.on('request', (request) => request.method() === 'POST' && bids.push(request.postDataJSON()))
+  await enterBid(page, '1.200')
+  await page.getByRole('button', { name: 'Gebot bestätigen' }).dblclick()
+  await page.getByText('Ihr Angebot ist derzeit das höchste.').waitFor()
+  expect(bids).toEqual([{ points: 1200 }])
+  await rested(page)
+  await page.getByText('Schließen').click()
+  await page.getByText('Sie wurden überboten!').waitFor()
+  await page.getByRole('article').getByText('1.250 Punkte').waitFor()
+})
+
+test('a bid whose answer gets lost counts as placed, since the auction has it', async () => {
+  const page = await phone()
+  await logIn(page)
+  await page.getByText('2.480').waitFor()
+  await page.goto(new URL('/rewards/auctions/AUCTION_COAST', page.url()).href)
+  await page.route('**/bid', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await enterBid(page, '2000')
+  await tap(page, 'Gebot bestätigen')
+  await page.getByText('Ihr Angebot ist derzeit das höchste.').waitFor()
+})
