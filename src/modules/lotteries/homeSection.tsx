@@ -1,50 +1,17 @@
 import { combineLatest, type Observable, of } from 'rxjs'
-import { formatDate } from '../../core/format/dates'
-import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
-import { Card } from '../../core/ui/Card'
-import { tapsAbout } from '../../core/ui/tapsAbout'
 import type { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
 import { CarouselSection } from '../home/CarouselSection'
 import { defineSection } from '../home/homeSection'
 import { useSelectTab } from '../home/selectTab'
-import styles from './homeSection.module.css'
-import { LotteryPicture } from './LotteryPicture'
+import { LotteryTile } from './LotteryTile'
 import { LotteriesRepository } from './lotteriesRepository'
 import type { Lottery } from './lottery'
-import { lotteryTypeLabel } from './lotteryTypeLabel'
-import { lotteryDetails } from './routes'
 
 const isMember = () => services.get(VyrAuthorizationService).isAuthorized
-
-const LotteryTile = ({ lottery, entered }: { lottery: Lottery; entered: boolean }) => (
-  <Card
-    name="lotteries_item_tap"
-    className={styles.tile}
-    onClick={() => services.get(NavigationService).pushNamed(lotteryDetails, { code: lottery.code })}
-    {...tapsAbout('Lottery', lottery.code)}
-  >
-    <LotteryPicture
-      file={lottery.smallImageId ?? lottery.largeImageId}
-      entered={entered}
-      place="home"
-      className={styles.picture}
-    />
-    <span className={styles.words}>
-      <small>{lotteryTypeLabel(lottery)}</small>
-      <strong>{lottery.name}</strong>
-      {lottery.endDate && (
-        <small>
-          {t('ext.lotteries.home.end_date')} {formatDate(lottery.endDate)}
-        </small>
-      )}
-      <span className={styles.enter}>{t(entered ? 'ext.lotteries.home.view' : 'ext.lotteries.home.enter')}</span>
-    </span>
-  </Card>
-)
 
 type Shown = readonly [lotteries: readonly Lottery[], customer: Customer | null]
 

@@ -19,6 +19,9 @@ import { couponDetails } from '../coupons/routes'
 import { LocationsRepository, type NearbyStation } from '../locations/locationsRepository'
 import { locationDetails } from '../locations/routes'
 import { StationCard } from '../locations/StationCard'
+import { LotteryTile } from '../lotteries/LotteryTile'
+import { lotteriesSearch } from '../lotteries/lotteriesSearch'
+import type { Lottery } from '../lotteries/lottery'
 import { ExternalOfferCard } from '../offers/ExternalOfferCard'
 import type { ExternalOffer } from '../offers/externalOffer'
 import { ExternalOffersRepository } from '../offers/externalOffersRepository'
@@ -69,6 +72,14 @@ const auctions: SearchKind<AuctionListEntry> = {
   open: ({ auction }) => navigation().pushNamed(auctionDetails, { auctionCode: auction.code }),
   card: (found) => <AuctionCard {...found} place="results" />,
   share: half,
+}
+
+const lotteries: SearchKind<{ lottery: Lottery; entered: boolean }> = {
+  ...lotteriesSearch,
+  title: 'lotteries.global_search.title',
+  members: true,
+  card: (found) => <LotteryTile {...found} />,
+  share: wide,
 }
 
 const coupons: SearchKind<ExtCouponDatabaseModel> = {
@@ -126,7 +137,7 @@ const locations: SearchKind<NearbyStation> = {
 }
 
 /** By the editors' name for each. */
-const kinds: Readonly<Record<string, SearchKind>> = { rewards, auctions, coupons, offers, locations }
+const kinds: Readonly<Record<string, SearchKind>> = { rewards, auctions, lotteries, coupons, offers, locations }
 
 export interface ListedKind extends SearchKind {
   heading: string

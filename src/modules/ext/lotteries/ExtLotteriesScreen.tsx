@@ -1,6 +1,7 @@
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { ColumnList } from '../../../core/ui/lists/ColumnList'
+import { SearchButton } from '../../../core/ui/lists/SearchButton'
 import { times } from '../../../core/ui/Skeletons'
 import { defineScreen } from '../../../core/ui/screen'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
@@ -8,6 +9,7 @@ import { Tabs } from '../../../core/ui/Tabs'
 import { CustomerService } from '../../customer/customerService'
 import { LotteryCard, LotteryCardSkeleton } from '../../lotteries/LotteryCard'
 import { LotteriesRepository } from '../../lotteries/lotteriesRepository'
+import { lotteriesSearch } from '../../lotteries/lotteriesSearch'
 import type { Lottery } from '../../lotteries/lottery'
 import styles from './ExtLotteriesScreen.module.css'
 
@@ -65,6 +67,7 @@ export const ExtLotteriesScreen = defineScreen({
   title: 'lotteries.list.title',
   guest: { picture: 'ext/guest_lotteries_large' },
   top: AllTab,
+  actions: () => <SearchButton source={lotteriesSearch} />,
   loading: LotteryListSkeleton,
   empty: ({ lotteries }) => !lotteries.length && { text: 'lotteries.list.empty', picture: 'ext/lotteries_empty_large' },
   body: LotteryList,

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { logIn, phones, rested, showTab } from './phone'
+
+const newPhone = phones()
+
+test('a member finds lotteries by a word, also without a network, and the word is there after a restart', async () => {
+  const page = await newPhone()
+  await logIn(page)
+  await showTab(page, 'Gewinnspiele')
+  await page.getByRole('button', { name: 'Suchen' }).click()
+  const field = page.getByRole('searchbox')
+  await field.waitFor()
+  await page.context().setOffline(true)
+  await field.fill('WINTERLÓS')
+  await page.getByRole('button', { name: 'Das große Winterlos' }).waitFor()
+  await field.press('Enter')
+  await page.getByRole('heading', { name: 'Suchergebnisse' }).waitFor()
+  expect(await page.getByRole('listitem').count()).toBe(1)
+
+  await page.context().setOffline(false)
+  await page.reload()
+  await showTab(page, 'Gewinnspiele')
+  await rested(page)
+  await page.getByRole('button', { name: 'Suchen' }).click()
+  await page.getByRole('button', { name: 'WINTERLÓS' }).click()
+  await page.getByRole('button', { name: 'Das große Winterlos' }).waitFor()
+})
