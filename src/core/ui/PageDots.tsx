@@ -10,7 +10,7 @@ interface Props {
 
 /** Which of several pages is in view. It says nothing to a screen reader: the pages themselves do. */
 export const PageDots = ({ count, page, onChoose, dotKey }: Props) => (
-  <div className={styles.dots} aria-hidden="true">
+  <div className={styles.dots} data-key="default_indicator" aria-hidden="true">
     {Array.from({ length: count }, (_, at) => at).map((at) => (
       <button
         key={at}

@@ -54,18 +54,19 @@ const report = (what: string) => async (about: object) => {
   reports.push([what, about])
   return { stop: () => reports.push('loaded') }
 }
-const show = (isAuthorized: boolean, shown = true) => {
+const view = (name: string, screen: unknown, shown = true) => (
+  <ScreenView
+    screen={screen as Screen<never, never>}
+    route={route(name)}
+    args={undefined}
+    close={() => {}}
+    canGoBack={false}
+    shown={shown}
+  />
+)
+const show = (isAuthorized: boolean, shown = true, whole = view('stampsList', stamps, shown)) => {
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized }) as VyrAuthorizationService)
-  root.render(
-    <ScreenView
-      screen={stamps as unknown as Screen<never, never>}
-      route={route('stampsList')}
-      args={undefined}
-      close={() => {}}
-      canGoBack={false}
-      shown={shown}
-    />,
-  )
+  root.render(whole)
 }
 
 let root: ReturnType<typeof createRoot>
@@ -110,6 +111,19 @@ test('analytics learn of a screen, of its first load and of the taps on it', asy
       ['tapped', { name: 'ranges_button', item: screen.item, screen }],
       ['left', screen],
     ])
+})
+
+test('a tap on a screen within another counts once, for the inner one', async () => {
+  const menu = defineScreen({
+    model: () => new (class extends VyrScreenModel {})(),
+    title: () => '',
+    body: () => view('stampsList', stamps),
+  })
+  show(true, true, view('mainMenu', menu))
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  const taps = () =>
+    reports.flatMap((one) => (Array.isArray(one) && one[0] === 'tapped' ? [one[1].screen.screenName] : []))
+  await expect.poll(taps).toEqual(['stampsList'])
 })
 
 test('each control with a name has a key of its own: its page’s, or the one it brings', async () => {

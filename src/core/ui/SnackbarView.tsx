@@ -67,7 +67,7 @@ function Bar({ bar: { id, message, button, type = 'information', title = default
             hide()
           }}
         >
-          {button.text}
+          <span data-key="snackbar_text_mainButtonTitle">{button.text}</span>
         </Button>
       )}
     </div>

@@ -15,9 +15,23 @@ export interface SwipeAction {
 /** A row of a list; swiped aside, it uncovers what can be done with it. The keyboard finds the actions behind the row. */
 export function SwipeableRow({ actions, children }: { actions: readonly SwipeAction[]; children: ReactNode }) {
   const row = useRef<HTMLDivElement>(null)
+  const watching = useRef(false)
+  const close = () => row.current?.scrollTo({ left: 0, behavior: 'smooth' })
+  /** Open, it closes as soon as the list around it scrolls. */
+  const watchList = () => {
+    if (watching.current || !row.current!.scrollLeft) return
+    watching.current = true
+    const scrolled = ({ target }: Event) => {
+      if (target === row.current || (row.current && !(target as Node).contains(row.current))) return
+      document.removeEventListener('scroll', scrolled, true)
+      watching.current = false
+      close()
+    }
+    document.addEventListener('scroll', scrolled, true)
+  }
   if (!actions.length) return children
   return (
-    <div ref={row} className={styles.row}>
+    <div ref={row} className={styles.row} onScroll={watchList}>
       <div className={styles.content}>{children}</div>
       <div className={styles.actions}>
         {actions.map(({ icon, text, name, destructive, run }) => (
@@ -27,7 +41,7 @@ export function SwipeableRow({ actions, children }: { actions: readonly SwipeAct
             className={destructive ? styles.destructive : undefined}
             onClick={() => {
               run()
-              row.current?.scrollTo({ left: 0, behavior: 'smooth' })
+              close()
             }}
           >
             <Icon name={icon} />

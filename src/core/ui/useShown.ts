@@ -53,11 +53,12 @@ const counted = { click: 'button, [type=checkbox], [type=range]', change: 'selec
 
 /** For the element around a screen: reports the use of each control that has a name, such as "next_button". */
 export function reportTaps(route: string, model?: VyrScreenModel) {
-  const report = (event: keyof typeof counted) => (from: { target: EventTarget }) => {
+  const report = (event: keyof typeof counted) => (from: { target: EventTarget; currentTarget: Element }) => {
     const control = (from.target as Element).closest<HTMLButtonElement>(counted[event])
-    if (!control?.name) return
+    // A screen that holds others leaves theirs to them.
+    if (!control?.name || control.closest('[data-reports]') !== from.currentTarget) return
     const screen = describe(route, model)
     services.find(AnalyticsService)?.logClick({ name: control.name, item: itemOf(control) ?? screen.item, screen })
   }
-  return { onClickCapture: report('click'), onChangeCapture: report('change') }
+  return { 'data-reports': true, onClickCapture: report('click'), onChangeCapture: report('change') }
 }

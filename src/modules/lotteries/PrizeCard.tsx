@@ -1,5 +1,6 @@
 import { formatWhole } from '../../core/format/numbers'
 import { Card } from '../../core/ui/Card'
+import { FittedLinesText } from '../../core/ui/FittedLinesText'
 import { RemoteImage } from '../../core/ui/RemoteImage'
 import { Bones } from '../../core/ui/Skeletons'
 import type { LotteryPrize, LotteryWonPrize } from './lottery'
@@ -13,7 +14,7 @@ export function PrizeCard({ prize }: { prize: LotteryPrize | LotteryWonPrize }) 
       <RemoteImage file={prize.imageId} />
       <div className={styles.words}>
         <strong>{prize.name}</strong>
-        <p>{prize.description}</p>
+        <FittedLinesText className={styles.description}>{prize.description}</FittedLinesText>
         {count !== null && <small>{formatWhole(count)}x</small>}
       </div>
     </Card>
