@@ -8,6 +8,8 @@ import { services } from '../core/services'
 import { VyrAuthorizationService } from '../core/session'
 import { CustomerService } from '../modules/customer/customerService'
 import { notePartnerPageOpened } from '../modules/identifiers/partnerReturn'
+import { PendingRefueling } from '../modules/refueling/pendingRefueling'
+import { RefuelingRepository } from '../modules/refueling/refuelingRepository'
 import { moduleList } from './modules'
 
 const links = moduleList('brand').flatMap((module) => module.links ?? [])
@@ -126,6 +128,13 @@ test('the way back from a bank’s page opens nothing, and leaves nothing to go 
   stored.set('PaymentsActionKey', '{}')
   expect(await opened('/payments/return')).toBeNull()
   await expect.poll(() => stored.get('PaymentsActionKey')).toBeNull()
+})
+
+test('a link to refuelling leads a member back to the one that runs', async () => {
+  const watchPendingRefueling = () => of(new PendingRefueling({ transactionId: 42 }))
+  services.lazy(RefuelingRepository, () => ({ watchPendingRefueling }) as unknown as RefuelingRepository)
+  expect(await opened('/refueling')).toMatchObject(['/refueling-at-pump-status', { mobileTransactionId: 42 }])
+  expect(await opened('/refueling', false)).toEqual(['/refueling-init', undefined])
 })
 
 test('offers of partners are for members with a card', async () => {

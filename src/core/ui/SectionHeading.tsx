@@ -11,14 +11,22 @@ interface Props {
   showAll?: () => void
   /** Under this name analytics count the taps on "show all". */
   name?: string
+  /** That button's own key, in place of the one that its page gives it. */
+  showAllKey?: string
 }
 
-export const SectionHeading = ({ children, count, showAll, name }: Props) => (
+export const SectionHeading = ({ children, count, showAll, name, showAllKey }: Props) => (
   <div className={styles.heading}>
     <h2>{children}</h2>
     {count !== undefined && <span className={styles.count}>{count}</span>}
     {showAll && (
-      <Button look="text" name={name} onClick={showAll} aria-label={`${t('core.common.see_all')}: ${children}`}>
+      <Button
+        look="text"
+        name={name}
+        onClick={showAll}
+        aria-label={`${t('core.common.see_all')}: ${children}`}
+        {...(showAllKey && { 'data-key': showAllKey })}
+      >
         {t('core.common.see_all')}
         <Icon name="core/arrow_right_small" size={16} />
       </Button>

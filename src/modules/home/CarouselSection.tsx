@@ -12,14 +12,25 @@ interface Props<T> {
   showAll?: () => void
   /** Under this name analytics count the taps on "show all". */
   name: string
+  showAllKey?: string
   /** The share of the width that one card takes. */
   share?: number
 }
 
 /** A title with the way to all of them, over cards in a row. */
-export const CarouselSection = <T,>({ title, items, id, children, count, showAll, name, share }: Props<T>) => (
+export const CarouselSection = <T,>({
+  title,
+  items,
+  id,
+  children,
+  count,
+  showAll,
+  name,
+  showAllKey,
+  share,
+}: Props<T>) => (
   <>
-    <SectionHeading count={count} showAll={showAll} name={name}>
+    <SectionHeading count={count} showAll={showAll} name={name} showAllKey={showAllKey}>
       {title}
     </SectionHeading>
     <Carousel label={title} items={items} id={id} share={share}>

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { combineLatest, of } from 'rxjs'
+import { same } from '../../core/database/model'
 import { PreferencesService } from '../../core/device/storage'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
@@ -53,7 +54,8 @@ class MoreMenuScreenModel extends VyrScreenModel {
     this.watch(combineLatest([navigation, customer]), ([menu, who]) => {
       this.groups = moreMenuGroups(menu, who, isMember())
       const status = menu?.items?.find(({ alias }) => alias === 'recognition') ?? null
-      if (isMember()) this.member ??= new HomeSectionModel('recognition', status, memberSection, 236)
+      if (isMember() && !(this.member && same(this.member.item, status)))
+        this.member = new HomeSectionModel('recognition', status, memberSection, 236)
     })
     if (isMember()) this.#watchCounts()
   }

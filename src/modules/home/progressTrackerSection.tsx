@@ -5,6 +5,7 @@ import { ProgressTrackersRepository, type VyrProgressTrackerDatabaseModel } from
 import { services } from '../../core/services'
 import { Card } from '../../core/ui/Card'
 import { ProgressBar } from '../../core/ui/ProgressBar'
+import { tapsAbout } from '../../core/ui/tapsAbout'
 import { defineSection } from './homeSection'
 import styles from './progressTrackerSection.module.css'
 import { tierProgress } from './tierProgress'
@@ -26,7 +27,12 @@ export const progressTrackerSection = defineSection<VyrProgressTrackerDatabaseMo
     const link = item?.property('link') ?? ''
     const open = URL.canParse(link) ? () => services.get(LauncherService).launchUrl(link) : undefined
     return (
-      <Card name="progress_tracker_link" className={styles.card} onClick={open}>
+      <Card
+        name="progress_tracker_link"
+        className={styles.card}
+        onClick={open}
+        {...tapsAbout('Progress tracker', tracker.code)}
+      >
         <strong>{tracker.name}</strong>
         <ProgressBar ratio={tierProgress(tracker).ratio} label={tracker.name ?? ''} />
         <span>

@@ -22,6 +22,7 @@ export const externalOffersSection = defineSection<readonly ExternalOffer[]>({
           offers.length > 1 ? () => services.get(NavigationService).pushNamed(extMainMenuExternalOffers) : undefined
         }
         name="see_all_external_offers_button"
+        showAllKey="home_external_offers_see_all_button"
       >
         {(offer) => <ExternalOfferCard offer={offer} place="home" />}
       </CarouselSection>

@@ -16,13 +16,20 @@ const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 /** Pay at the pump: begin, or go back to what runs. */
 export const refuelingSection = defineSection<PendingRefueling | null>({
   watch: () => (isMember() ? services.get(RefuelingRepository).watchPendingRefueling() : of(null)),
-  refresh: () => (isMember() ? [services.get(RefuelingRepository).refreshPendingRefueling()] : []),
+  refresh: () => {
+    const refueling = services.get(RefuelingRepository)
+    return [refueling.refreshSettings(), ...(isMember() ? [refueling.refreshPendingRefueling()] : [])]
+  },
   body: ({ data: pending }) => (
     <Card name="refueling_tap" className={styles.card} onClick={() => openRefueling(pending).catch(showErrorDialog)}>
       <span className={styles.words}>
-        <strong>{t(pending ? 'ext.refueling.home.pending.title' : 'ext.refueling.home.title')}</strong>
-        {pending && <em>{t('ext.refueling.home.pending.progress')}</em>}
-        <span>{t(pending ? 'ext.refueling.home.pending.message' : 'ext.refueling.home.message')}</span>
+        <span className={styles.title}>
+          <strong>{t(pending ? 'ext.refueling.home.pending.title' : 'ext.refueling.home.title')}</strong>
+          {pending && <em>{t('ext.refueling.home.pending.progress')}</em>}
+        </span>
+        <span className={styles.message}>
+          {t(pending ? 'ext.refueling.home.pending.message' : 'ext.refueling.home.message')}
+        </span>
       </span>
       <Picture name={pending ? 'refueling/home_pending_icon' : 'refueling/home_icon'} eager />
     </Card>

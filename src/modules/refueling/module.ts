@@ -1,11 +1,13 @@
 import { registerFiles } from '../../core/files/registerFiles'
 import type { Module } from '../../core/module'
 import { link } from '../../core/navigation/link'
+import { pendingStatus } from './openRefueling'
 import { PendingRefueling } from './pendingRefueling'
 import { RefuelingReceiptsService } from './receipts'
 import { RefuelingRepository } from './refuelingRepository'
+import { RefuelingSettings } from './refuelingSettings'
 import { RefuelingTransaction } from './refuelingTransaction'
-import { refuelingInit } from './routes'
+import { refuelingAtPumpStatus, refuelingInit } from './routes'
 
 export const refuelingModule: Module = {
   name: 'refueling',
@@ -13,6 +15,9 @@ export const refuelingModule: Module = {
     services.lazy(RefuelingRepository, () => new RefuelingRepository())
     registerFiles(services, RefuelingReceiptsService, ['member', 'programme'])
   },
-  models: [PendingRefueling, RefuelingTransaction],
-  links: [link({ path: '/refueling', opens: refuelingInit })],
+  models: [PendingRefueling, RefuelingSettings, RefuelingTransaction],
+  links: [
+    link({ path: '/refueling', opens: refuelingAtPumpStatus, args: pendingStatus }),
+    link({ path: '/refueling', opens: refuelingInit }),
+  ],
 }

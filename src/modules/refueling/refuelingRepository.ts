@@ -5,12 +5,14 @@ import { type ItemResource, itemResource, listResource } from '../../core/networ
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { services } from '../../core/services'
 import { PendingRefueling } from './pendingRefueling'
+import { RefuelingSettings } from './refuelingSettings'
 import { RefuelingTransaction } from './refuelingTransaction'
 
 const ended = new Set<string | null>(['ABORTED', 'FAILED', 'FINISHED', 'CANCELLED'])
 
 export class RefuelingRepository {
   readonly #pending
+  readonly #settings
   readonly #transactions
   /** One with what was bought. */
   readonly transaction: ItemResource<RefuelingTransaction, number>
@@ -23,6 +25,13 @@ export class RefuelingRepository {
       member: true,
       none: [],
       complete: ([first]: readonly unknown[]) => first,
+    }))
+    this.#settings = itemResource(RefuelingSettings, (_: void) => ({
+      client,
+      path: '/config/default-pre-auth-amount-param',
+      member: true,
+      none: [],
+      complete: (preAuthAmount) => ({ preAuthAmount }),
     }))
     this.#transactions = listResource(RefuelingTransaction, () => ({
       client,
@@ -52,6 +61,14 @@ export class RefuelingRepository {
 
   refreshPendingRefueling() {
     return this.#pending.refresh()
+  }
+
+  watchSettings() {
+    return this.#settings.watch()
+  }
+
+  refreshSettings() {
+    return this.#settings.refresh()
   }
 }
 

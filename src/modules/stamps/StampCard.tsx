@@ -20,6 +20,7 @@ interface Props {
 export const StampCard = ({ stamp, place }: Props) => (
   <Card
     name="stamps_item_tap"
+    data-key={place === 'home' ? 'home_stamps_item_tap_gesture' : 'stamps_item_tap_gesture'}
     className={styles.card}
     onClick={() => services.get(NavigationService).pushNamed(stampDetails, { code: stamp.code })}
     {...tapsAbout('Stamp', stamp.code)}

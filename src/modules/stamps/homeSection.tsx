@@ -20,6 +20,7 @@ export const stampsSection = defineSection<readonly Stamp[]>({
         id={({ code }) => code}
         showAll={stamps.length > 1 ? () => services.get(NavigationService).pushNamed(stampsList) : undefined}
         name="see_all_stamps_button"
+        showAllKey="home_stamps_widget_see_all_button"
       >
         {(stamp) => <StampCard stamp={stamp} place="home" />}
       </CarouselSection>

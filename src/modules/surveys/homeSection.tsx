@@ -32,12 +32,17 @@ export const surveysSection = defineSection<readonly Survey[]>({
     surveys.length ? (
       <Card className={styles.card}>
         <div>
-          <strong>{t('ext.surveys.home.title')}</strong>
-          <p>{t('ext.surveys.home.message')}</p>
+          <strong>{t('surveys.home.title')}</strong>
+          <p>{t('surveys.home.message')}</p>
         </div>
         <Picture name="surveys/home_icon" />
-        <Button look="outlined" name="surveys_tap" onClick={() => start(surveys)}>
-          {t('ext.surveys.home.start')}
+        <Button
+          look="outlined"
+          name="surveys_tap"
+          data-key="home_surveys_widget_start_button"
+          onClick={() => start(surveys)}
+        >
+          {t('surveys.home.start')}
         </Button>
       </Card>
     ) : null,

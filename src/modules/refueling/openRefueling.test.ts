@@ -1,0 +1,74 @@
+import { of } from 'rxjs'
+import { beforeEach, expect, test } from 'vitest'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { LocationsRepository } from '../locations/locationsRepository'
+import { openPendingOrNewRefueling } from './openRefueling'
+import { PendingRefueling } from './pendingRefueling'
+import { RefuelingRepository } from './refuelingRepository'
+
+let opened: [string, unknown?][]
+const session = { isAuthorized: true }
+let pending: PendingRefueling | null
+let station: object | null
+
+beforeEach(() => {
+  opened = []
+  session.isAuthorized = true
+  pending = null
+  station = { code: 'ST-7', mobileTerminalId: 'T-1' }
+  const open = async ({ name }: { name: string }, args: unknown) => void opened.push([name, args])
+  const navigation = { pushNamed: open, showSheet: open, pushForResult: async () => (station ? 7 : undefined) }
+  services.lazy(NavigationService, () => navigation as unknown as NavigationService)
+  services.lazy(VyrAuthorizationService, () => session as VyrAuthorizationService)
+  services.lazy(
+    RefuelingRepository,
+    () => ({ watchPendingRefueling: () => of(pending) }) as unknown as RefuelingRepository,
+  )
+  services.lazy(
+    LocationsRepository,
+    () => ({ location: { watch: () => of(station) } }) as unknown as LocationsRepository,
+  )
+})
+
+test.each<[string, () => void, [string, unknown?][]]>([
+  [
+    'the set-up at the station that was found',
+    () => {},
+    [['refuelingAtPumpSetup', { locationCode: 'ST-7', terminalCode: 'T-1' }]],
+  ],
+  [
+    'the refuelling that runs, and no second one',
+    () => {
+      pending = new PendingRefueling({ transactionId: 42 })
+    },
+    [['refuelingAtPumpStatus', { mobileTransactionId: 42, startedFromSetup: false }]],
+  ],
+  [
+    'nothing, at a station without a code',
+    () => {
+      station = { code: null }
+    },
+    [],
+  ],
+  [
+    'nothing, when no station was found',
+    () => {
+      station = null
+    },
+    [],
+  ],
+])('refuelling leads a member to %s', async (_, prepare, expected) => {
+  prepare()
+  await openPendingOrNewRefueling()
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(opened).toEqual(expected)
+})
+
+test('a guest is asked in', async () => {
+  session.isAuthorized = false
+  pending = new PendingRefueling({ transactionId: 42 })
+  await openPendingOrNewRefueling()
+  expect(opened.map(([name]) => name)).toEqual(['guestOptions'])
+})
