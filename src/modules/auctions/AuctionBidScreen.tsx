@@ -11,6 +11,7 @@ import { SubmitButton } from '../../core/ui/fields/SubmitButton'
 import { TextField } from '../../core/ui/fields/TextField'
 import { Price } from '../../core/ui/Price'
 import { RemoteImage } from '../../core/ui/RemoteImage'
+import { Bones } from '../../core/ui/Skeletons'
 import { defineScreen } from '../../core/ui/screen'
 import type { PointsBalance } from '../points/balance'
 import { PointsRepository } from '../points/pointsRepository'
@@ -76,11 +77,28 @@ function AuctionBid({ model }: { model: AuctionBidScreenModel }) {
   )
 }
 
+const AuctionBidSkeleton = () => (
+  <div className={styles.form}>
+    <Bones
+      of={[
+        [
+          { width: '30%', height: 16 },
+          { width: '30%', height: 16 },
+        ],
+        [{ width: 85, height: 85 }, 3],
+        { width: '20%', height: 12 },
+        { height: 48 },
+      ]}
+    />
+  </div>
+)
+
 export const AuctionBidScreen = defineScreen({
   model: (args: { auctionCode: string }) => new AuctionBidScreenModel(args),
   title: 'auctions.bid.title',
   guest: { text: 'rewards.list.guest.auctions', picture: 'auctions/empty_large' },
   kind: 'form',
+  loading: AuctionBidSkeleton,
   body: AuctionBid,
   panel: ({ model }) => (
     <SubmitButton form={model.form} name="done_button">
