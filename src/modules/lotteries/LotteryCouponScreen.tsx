@@ -82,7 +82,7 @@ export const LotteryCouponScreen = defineScreen({
           />
         }
       />
-      <Button look="text" name="coupon_button" onClick={() => model.choose()}>
+      <Button look="text" name="coupon_button" view="choose_coupon_button" onClick={() => model.choose()}>
         {t('lotteries.join.coupon.choose')}
       </Button>
     </FormView>

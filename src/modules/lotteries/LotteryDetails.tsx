@@ -24,9 +24,11 @@ interface Props {
   label?: string
   /** Of the description that shows at first. */
   lines: 3 | 7
+  /** Says how many points a game is about. */
+  points?: boolean
 }
 
-export function LotteryDetails({ lottery, entered = false, label, lines }: Props) {
+export function LotteryDetails({ lottery, entered = false, label, lines, points = false }: Props) {
   const { name, endDate, drawingDate, boughtLots, description, won, wonDate, wonPrizes, prizes } = lottery
   const isWon = won === true && !isGame(lottery)
   return (
@@ -41,7 +43,7 @@ export function LotteryDetails({ lottery, entered = false, label, lines }: Props
       <Card className={styles.card}>
         {label && <small>{label}</small>}
         <h1>{name}</h1>
-        <Price lottery={lottery} />
+        {points && <Points lottery={lottery} />}
         <dl>
           {endDate && (
             <div>
@@ -99,8 +101,7 @@ export function LotteryDetails({ lottery, entered = false, label, lines }: Props
   )
 }
 
-/** Of a game that is paid with points. */
-function Price({ lottery }: { lottery: Lottery }) {
+function Points({ lottery }: { lottery: Lottery }) {
   const points = isGame(lottery) && lottery.pointsPaymentLottery ? lottery.prizes?.[0]?.quantity : null
   return points ? (
     <p className={styles.price}>

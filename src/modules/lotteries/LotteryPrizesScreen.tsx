@@ -24,7 +24,13 @@ export const LotteryPrizesScreen = defineScreen({
     !lottery?.prizes?.length && { text: 'lotteries.prizes.empty', picture: 'lotteries/empty_large' },
   body: ({ model }) => (
     <div className={styles.page}>
-      <ItemList items={places(model.lottery!.prizes!)} id={({ place }) => place} gap={12} rowHeight={125}>
+      <ItemList
+        items={places(model.lottery!.prizes!)}
+        id={({ place }) => place}
+        gap={12}
+        rowHeight={125}
+        view="prizes_list"
+      >
         {({ prize }) => <PrizeCard prize={prize} />}
       </ItemList>
     </div>

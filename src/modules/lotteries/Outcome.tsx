@@ -20,7 +20,7 @@ interface Props {
 /** How joining a lottery has turned out. */
 export function Outcome({ code, picture, pictureKey, title, message, action, close }: Props) {
   // Only now: while it shows, the phone may still end the app.
-  useEffect(() => () => void services.get(LotteriesRepository).markResultSeen(code), [code])
+  useEffect(() => () => void services.find(LotteriesRepository)?.markResultSeen(code), [code])
   return (
     <div className={styles.outcome}>
       <div className={styles.close}>
@@ -29,7 +29,7 @@ export function Outcome({ code, picture, pictureKey, title, message, action, clo
       <div data-key={useViewKey(pictureKey)}>{picture}</div>
       <h2>{title}</h2>
       <p>{message}</p>
-      <Button name="close_button" data-key={useViewKey('action_button')} onClick={close}>
+      <Button name="close_button" view="action_button" onClick={close}>
         {action}
       </Button>
     </div>

@@ -1,5 +1,6 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef } from 'react'
 import { pictureAddress } from '../../core/ui/Picture'
+import { useViewKey } from '../../core/ui/viewKey'
 import styles from './ScratchCard.module.css'
 import { type Point, ScratchedShare } from './scratchedShare'
 
@@ -79,7 +80,7 @@ export function ScratchCard({ children, uncovered, onScratched, onUncovered }: P
     last.current = null
   }
   return (
-    <div className={styles.card}>
+    <div className={styles.card} data-key={useViewKey('scratch_widget')}>
       {children}
       <canvas
         ref={layer}

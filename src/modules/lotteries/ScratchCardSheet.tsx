@@ -5,7 +5,6 @@ import { Button } from '../../core/ui/Button'
 import { Picture, type PictureName } from '../../core/ui/Picture'
 import { VyrScreenModel } from '../../core/ui/screenModel'
 import { type Close, defineSheet } from '../../core/ui/sheet'
-import { useViewKey } from '../../core/ui/viewKey'
 import { LotteriesRepository } from './lotteriesRepository'
 import type { LotteryRegistrationResult } from './registrationResult'
 import { ScratchCard } from './ScratchCard'
@@ -58,35 +57,32 @@ class ScratchCardModel extends VyrScreenModel {
   }
 }
 
-function Game({ model }: { model: ScratchCardModel }) {
-  const keys = { uncover: useViewKey('uncover_button'), result: useViewKey('show_result_button') }
-  return (
-    <div className={styles.game}>
-      <ScratchCard
-        uncovered={model.state !== 'covered'}
-        onScratched={() => model.scratched()}
-        onUncovered={() => model.uncovered()}
+const Game = ({ model }: { model: ScratchCardModel }) => (
+  <div className={styles.game}>
+    <ScratchCard
+      uncovered={model.state !== 'covered'}
+      onScratched={() => model.scratched()}
+      onUncovered={() => model.uncovered()}
+    >
+      <Picture name={model.picture} eager />
+    </ScratchCard>
+    {model.state === 'open' ? (
+      <Button look="outlined" name="scratch_result_button" view="show_result_button" onClick={() => model.finish()}>
+        {t('lotteries.join.gamification.scratch.result')}
+      </Button>
+    ) : (
+      <Button
+        look="outlined"
+        name="scratch_uncover_button"
+        view="uncover_button"
+        className={model.state === 'covered' ? '' : styles.hidden}
+        onClick={() => model.uncover()}
       >
-        <Picture name={model.picture} eager />
-      </ScratchCard>
-      {model.state === 'open' ? (
-        <Button look="outlined" name="scratch_result_button" data-key={keys.result} onClick={() => model.finish()}>
-          {t('lotteries.join.gamification.scratch.result')}
-        </Button>
-      ) : (
-        <Button
-          look="outlined"
-          name="scratch_uncover_button"
-          data-key={keys.uncover}
-          className={model.state === 'covered' ? '' : styles.hidden}
-          onClick={() => model.uncover()}
-        >
-          {t('lotteries.join.gamification.scratch.uncover')}
-        </Button>
-      )}
-    </div>
-  )
-}
+        {t('lotteries.join.gamification.scratch.uncover')}
+      </Button>
+    )}
+  </div>
+)
 
 export const ScratchCardSheet = defineSheet({
   model: (args: { code: string }, close: Close<void>) => new ScratchCardModel(args, close),

@@ -85,16 +85,18 @@ class SpinningWheelModel extends VyrScreenModel {
 
 const Game = ({ model }: { model: SpinningWheelModel }) => (
   <div className={styles.game}>
-    <Animation
-      name="lotteries/spinning_wheel"
-      onLoaded={(film) => {
-        model.wheel.drive(film)
-        model.setReady(true)
-      }}
-    />
+    <div data-key={useViewKey('animation')}>
+      <Animation
+        name="lotteries/spinning_wheel"
+        onLoaded={(film) => {
+          model.wheel.drive(film)
+          model.setReady(true)
+        }}
+      />
+    </div>
     <Button
       name="spin_wheel_result_button"
-      data-key={useViewKey('spin_button')}
+      view="spin_button"
       className={model.canSpin ? '' : styles.hidden}
       onClick={() => model.spin()}
     >

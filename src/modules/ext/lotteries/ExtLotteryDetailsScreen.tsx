@@ -5,6 +5,7 @@ import { CollapsingHeader } from '../../../core/ui/CollapsingHeader'
 import { ExpandableText } from '../../../core/ui/ExpandableText'
 import { Picture } from '../../../core/ui/Picture'
 import { defineScreen } from '../../../core/ui/screen'
+import { ViewKey } from '../../../core/ui/viewKey'
 import { JoinButton, LotteryDetails } from '../../lotteries/LotteryDetails'
 import { lotteryTypeLabel } from '../../lotteries/lotteryTypeLabel'
 import styles from './ExtLotteryDetailsScreen.module.css'
@@ -12,9 +13,11 @@ import { ExtLotteryDetailsModel } from './extLotteryDetailsModel'
 
 const Terms = ({ model }: { model: ExtLotteryDetailsModel }) => (
   <article>
-    <CollapsingHeader title="">
-      <Picture name="ext/lottery_tc_placeholder" />
-    </CollapsingHeader>
+    <ViewKey value="lottery_consent_gate">
+      <CollapsingHeader title="">
+        <Picture name="ext/lottery_tc_placeholder" />
+      </CollapsingHeader>
+    </ViewKey>
     <Card className={styles.terms}>
       <ExpandableText lines={7} html>
         {model.terms}
