@@ -1,10 +1,13 @@
+import { BehaviorSubject, of } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { LauncherService } from '../../core/device/launcher'
 import { ApiClient } from '../../core/network/apiClient'
 import { services } from '../../core/services'
 import { CustomerService } from '../customer/customerService'
 import { PointsRepository } from '../points/pointsRepository'
+import { ExternalOffer } from './externalOffer'
 import { ExternalOffersRepository } from './externalOffersRepository'
 
 const done: string[] = []
@@ -40,4 +43,17 @@ test.each([
   await vi.runAllTimersAsync()
   await all
   expect(done).toEqual(wanted)
+})
+
+test('the offers appear once the member has a card, and only those that are valid', async () => {
+  const customer = new BehaviorSubject<{ identifierNumber: string | null }>({ identifierNumber: null })
+  services.lazy(CustomerService, () => ({ watchCustomer: () => customer }) as unknown as CustomerService)
+  const offers = [new ExternalOffer({ code: 'Z1' }), new ExternalOffer({ code: 'Z2', endDate: new Date(0) })]
+  const database = { knownUpdateRecord: () => ({ date: new Date() }), watchQuery: () => of(offers) }
+  services.lazy(DatabaseService, () => database as unknown as DatabaseService)
+  services.lazy(AppConfig, () => new AppConfig())
+  const shown: unknown[] = []
+  new ExternalOffersRepository().watchOffers().subscribe((all) => shown.push(all.map(({ code }) => code)))
+  customer.next({ identifierNumber: '7046' })
+  expect(shown).toEqual([[], ['Z1']])
 })

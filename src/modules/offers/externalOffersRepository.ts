@@ -1,4 +1,4 @@
-import { map } from 'rxjs'
+import { distinctUntilChanged, map, of, switchMap } from 'rxjs'
 import { and, evaluate, isNullOrGreaterThan, isNullOrLessThan } from '../../core/database/query'
 import { LauncherService } from '../../core/device/launcher'
 import { ApiClient } from '../../core/network/apiClient'
@@ -17,8 +17,19 @@ export class ExternalOffersRepository {
     member: true,
   }))
 
-  /** Those that are valid now, the best first. */
+  /** Those that are valid now, the best first. They are for members with a card. */
   watchOffers() {
+    return services
+      .get(CustomerService)
+      .watchCustomer()
+      .pipe(
+        map((customer) => !!customer?.identifierNumber),
+        distinctUntilChanged(),
+        switchMap((hasCard) => (hasCard ? this.#watchValid() : of([]))),
+      )
+  }
+
+  #watchValid() {
     return this.#offers.watch().pipe(
       map((all) => {
         const now = new Date()

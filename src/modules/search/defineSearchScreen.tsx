@@ -3,6 +3,7 @@ import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { TextField } from '../../core/ui/fields/TextField'
 import { Icon } from '../../core/ui/Icon'
+import { IconButton } from '../../core/ui/IconButton'
 import { ItemList } from '../../core/ui/lists/ItemList'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import type { Findable, SearchTag } from '../../core/ui/lists/searchSource'
@@ -40,18 +41,34 @@ const SearchField = ({ model }: { model: Model }) =>
           // Whoever opens a search wants to type.
           autoFocus
           field={model.query}
-          prefix={<Icon name="core/search_icon" />}
-          suffix={model.searching && <Ring size={24} />}
+          prefix={
+            <span className={styles.lens}>
+              <Icon name="core/search_active_icon" />
+              <Icon name="core/search_unactive_icon" />
+            </span>
+          }
+          suffix={
+            <>
+              {model.searching && <Ring size={24} />}
+              {!model.isEmpty && (
+                <IconButton
+                  icon="core/close_icon"
+                  size={16}
+                  name="clear_button"
+                  className={styles.clear}
+                  label={t(`${model.search.words}.clear`)}
+                  onClick={({ currentTarget }) => {
+                    // He goes on typing.
+                    currentTarget.form?.querySelector('input')?.focus()
+                    model.clear()
+                  }}
+                />
+              )}
+            </>
+          }
         />
       </form>
     </search>
-  )
-
-const ClearButton = ({ model }: { model: Model }) =>
-  !model.committed && (
-    <Button look="text" name="clear_button" disabled={model.isEmpty} onClick={() => model.clear()}>
-      {t(`${model.search.words}.clear`)}
-    </Button>
   )
 
 function Tags({ model }: { model: Model }) {
@@ -183,7 +200,6 @@ export const defineSearchScreen = <A, K extends Findable>(search: (args: A) => S
     titleAtOnce: true,
     public: true,
     top: SearchField,
-    actions: ClearButton,
     loading: () => <ListSkeleton picture={false} rows={5} />,
     body: Body,
   })
