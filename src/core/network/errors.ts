@@ -13,6 +13,9 @@ export class AppException extends Error {
   }
 }
 
+/** What a screen should show isn't there. */
+export class NoDataError extends AppException {}
+
 /** Its message is written for the member. */
 export class ToldException extends AppException {}
 

@@ -1,5 +1,5 @@
 import { firstValueFrom } from 'rxjs'
-import { AppException } from '../../core/network/errors'
+import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -28,7 +28,7 @@ export class AuctionBidSuccessSheetModel extends VyrScreenModel {
   override async load() {
     const auction = await firstValueFrom(services.get(AuctionsRepository).watchAuction(this.#code))
     const customer = await firstValueFrom(services.get(CustomerService).watchCustomer())
-    if (!auction?.detailsLoaded || !customer) throw new AppException('No auction')
+    if (!auction?.detailsLoaded || !customer) throw new NoDataError('No auction')
     const leads = auction.winnerCustomerId === customer.id
     this.result = leads ? (auction.status === 'F' ? 'won' : 'highest_bid') : 'outbidden'
   }

@@ -1,5 +1,5 @@
 import { combineLatest, exhaustMap, type Observable, Subscription, timer } from 'rxjs'
-import { AppException, NetworkBoundResourceCancelled } from '../../core/network/errors'
+import { NetworkBoundResourceCancelled, NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screenModel'
 import type { Auction } from './auction'
@@ -48,7 +48,7 @@ export abstract class AuctionScreenModel extends VyrScreenModel {
     const auction = services.get(AuctionsRepository).watchAuction(this.code)
     this.watch(combineLatest([auction, other]), ([auction, other]) => {
       this.auction = auction
-      if (!auction?.detailsLoaded || !other) throw new AppException('No auction')
+      if (!auction?.detailsLoaded || !other) throw new NoDataError('No auction')
       this.error = null
       take(other)
     })

@@ -1,7 +1,7 @@
 import { combineLatest, from, map, type Observable, of, switchMap } from 'rxjs'
 import { CmsConfiguration } from '../../core/configuration'
 import { CmsFilesService } from '../../core/files/stores'
-import { AppException, NoConnectionException } from '../../core/network/errors'
+import { NoConnectionException, NoDataError } from '../../core/network/errors'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { prepareHtml } from '../../core/ui/html/HtmlContentView'
@@ -25,7 +25,7 @@ const prepared = () => prepareHtml().catch(() => undefined)
 export function watchPage(alias: string): Observable<Document> {
   return combineLatest([services.get(CmsPagesRepository).watchPage(alias), prepared()]).pipe(
     map(([page]) => {
-      if (!page) throw new AppException(`No page ${alias}`)
+      if (!page) throw new NoDataError(`No page ${alias}`)
       return { name: page.name ?? '', html: page.content ?? '', hasOwnStyle: page.disableAppStyle }
     }),
   )

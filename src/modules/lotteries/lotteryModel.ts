@@ -1,4 +1,4 @@
-import { AppException } from '../../core/network/errors'
+import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screenModel'
 import { LotteriesRepository } from './lotteriesRepository'
@@ -21,7 +21,7 @@ export class LotteryModel extends VyrScreenModel {
   override load(): void | Promise<void> {
     this.watch(services.get(LotteriesRepository).watchLottery(this.code), (lottery) => {
       this.lottery = lottery
-      this.error = lottery ? null : new AppException('No lottery')
+      this.error = lottery ? null : new NoDataError('No lottery')
     })
   }
 

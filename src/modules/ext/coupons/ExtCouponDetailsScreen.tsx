@@ -1,5 +1,5 @@
 import { formatDate } from '../../../core/format/dates'
-import { AppException } from '../../../core/network/errors'
+import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Bone } from '../../../core/ui/Bone'
@@ -27,7 +27,7 @@ class ExtCouponDetailsScreenModel extends VyrScreenModel {
   override load() {
     this.watch(services.get(CouponRepository).watchCoupon(this.#id), (coupon) => {
       this.coupon = coupon
-      this.error = coupon ? null : new AppException('No coupon')
+      this.error = coupon ? null : new NoDataError('No coupon')
     })
   }
 

@@ -1,6 +1,6 @@
 import { combineLatest } from 'rxjs'
 import { NavigationService } from '../../../core/navigation/navigationService'
-import { AppException } from '../../../core/network/errors'
+import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { AddActionTile } from '../../../core/ui/AddActionTile'
@@ -22,7 +22,7 @@ class ExtProfileCompletionScreenModel extends VyrScreenModel {
       services.get(PaymentMethodsRepository).watchMethods(),
     ])
     this.watch(all, ([customer, methods]) => {
-      if (!customer) throw new AppException('No member')
+      if (!customer) throw new NoDataError('No member')
       const { firstName, lastName, identifierNumber } = customer
       this.missing = {
         name: !firstName || !lastName,

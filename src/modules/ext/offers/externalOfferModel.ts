@@ -1,4 +1,4 @@
-import { AppException } from '../../../core/network/errors'
+import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { VyrScreenModel } from '../../../core/ui/screenModel'
 import type { ExternalOffer } from '../../offers/externalOffer'
@@ -21,7 +21,7 @@ export class ExternalOfferModel extends VyrScreenModel {
   override load() {
     this.watch(services.get(ExternalOffersRepository).watchOffer(this.#code), (offer) => {
       this.offer = offer
-      this.error = offer ? null : new AppException('No offer')
+      this.error = offer ? null : new NoDataError('No offer')
     })
   }
 

@@ -1,4 +1,4 @@
-import { AppException } from '../../../core/network/errors'
+import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Card } from '../../../core/ui/Card'
@@ -26,7 +26,7 @@ class ExtStampDetailsScreenModel extends VyrScreenModel {
   override load() {
     this.watch(services.get(StampsRepository).watchStamp(this.#code), (stamp) => {
       this.stamp = stamp
-      this.error = stamp ? null : new AppException('No stamps of this code')
+      this.error = stamp ? null : new NoDataError('No stamps of this code')
     })
   }
 

@@ -1,6 +1,6 @@
 import { formatAddress } from '../../../core/format/address'
 import { NavigationService } from '../../../core/navigation/navigationService'
-import { AppException } from '../../../core/network/errors'
+import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Bone } from '../../../core/ui/Bone'
@@ -38,7 +38,7 @@ class TransactionDetailsScreenModel extends VyrScreenModel {
     this.incomplete = null
     this.watch(history().watchHistoryItem(this.#itemId), (item) => {
       this.item = item
-      this.error = item ? null : new AppException('No such transaction')
+      this.error = item ? null : new NoDataError('No such transaction')
     })
     history()
       .loadDetails(this.#itemId)
