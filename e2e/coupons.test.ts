@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { desk, logIn, phones, rested, showTab } from './phone'
+import { desk, logIn, phones, pullDown, rested, showTab } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -92,11 +92,6 @@ test('pulled down, the list shows what another phone has changed', async () => {
   await other.getByRole('button', { name: 'Aktivieren', exact: true }).click()
   await other.locator(':not([inert]) > main').getByText('Aktiviert').waitFor()
 
-  const fingers = await mine.context().newCDPSession(mine)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    fingers.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x: 200, y: 200 })
-  for (const y of [260, 320, 400]) await touch('touchMove', { x: 200, y })
-  await touch('touchEnd')
+  await pullDown(mine)
   await expect.poll(() => drink.textContent()).toContain('Aktiviert')
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { logIn, phones, rested, showTab } from './phone'
+import { logIn, phones, pullDown, rested, showTab } from './phone'
 
 const phone = phones()
 
@@ -17,12 +17,22 @@ test('a second start shows the stored home without any answer', async () => {
   for (const shown of [page.getByText('Hallo Erika'), points, coupons]) await shown.waitFor()
 })
 
-test('a section that fails leaves no trace, and the others as they are', async () => {
+test('a section that fails leaves no trace, and the others as they are; pulled down, home has all of it', async () => {
   const page = await phone()
-  await page.route('**/me/coupons?*', (route) => route.abort())
+  const missing = ['**/me/coupons?*', '**/me/balances*']
+  for (const calls of missing) await page.route(calls, (route) => route.abort())
   await logIn(page)
   await page.getByText('10-fach punkten').waitFor()
+  await showTab(page, 'Mehr')
+  await page.getByText('Zahlungsmethoden').waitFor()
+  await showTab(page, 'Startseite')
+  await page.getByText('- Punkte').first().waitFor()
   expect(await page.getByText('Verfügbare Coupons').count()).toBe(0)
+
+  for (const calls of missing) await page.unroute(calls)
+  await pullDown(page)
+  await page.getByText('2.480').first().waitFor()
+  await page.getByText('Verfügbare Coupons').waitFor()
 })
 
 test('an offer taken up and a reward liked on home are so on the next phone too', async () => {

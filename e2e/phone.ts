@@ -68,6 +68,16 @@ export const rested = (page: Page) => page.waitForFunction(() => !document.query
 /** Opens a tab of the main menu. */
 export const showTab = (page: Page, name: string) => page.getByRole('navigation').getByRole('button', { name }).click()
 
+/** Pull to refresh. */
+export async function pullDown(page: Page) {
+  const fingers = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    fingers.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x: 200, y: 200 })
+  for (const y of [260, 320, 400]) await touch('touchMove', { x: 200, y })
+  await touch('touchEnd')
+}
+
 /** The switches of the sandbox's desk. */
 export const desk = (path: string) => fetch(`${address}desk/${path}`, { method: 'POST' })
 

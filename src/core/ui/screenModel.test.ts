@@ -59,6 +59,16 @@ test('a pull leaves the error state once the data can be had', async () => {
   expect(model).toMatchObject({ busy: false, error: null, points: 7 })
 })
 
+test('a quiet reload shows what failed only once it has come', async () => {
+  const model = await open(true)
+  model.fails = false
+  model.reload({ quietly: true })
+  await Promise.resolve()
+  expect(model.error).toBeTruthy()
+  model.answers.next(7)
+  expect(model).toMatchObject({ busy: false, error: null, points: 7 })
+})
+
 test('a closed screen keeps nothing, not even what it subscribes to later', async () => {
   const model = await open()
   model.dispose()

@@ -22,6 +22,8 @@ export abstract class VyrScreenModel {
   readonly #listeners = new Set<() => void>()
   #owned = new Subscription()
   #waiting = 0
+  /** Why there was nothing to show before a quiet reload; it holds until that has brought something. */
+  #lastError: unknown = null
 
   /** Subscribes to what the screen shows, or fetches it. */
   load(): void | Promise<void> {}
@@ -73,8 +75,11 @@ export abstract class VyrScreenModel {
     this.#owned.unsubscribe()
     this.#owned = new Subscription()
     this.#waiting = 0
-    if (!quietly) this.busy = this.load !== VyrScreenModel.prototype.load
-    this.error = null
+    this.#lastError = quietly ? this.error : null
+    if (!quietly) {
+      this.busy = this.load !== VyrScreenModel.prototype.load
+      this.error = null
+    }
     const { came, failed } = this.#expect()
     try {
       const loading = this.load()
@@ -169,7 +174,10 @@ export abstract class VyrScreenModel {
       if (owned !== this.#owned) return
       if (waiting) this.#waiting--
       waiting = false
-      if (!this.#waiting) this.busy = false
+      if (!this.#waiting) {
+        this.busy = false
+        if (this.error === this.#lastError) this.error = null
+      }
       this.changed()
     }
     const failed = (error: unknown) => {

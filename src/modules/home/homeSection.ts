@@ -61,16 +61,16 @@ export class HomeSectionModel extends VyrScreenModel {
   }
 
   override async pull() {
-    if (this.#started) await super.pull()
+    if (!this.#started) return
+    if (this.error) return this.reload({ quietly: true })
+    const fetched = await Promise.allSettled(this.section?.refresh?.(this.item) ?? [])
+    // A part that couldn't be had before is watched anew.
+    if (this.isStarted && fetched.some(({ status }) => status === 'fulfilled')) this.reload({ quietly: true })
   }
 
   override load() {
     if (this.section) return this.#show(this.section)
     if (typeof this.#source === 'function') return this.#source().then((section) => this.#show(section))
-  }
-
-  override async refresh() {
-    await Promise.allSettled(this.section?.refresh?.(this.item) ?? [])
   }
 
   #show(section: HomeSection<unknown>) {
