@@ -91,7 +91,13 @@ function MemberView({
     >
       {Head && <Head model={model} />}
       {Head === undefined && (definition.kind !== 'detail' || !ready) && (
-        <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} />
+        <ViewKey
+          value={
+            definition.keyedBar ? `${route.key}_app_bar${busy ? '_loading' : model.error ? '_error' : ''}` : route.key
+          }
+        >
+          <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} />
+        </ViewKey>
       )}
       <PullToRefresh
         // Each step begins at its top.

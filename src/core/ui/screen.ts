@@ -23,6 +23,8 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   kind?: 'list' | 'detail' | 'form'
   /** start: the title stands large beside the way back. close: a cross at the end takes the place of the way back. */
   bar?: 'start' | 'close'
+  /** The controls of its bar have keys of their own, and others while it loads or has failed. */
+  keyedBar?: boolean
   /** Takes the place of the bar, in every state; null for a screen that has none. */
   head?: ComponentType<{ model: M }> | null
   /** Stands over the foot in every state, such as the main menu's tabs. */

@@ -52,7 +52,7 @@ function Options({ title, options, chosen, change }: Props) {
   if (!found.length) return null
   return (
     <ExpandablePanel title={title} initiallyExpanded>
-      <div className={styles.rows}>
+      <fieldset aria-label={title} className={styles.rows}>
         {found.map(({ value, label }) => (
           <ChoiceRow
             key={value}
@@ -65,7 +65,7 @@ function Options({ title, options, chosen, change }: Props) {
             {label}
           </ChoiceRow>
         ))}
-      </div>
+      </fieldset>
     </ExpandablePanel>
   )
 }

@@ -1,3 +1,4 @@
+import { useEffect, useRef, useState } from 'react'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Card } from '../../../core/ui/Card'
@@ -63,9 +64,17 @@ const TransactionsFilterButton = ({ model }: { model: ExtTransactionsScreenModel
   )
 
 function Transactions({ model }: { model: ExtTransactionsScreenModel }) {
+  const list = useRef<HTMLDivElement>(null)
+  const [shown, setShown] = useState(model.filter)
+  // What was asked for begins at the top.
+  useEffect(() => {
+    if (shown === model.filter) return
+    setShown(model.filter)
+    list.current?.scrollIntoView()
+  }, [shown, model.filter])
   if (!model.entries.length) return <NoTransactions narrowed={activeCount(model.filter) > 0} />
   return (
-    <div className={styles.list} data-key="transactions_screen_list">
+    <div ref={list} className={styles.list}>
       <ItemList items={model.entries} id={itemId} gap={12} rowHeight={96} label={t('ext.transactions.list.title')}>
         {row}
       </ItemList>
@@ -100,6 +109,7 @@ export const ExtTransactionsScreen = defineScreen({
   title: 'ext.transactions.list.title',
   guest: { text: 'ext.transactions.list.guest', picture: 'transactions/empty_large' },
   kind: 'list',
+  keyedBar: true,
   actions: TransactionsFilterButton,
   loading: TransactionsSkeleton,
   body: Transactions,

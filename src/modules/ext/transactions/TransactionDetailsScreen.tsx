@@ -131,6 +131,7 @@ export const TransactionDetailsScreen = defineScreen({
   model: (args: TransactionDetailsArguments) => new TransactionDetailsScreenModel(args),
   title: 'ext.transactions.details.title',
   kind: 'list',
+  keyedBar: true,
   loading: () => <CardsSkeleton cards={[[[{ width: 36, height: 36 }, 2]], [1, 3], [1, 1, 1, 1, 1]]} />,
   body: TransactionDetails,
 })

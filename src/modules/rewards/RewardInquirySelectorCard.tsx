@@ -1,0 +1,48 @@
+import { formatWhole } from '../../core/format/numbers'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { ChooseCard } from '../../core/ui/ChooseCard'
+import type { Field } from '../../core/ui/fields/field'
+import { useField } from '../../core/ui/fields/useField'
+import { RemoteImage } from '../../core/ui/RemoteImage'
+import styles from './RewardInquirySelectorCard.module.css'
+import type { RewardInquiryOption } from './rewardInquiry'
+import { extRewardInquiryChoose } from './routes'
+
+interface Props {
+  field: Field<RewardInquiryOption | null>
+  /** Where the member pays. */
+  locationCode: string
+  terminalCode: string
+}
+
+/** What the member wants to have for his points while he pays. */
+export function RewardInquirySelectorCard({ field, ...place }: Props) {
+  useField(field)
+  const option = field.value
+  const choose = async () => {
+    const chosen = await services
+      .get(NavigationService)
+      .showSheet(extRewardInquiryChoose, { ...place, chosenCode: option?.code })
+    if (chosen !== undefined) field.value = chosen
+  }
+  return (
+    <ChooseCard
+      title={t('ext.rewards.inquiry.picker.title')}
+      addLabel={t('ext.rewards.inquiry.picker.add')}
+      choose={choose}
+      name="reward_inquiry_picker"
+    >
+      {option && (
+        <div className={styles.option}>
+          <RemoteImage file={option.imageId} />
+          <p>
+            <strong>{option.name}</strong>
+            <span>{formatWhole(option.points ?? 0)}</span>
+          </p>
+        </div>
+      )}
+    </ChooseCard>
+  )
+}
