@@ -104,7 +104,10 @@ const AuctionFacts = ({ auction, status }: { auction: Auction; status: AuctionSt
     {facts[status].map(({ label, value, format = points, none }) => {
       const known = value(auction)
       if (known === null && !none) return null
-      return <LabelRow key={label} label={t(label)} value={known === null ? t(none!) : format(known)} />
+      const text = known === null ? t(none!) : format(known)
+      // What one bids against.
+      const isCurrent = known !== null && label === 'auctions.details.current_bid'
+      return <LabelRow key={label} label={t(label)} value={isCurrent ? <b>{text}</b> : text} />
     })}
   </Card>
 )

@@ -39,7 +39,11 @@ class MainMenuRewardsScreenModel extends VyrScreenModel {
       this.rewards = rewards
     })
     if (!this.isMember) return
-    this.watch(watchEntries(), (auctions) => {
+    const soonestFirst = [
+      ['endDate', 'asc'],
+      ['name', 'asc'],
+    ] as const
+    this.watch(watchEntries({ sort: soonestFirst }), (auctions) => {
       this.auctions = auctions
     })
     this.watch(services.get(PointsRepository).watchBalance(), (balance) => {
