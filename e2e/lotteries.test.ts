@@ -62,7 +62,7 @@ test('a coupon joins a lottery once', async () => {
   const page = await phone()
   await logIn(page)
   await page.getByRole('heading', { name: 'Hallo Erika' }).waitFor()
-  await page.goto(`${address}lotteries/RUVO_Q_WINTER`)
+  await page.goto(`${address}lotteries/RUVO_Q_2027_1`)
   for (const outcome of ['Sie haben an der Lotterie teilgenommen', 'schon verbraucht']) {
     await tap(page, 'Couponcode eingeben')
     await page.getByLabel('Couponnummer').fill('290001002341')

@@ -66,7 +66,7 @@ const all: readonly Lottery[] = [
     prizes: [points, { name: 'Heißgetränk', quantity: 400, picture: 'coffee', type: 'R' }],
   },
   {
-    code: 'RUVO_M_JANUARY',
+    code: 'RUVO_M_2027_01',
     name: 'Januar-Los',
     picture: 'january',
     description: 'Jeden Monat neu: Wer den Teilnahmebedingungen zugestimmt hat, ist bei der Ziehung dabei.',
@@ -76,7 +76,7 @@ const all: readonly Lottery[] = [
     prizes: [{ name: 'Wagenwäsche', quantity: 100, picture: 'wash', type: 'R' }],
   },
   {
-    code: 'RUVO_Q_WINTER',
+    code: 'RUVO_Q_2027_1',
     name: 'Das große Winterlos',
     picture: 'winter',
     description:
@@ -98,7 +98,7 @@ const all: readonly Lottery[] = [
     ],
   },
   {
-    code: 'RUVO_M_NOVEMBER',
+    code: 'RUVO_M_2026_11',
     name: 'November-Los',
     picture: 'ticket',
     description: 'Das Los des Monats November.',
@@ -152,8 +152,8 @@ interface Entry {
 function begin({ login }: Member): Record<string, Entry> {
   if (!login.startsWith('erika')) return {}
   return {
-    RUVO_Q_WINTER: { lots: 3, won: [], wonDate: null },
-    RUVO_M_NOVEMBER: { lots: 1, won: [voucher], wonDate: instant(-28, '11:00:00') },
+    RUVO_Q_2027_1: { lots: 3, won: [], wonDate: null },
+    RUVO_M_2026_11: { lots: 1, won: [voucher], wonDate: instant(-28, '11:00:00') },
   }
 }
 

@@ -22,6 +22,8 @@ export const lotteriesModule: Module = {
   services: (services) => services.lazy(LotteriesRepository, () => new LotteriesRepository()),
   models: [Lottery, LotteryRegistrationResult],
   pages: [
+    page(lotteriesList, async () => (await import('./LotteriesScreen')).LotteriesScreen),
+    page(lotteryDetails, async () => (await import('./LotteryDetailsScreen')).LotteryDetailsScreen),
     page(lotteryPrizes, async () => (await import('./LotteryPrizesScreen')).LotteryPrizesScreen),
     page(lotteryCoupon, async () => (await import('./LotteryCouponScreen')).LotteryCouponScreen),
   ],

@@ -1,0 +1,103 @@
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { type TextKey, t } from '../../core/translations/texts'
+import { GuestView } from '../../core/ui/GuestView'
+import { SearchButton } from '../../core/ui/lists/SearchButton'
+import type { PictureName } from '../../core/ui/Picture'
+import { StateView } from '../../core/ui/StateView'
+import { defineScreen } from '../../core/ui/screen'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import { Tabs } from '../../core/ui/Tabs'
+import styles from './LotteriesScreen.module.css'
+import { LotteryCard } from './LotteryCard'
+import { LotteriesRepository } from './lotteriesRepository'
+import { lotteriesSearch } from './lotteriesSearch'
+import { groupLotteries, type LotteryGroups } from './lotteryGroups'
+
+interface Tab {
+  text: TextKey
+  /** What it shows, in parts that may have a title. */
+  parts: readonly { of: keyof LotteryGroups; title?: TextKey }[]
+  empty: { text: TextKey; picture: PictureName }
+}
+
+const tabs = {
+  all: {
+    text: 'lotteries.list.tab_all',
+    parts: [{ of: 'all' }],
+    empty: { text: 'lotteries.list.empty', picture: 'offers/empty_large' },
+  },
+  instant_win: {
+    text: 'lotteries.list.tab_instant_win',
+    parts: [{ of: 'instantWin' }],
+    empty: { text: 'lotteries.list.empty_instant_win', picture: 'offers/active_empty_large' },
+  },
+  personal: {
+    text: 'lotteries.list.tab_personal',
+    parts: [
+      { of: 'won', title: 'lotteries.list.personal_won_name' },
+      { of: 'participating', title: 'lotteries.list.personal_participating_name' },
+    ],
+    empty: { text: 'lotteries.list.empty_personal', picture: 'offers/active_empty_large' },
+  },
+} as const satisfies Record<string, Tab>
+type TabName = keyof typeof tabs
+
+class LotteriesScreenModel extends VyrScreenModel {
+  tab: TabName = 'all'
+  groups = groupLotteries([])
+
+  override load() {
+    this.watch(services.get(LotteriesRepository).watchLotteries(), (lotteries) => {
+      this.groups = groupLotteries(lotteries)
+    })
+  }
+
+  override refresh() {
+    return services.get(LotteriesRepository).refreshLotteries()
+  }
+
+  choose(tab: TabName) {
+    this.tab = tab
+    this.changed()
+  }
+}
+
+const LotteryTabs = ({ model }: { model: LotteriesScreenModel }) => (
+  <Tabs
+    label={t('lotteries.list.title')}
+    tabs={Object.entries(tabs).map(([name, { text }]) => ({ name, text: t(text), id: `${name}_lotteries_tab_item` }))}
+    chosen={model.tab}
+    choose={(name) => model.choose(name as TabName)}
+  />
+)
+
+function Lotteries({ model: { tab, groups } }: { model: LotteriesScreenModel }) {
+  const { parts, empty }: Tab = tabs[tab]
+  if (tab === 'personal' && !services.get(VyrAuthorizationService).isAuthorized)
+    return <GuestView text="lotteries.list.empty_personal" picture="offers/personal_empty_large" />
+  const filled = parts.filter(({ of }) => groups[of].length)
+  if (!filled.length) return <StateView picture={empty.picture} message={t(empty.text)} />
+  return (
+    <div className={styles.page}>
+      {filled.map(({ of, title }) => (
+        <section key={of}>
+          {title && <h2>{t(title)}</h2>}
+          {groups[of].map((lottery) => (
+            <LotteryCard key={lottery.code} lottery={lottery} entered={tab === 'personal'} />
+          ))}
+        </section>
+      ))}
+    </div>
+  )
+}
+
+/** The platform's list: its members join each lottery by itself. */
+export const LotteriesScreen = defineScreen({
+  model: () => new LotteriesScreenModel(),
+  title: 'lotteries.list.title',
+  public: true,
+  actions: () => <SearchButton source={lotteriesSearch} />,
+  top: LotteryTabs,
+  body: Lotteries,
+})

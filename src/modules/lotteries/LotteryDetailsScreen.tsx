@@ -1,0 +1,61 @@
+import { and, equalTo } from '../../core/database/query'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Carousel } from '../../core/ui/lists/Carousel'
+import { defineScreen } from '../../core/ui/screen'
+import { RewardCard } from '../rewards/RewardCard'
+import type { Reward } from '../rewards/reward'
+import { RewardsRepository, shownPricePlan } from '../rewards/rewardsRepository'
+import { JoinButton, LotteryDetails } from './LotteryDetails'
+import styles from './LotteryDetailsScreen.module.css'
+import { LotteryDetailsModel } from './lotteryDetailsModel'
+
+class LotteryDetailsScreenModel extends LotteryDetailsModel {
+  /** Whoever gets one of these takes part. */
+  rewards: readonly Reward[] = []
+
+  override load() {
+    super.load()
+    const ofLottery = () => ({
+      filter: and(equalTo('lottery', this.code), equalTo('type', 'L')),
+      where: (reward: Reward) => shownPricePlan(reward) !== null,
+    })
+    this.watch(services.get(RewardsRepository).watchRewards(ofLottery), (rewards) => {
+      this.rewards = rewards
+    })
+  }
+
+  override async refresh() {
+    await Promise.all([super.refresh(), services.get(RewardsRepository).refreshRewards()])
+  }
+}
+
+const Details = ({ model: { lottery, rewards } }: { model: LotteryDetailsScreenModel }) => (
+  <>
+    <LotteryDetails lottery={lottery!} lines={3} points />
+    {lottery!.joiningMethods?.includes('R') && rewards.length > 0 && (
+      <section className={styles.rewards}>
+        <p>{t('lotteries.details.coupons.rewards_required')}</p>
+        <h2>{t('lotteries.details.coupons.rewards_title')}</h2>
+        <Carousel
+          label={t('lotteries.details.coupons.rewards_title')}
+          items={rewards}
+          id={({ code }) => code}
+          share={rewards.length < 3 ? 0.5 : 0.46}
+        >
+          {(reward) => <RewardCard reward={reward} />}
+        </Carousel>
+      </section>
+    )}
+  </>
+)
+
+/** The platform's details: its members join each lottery by itself, some by a reward. */
+export const LotteryDetailsScreen = defineScreen({
+  model: (args: { code: string }) => new LotteryDetailsScreenModel(args),
+  title: 'lotteries.list.title',
+  public: true,
+  kind: 'detail',
+  body: Details,
+  panel: JoinButton,
+})
