@@ -56,8 +56,8 @@ function serve(backEnd: BackEnd, calls: readonly Call[]) {
     const exact = examples.find((one) => isAsked(one, path, searchParams))
     if (exact) return answer(context, exact, origin)
 
-    // Asked for one by its code, and there is none.
-    if (searchParams.has('code') || searchParams.has('key')) return context.json([])
+    // Asked for one by its code, or for what bears a tag, and there is none.
+    if (['code', 'key', 'assignedTagCodes'].some((name) => searchParams.has(name))) return context.json([])
     const required = ({ query = {}, optional = [] }: Call) =>
       Object.keys(query).filter((name) => !optional.includes(name))
     const first = fitting.find((call) => required(call).every((name) => searchParams.has(name))) ?? fitting[0]
@@ -82,7 +82,9 @@ function isAsked(call: Call, path: string, query: URLSearchParams) {
       ([name, value]) => query.get(name) === value || (!query.has(name) && call.optional?.includes(name)),
     ) &&
     // A code more than the example has asks for something else.
-    ['code', 'key', 'firstLetters'].every((name) => query.has(name) === example.searchParams.has(name))
+    ['code', 'key', 'firstLetters', 'assignedTagCodes'].every(
+      (name) => query.has(name) === example.searchParams.has(name),
+    )
   )
 }
 

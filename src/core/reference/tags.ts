@@ -73,8 +73,7 @@ export async function bearing(tags: readonly { code: string }[], list: Call, id:
   const query = { ...list.query, assignedTagCodes: tags.map(({ code }) => code).join() }
   try {
     const { data } = await services.get(ApiClient).request({ ...list, query })
-    const found = new Set((data as readonly Record<string, unknown>[]).map((item) => item[id]))
-    return found.size ? found : null
+    return new Set((data as readonly Record<string, unknown>[]).map((item) => item[id]))
   } catch {
     return null
   }

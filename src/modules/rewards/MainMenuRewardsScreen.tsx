@@ -4,6 +4,7 @@ import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { GuestView } from '../../core/ui/GuestView'
 import { ColumnList } from '../../core/ui/lists/ColumnList'
+import { SearchButton } from '../../core/ui/lists/SearchButton'
 import { Price } from '../../core/ui/Price'
 import { StateView } from '../../core/ui/StateView'
 import { defineScreen } from '../../core/ui/screen'
@@ -18,6 +19,7 @@ import styles from './MainMenuRewardsScreen.module.css'
 import { RewardCard } from './RewardCard'
 import type { Reward } from './reward'
 import { RewardsRepository } from './rewardsRepository'
+import { rewardsSearch } from './rewardsSearch'
 
 const tabs = ['rewards', 'auctions', 'wishlist'] as const
 type Tab = (typeof tabs)[number]
@@ -137,6 +139,7 @@ export const MainMenuRewardsScreen = defineScreen({
   model: () => new MainMenuRewardsScreenModel(),
   title: 'rewards.list.title',
   public: true,
+  actions: () => <SearchButton source={rewardsSearch} />,
   top: RewardsTabs,
   body: Rewards,
 })

@@ -12,7 +12,7 @@ import { VyrAuthorizationService } from '../../core/session'
 import { Reward } from './reward'
 
 const types = ['C', 'V', 'S', 'L']
-const query = { status: 'A', types: types.join(), additionalFields: 'attributes', onlyTheBestMatchedPricePlans: 'true' }
+const query = { status: 'A', types: types.join(), onlyTheBestMatchedPricePlans: 'true' }
 
 /** The app's own price plans, or those for every channel. */
 const forApp = ({ channel }: { channel: string | null }) => !channel || channel === 'O'
@@ -25,7 +25,7 @@ export class RewardsRepository {
   constructor(client: Client = 'platform') {
     this.#client = client
     this.#rewards = listResource(Reward, () => {
-      const call = this.#list()
+      const call = { ...this.#list(), query: { ...query, additionalFields: 'attributes' } }
       if (!call.member) return call
       return {
         ...call,

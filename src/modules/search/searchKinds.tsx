@@ -28,8 +28,7 @@ import { ExternalOffersRepository } from '../offers/externalOffersRepository'
 import { extExternalOfferDetails } from '../offers/routes'
 import { RewardCard } from '../rewards/RewardCard'
 import type { Reward } from '../rewards/reward'
-import { RewardsRepository } from '../rewards/rewardsRepository'
-import { rewardDetails } from '../rewards/routes'
+import { rewardsSearch } from '../rewards/rewardsSearch'
 
 /** What the search of the whole programme finds. */
 export interface SearchKind<Item = unknown> extends Omit<Findable<Item>, 'heading'> {
@@ -46,17 +45,8 @@ const half = (count: number) => (count > 2 ? 0.465 : 0.485)
 const wide = () => 0.9
 
 const rewards: SearchKind<Reward> = {
+  ...rewardsSearch,
   title: 'rewards.global_search.title',
-  search(text, tags) {
-    const repository = services.get(RewardsRepository)
-    return combineLatest([repository.watchOffered(), repository.codesBearing(tags)]).pipe(
-      map(([all, tagged]) => all.filter(fits(text)).filter(({ code }) => !tagged || tagged.has(code))),
-    )
-  },
-  refresh: () => services.get(RewardsRepository).refreshRewards(),
-  id: ({ code }) => code,
-  label: ({ name }) => name ?? '',
-  open: ({ code: rewardCode }) => navigation().pushNamed(rewardDetails, { rewardCode }),
   card: (reward) => <RewardCard reward={reward} />,
   share: half,
 }
@@ -116,8 +106,9 @@ const offers: SearchKind<ExternalOffer> = {
 
 const locations: SearchKind<NearbyStation> = {
   title: 'locations.global_search.title',
-  search: (text, tags) =>
-    combineLatest([
+  search(text, tags) {
+    const isMeant = fits(text)
+    return combineLatest([
       services
         .get(GeolocatorService)
         .watchPermitted({ distanceFilter: 100 })
@@ -125,9 +116,10 @@ const locations: SearchKind<NearbyStation> = {
       bearing(tags, { client: 'platform', path: '/locations' }, 'id'),
     ]).pipe(
       map(([all, tagged]) =>
-        all.filter(({ station }) => fits(text)(station) && (!tagged || tagged.has(station.locationId))),
+        all.filter(({ station }) => isMeant(station) && (!tagged || tagged.has(station.locationId))),
       ),
-    ),
+    )
+  },
   refresh: () => services.get(PartnersRepository).partners.refresh(),
   id: ({ station }) => station.locationId,
   label: ({ station }) => station.name ?? '',
