@@ -18,10 +18,9 @@ const towardsBonus = (currentValue: number) => ({
 
 /** How far members have come: some have collected for long, a new one begins. */
 export const trackers: Feature = ({ platform, gateway }) => {
-  const example = readCalls('features').find(
-    ({ path, client }) => path === '/me/progress-trackers' && client === 'gateway',
-  )
-  const collected = example!.answer as readonly Tracker[]
+  const answerTo = (wanted: string) =>
+    readCalls('features').find(({ path, client }) => path === wanted && client === 'gateway')!.answer
+  const collected = answerTo('/me/progress-trackers') as readonly Tracker[]
   const mine = ({ req, json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
     const [litres, others] = member.login.startsWith('erika') ? [36, collected] : [0, []]
     const code = req.query('code')
@@ -33,4 +32,10 @@ export const trackers: Feature = ({ platform, gateway }) => {
     context.req.query('isRecognitionProgress') === 'false' ? next() : mine(context),
   )
   gateway.get('/me/progress-trackers', mine)
+
+  const described = answerTo('/progress-trackers') as readonly Tracker[]
+  platform.get('/progress-trackers', ({ req, json }) => {
+    const code = req.query('code')
+    return json(described.filter((one) => !code || one.code === code))
+  })
 }

@@ -5,8 +5,11 @@ import styles from './StampGrid.module.css'
 import type { Stamp } from './stamp'
 import { type StampCell, stampCells } from './stampCells'
 
+/** No card has more rows; another tracker, which a link may name, could count to a million. */
+const most = 40
+
 /** The stamps of a card: what the member has, what is still open, and what he gets on the way. */
-export function StampGrid({ stamp, rows }: { stamp: Stamp; rows?: number }) {
+export function StampGrid({ stamp, rows = most }: { stamp: Stamp; rows?: number }) {
   const { columns, cells, achieved, total } = stampCells(stamp, { rows })
   if (!total) return null
   const gains = cells.flatMap(({ number, text }) => (text ? `${formatNumber(number)}: ${text}` : []))
