@@ -3,6 +3,7 @@ import { BackButton } from './BackButton'
 import styles from './CollapsingHeader.module.css'
 import { PageDots } from './PageDots'
 import { Pulled } from './PullToRefresh'
+import { useViewKey } from './viewKey'
 
 interface Props {
   title: string
@@ -17,6 +18,7 @@ interface Props {
 export function CollapsingHeader({ title, actions, strip, children }: Props) {
   const [collapsed, setCollapsed] = useState(false)
   const [page, setPage] = useState(0)
+  const key = useViewKey('image')
   const pulled = useContext(Pulled)
   const end = useRef<HTMLDivElement>(null)
   useEffect(() => {
@@ -43,6 +45,7 @@ export function CollapsingHeader({ title, actions, strip, children }: Props) {
         {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
         <div
           role="group"
+          data-key={key}
           className={styles.pictures}
           aria-label={title}
           tabIndex={pictures.length > 1 ? 0 : undefined}

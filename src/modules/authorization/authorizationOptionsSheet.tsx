@@ -80,6 +80,7 @@ export const authorizationOptionsSheet = (edition: Edition) =>
   defineSheet({
     model: (_: void, close: Close<void>) => new AuthorizationOptionsModel(edition, close),
     title: () => t(`${edition.texts}.title`),
+    closable: true,
     body: ({ model }) => (
       <div className={styles.options}>
         <Button name="credentials_login_button" view="credentials_button" onClick={() => model.logInWithPassword()}>

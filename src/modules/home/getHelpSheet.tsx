@@ -50,6 +50,7 @@ class GetHelpSheetModel extends VyrScreenModel {
 export const getHelpSheet = defineSheet<void, void, GetHelpSheetModel>({
   model: () => new GetHelpSheetModel(),
   title: () => t('ext.core.maintenance.get_help'),
+  closable: true,
   body: ({ model }) => (
     <>
       {model.entries.map((entry) => (

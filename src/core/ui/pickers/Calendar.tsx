@@ -8,6 +8,7 @@ interface Props {
   onChange: (day: Date) => void
   firstDate?: Date
   lastDate?: Date
+  'data-key'?: string
 }
 
 const day = 24 * 3600 * 1000
@@ -24,11 +25,12 @@ const Chevron = ({ orientation = 'left' }: { orientation?: keyof typeof chevrons
 )
 
 /** A month at a time; month and year can be chosen from the phone's own lists. */
-export function Calendar({ value, onChange, firstDate = new Date(1970, 0, 1), lastDate }: Props) {
+export function Calendar({ value, onChange, firstDate = new Date(1970, 0, 1), lastDate, ...rest }: Props) {
   const last = lastDate ?? new Date(Date.now() + 36_500 * day)
   return (
     <DayPicker
       data-quick
+      {...rest}
       mode="single"
       required
       locale={de}

@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react'
 import { formatTime } from '../../format/dates'
 import { t } from '../../translations/texts'
 import { FieldFrame } from '../fields/FieldFrame'
+import { useViewKey } from '../viewKey'
 import { Calendar } from './Calendar'
 
 interface Props extends ComponentProps<typeof Calendar> {
@@ -10,6 +11,7 @@ interface Props extends ComponentProps<typeof Calendar> {
 
 /** A day, and with it a time if that is asked for: a change of one leaves the other. */
 export function DateTimeChoice({ value, onChange, withTime = false, ...bounds }: Props) {
+  const key = useViewKey(withTime ? 'date_time_picker' : 'date_picker')
   const chooseDay = (day: Date) => {
     const chosen = new Date(day)
     const time = value ?? (withTime && new Date())
@@ -25,7 +27,7 @@ export function DateTimeChoice({ value, onChange, withTime = false, ...bounds }:
   }
   return (
     <>
-      <Calendar value={value} onChange={chooseDay} {...bounds} />
+      <Calendar data-key={key} value={value} onChange={chooseDay} {...bounds} />
       {withTime && (
         <div style={{ marginTop: 12 }}>
           <FieldFrame label={t('core.common.time')} message={null}>

@@ -67,6 +67,7 @@ export const ExtRegistrationOptionsSheet = defineSheet({
   model: (given: RegistrationOptionsArgs | void, close: Close<void>) =>
     new ExtRegistrationOptionsModel(given ?? {}, close),
   title: () => t('ext.registration.options.title'),
+  closable: true,
   body: ({ model }) => (
     <div className={styles.options}>
       <Button name="register_button" onClick={() => model.register()}>
