@@ -12,7 +12,6 @@ import { isGame } from './joining'
 import styles from './LotteryDetails.module.css'
 import { LotteryPicture } from './LotteryPicture'
 import type { Lottery } from './lottery'
-import type { LotteryDetailsModel } from './lotteryDetailsModel'
 import { PrizeCard } from './PrizeCard'
 import { lotteryPrizes } from './routes'
 
@@ -109,19 +108,4 @@ function Points({ lottery }: { lottery: Lottery }) {
       {t('lotteries.details.gamification.points')}
     </p>
   ) : null
-}
-
-export function JoinButton({ model }: { model: LotteryDetailsModel }) {
-  if (!model.canJoin) return null
-  const { lottery, hasUnseenResult } = model
-  const text = !isGame(lottery!)
-    ? 'lotteries.details.coupons.join_button'
-    : lottery!.pointsPaymentLottery && !hasUnseenResult
-      ? 'lotteries.details.gamification.pay_button'
-      : 'lotteries.details.gamification.join_button'
-  return (
-    <Button name="join_button" onClick={() => model.join()}>
-      {t(text)}
-    </Button>
-  )
 }

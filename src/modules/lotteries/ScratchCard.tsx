@@ -46,7 +46,8 @@ export function ScratchCard({ children, uncovered, onScratched, onUncovered }: P
       pen.lineCap = 'round'
       pen.lineWidth = brush
     }
-    cover.onload = draw
+    // A picture that comes late covers nothing that is off already.
+    cover.onload = () => share.current?.isUntouched && draw()
     cover.src = pictureAddress('lotteries/scratch_card_foreground')
     const observer = new ResizeObserver(draw)
     observer.observe(canvas)

@@ -1,36 +1,20 @@
-import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Bone } from '../../core/ui/Bone'
 import { Button } from '../../core/ui/Button'
 import { Picture, type PictureName } from '../../core/ui/Picture'
-import { VyrScreenModel } from '../../core/ui/screenModel'
 import { type Close, defineSheet } from '../../core/ui/sheet'
-import { LotteriesRepository } from './lotteriesRepository'
+import styles from './game.module.css'
+import { GameModel } from './gameModel'
 import type { LotteryRegistrationResult } from './registrationResult'
 import { ScratchCard } from './ScratchCard'
-import styles from './ScratchCardSheet.module.css'
-import { showResult } from './showResult'
 
-/** The back end has decided before the member scratches; the card shows it. */
-class ScratchCardModel extends VyrScreenModel {
+class ScratchCardModel extends GameModel {
   state: 'covered' | 'uncovering' | 'open' = 'covered'
   picture: PictureName = 'core/placeholder_large'
   #result: LotteryRegistrationResult | undefined
-  readonly #code: string
-  readonly #close: Close<void>
-
-  constructor({ code }: { code: string }, close: Close<void>) {
-    super()
-    this.#code = code
-    this.#close = close
-  }
-
-  override get analyticsItem() {
-    return { type: 'Lottery', value: this.#code }
-  }
 
   override async load() {
-    this.#result = await services.get(LotteriesRepository).play(this.#code)
+    this.#result = await this.play()
     const one = (1 + Math.floor(Math.random() * 3)) as 1 | 2 | 3
     this.picture = `lotteries/scratch_card_${this.#result.winner ? 'win' : 'lose'}_${one}`
   }
@@ -52,8 +36,7 @@ class ScratchCardModel extends VyrScreenModel {
   }
 
   finish() {
-    this.#close()
-    showResult(this.#result!)
+    this.end(this.#result!)
   }
 }
 

@@ -1,16 +1,13 @@
-import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Animation, prepareAnimation } from '../../core/ui/Animation'
 import { Bone } from '../../core/ui/Bone'
 import { Button } from '../../core/ui/Button'
 import { FrameAnimationController } from '../../core/ui/frameAnimationController'
-import { VyrScreenModel } from '../../core/ui/screenModel'
 import { type Close, defineSheet } from '../../core/ui/sheet'
 import { useViewKey } from '../../core/ui/viewKey'
-import { LotteriesRepository } from './lotteriesRepository'
+import styles from './game.module.css'
+import { GameModel } from './gameModel'
 import type { LotteryRegistrationResult } from './registrationResult'
-import styles from './SpinningWheelSheet.module.css'
-import { showResult } from './showResult'
 
 type Stretch = readonly [first: number, last: number]
 
@@ -32,23 +29,11 @@ const won: readonly Stretch[] = [
   [664, 745],
 ]
 
-/** The wheel shows what the back end has decided, and turns as long as that takes. */
-class SpinningWheelModel extends VyrScreenModel {
+/** It turns as long as the back end takes to decide. */
+class SpinningWheelModel extends GameModel {
   readonly wheel = new FrameAnimationController()
   /** The wheel is there, and rests. */
   canSpin = false
-  readonly #code: string
-  readonly #close: Close<void>
-
-  constructor({ code }: { code: string }, close: Close<void>) {
-    super()
-    this.#code = code
-    this.#close = close
-  }
-
-  override get analyticsItem() {
-    return { type: 'Lottery', value: this.#code }
-  }
 
   override load() {
     return prepareAnimation('lotteries/spinning_wheel')
@@ -66,26 +51,25 @@ class SpinningWheelModel extends VyrScreenModel {
     this.wheel.repeatFrames(...turn)
     let result: LotteryRegistrationResult
     try {
-      result = await services.get(LotteriesRepository).play(this.#code)
+      result = await this.play()
     } catch (error) {
       this.error = error
       return this.changed()
     }
+    if (this.isDisposed) return
     await this.wheel.animateToFrame(turn[1])
     const ends = result.winner ? won : lost
     const [first, last] = ends[Math.floor(Math.random() * ends.length)]!
     this.wheel.jumpToFrame(first)
     await this.wheel.animateToFrame(last)
     await new Promise((resolve) => setTimeout(resolve, 2000))
-    if (this.isDisposed) return
-    this.#close()
-    showResult(result)
+    if (!this.isDisposed) this.end(result)
   }
 }
 
 const Game = ({ model }: { model: SpinningWheelModel }) => (
   <div className={styles.game}>
-    <div data-key={useViewKey('animation')}>
+    <div className={styles.wheel} data-key={useViewKey('animation')}>
       <Animation
         name="lotteries/spinning_wheel"
         onLoaded={(film) => {

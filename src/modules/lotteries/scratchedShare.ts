@@ -16,6 +16,10 @@ export class ScratchedShare {
     this.#height = height
   }
 
+  get isUntouched() {
+    return this.#touched.size === 0
+  }
+
   /** Takes off what lies within `radius` of a stroke, and answers the share of all that is off now. */
   scratch(from: Point, to: Point, radius: number) {
     const [wide, high] = [to.x - from.x, to.y - from.y]

@@ -1,0 +1,31 @@
+import { services } from '../../core/services'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import type { Close } from '../../core/ui/sheet'
+import { LotteriesRepository } from './lotteriesRepository'
+import type { LotteryRegistrationResult } from './registrationResult'
+import { showResult } from './showResult'
+
+/** A game shows what the back end has decided. */
+export abstract class GameModel extends VyrScreenModel {
+  readonly #code: string
+  readonly #close: Close<void>
+
+  constructor({ code }: { code: string }, close: Close<void>) {
+    super()
+    this.#code = code
+    this.#close = close
+  }
+
+  override get analyticsItem() {
+    return { type: 'Lottery', value: this.#code }
+  }
+
+  protected play() {
+    return services.get(LotteriesRepository).play(this.#code)
+  }
+
+  protected end(result: LotteryRegistrationResult) {
+    this.#close()
+    showResult(result)
+  }
+}
