@@ -163,11 +163,13 @@ export const transactions: Feature = ({ platform, gateway, store }) => {
         own(context).booked.filter(({ type }) => !types || types.includes(type)),
       )
     })
-    backEnd.get('/me/transactions/:id', (context) => {
+    const one = (context: MemberContext) => {
       const found = own(context).booked.find(({ transactionId }) => String(transactionId) === context.req.param('id'))
       if (!found) throw notFound()
       return context.json(found)
-    })
+    }
+    backEnd.get('/me/transactions/:id', one)
+    backEnd.get('/me/account/transactions/:id', one)
     backEnd.get('/customer-transactions', (context, next) =>
       context.req.query('statuses') ? next() : Promise.resolve(paged(context, own(context).fuelled)),
     )

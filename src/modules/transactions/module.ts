@@ -1,4 +1,4 @@
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link, number, wholeNumber } from '../../core/navigation/link'
 import { ExtTransactionsHistoryService } from './extTransactionsHistoryService'
 import { transactionDetails, transactionsList } from './routes'
@@ -12,6 +12,13 @@ export const transactionsModule: Module = {
     services.lazy(ExtTransactionsHistoryService, () => new ExtTransactionsHistoryService())
   },
   models: [Transaction],
+  pages: [
+    page(transactionsList, async () => (await import('./TransactionsScreen')).TransactionsScreen),
+    page(
+      transactionDetails,
+      async () => (await import('./details/PlatformTransactionDetailsView')).PlatformTransactionDetailsView,
+    ),
+  ],
   links: [
     link({
       path: '/transactions',

@@ -1,7 +1,7 @@
-import type { Observable } from 'rxjs'
+import { combineLatest, map, type Observable } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
-import { combine, type DatabaseQuery, equalTo } from '../../core/database/query'
-import type { Client } from '../../core/network/apiClient'
+import { anyOf, combine, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
+import type { Call, Client } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
 import { type ItemResource, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
@@ -24,16 +24,34 @@ export class TransactionsRepository {
       furtherQuery: displayedTypes,
       complete: async (answer) => (answer as readonly Coded[]).map(await naming()),
     }))
+    const isPlatform = client === 'platform'
     this.transaction = itemResource(Transaction, (id) => ({
       client,
-      path: path`/me/transactions/${id}`,
+      path: isPlatform ? path`/me/account/transactions/${id}` : path`/me/transactions/${id}`,
       member: true,
-      complete: async (answer) => (await naming())(answer as Coded),
+      async complete(answer, ask) {
+        const one = (await naming())(answer as Coded)
+        return isPlatform && one.type === 'SR' && one.trnNo
+          ? { ...one, subscriptionBill: await billOf(one.trnNo, ask) }
+          : one
+      },
     }))
   }
 
   watchTransactions(): Observable<readonly Transaction[]> {
     return this.#transactions.watch()
+  }
+
+  /** Of the types that the editors let members see. */
+  watchDisplayed(query?: DatabaseQuery) {
+    return combineLatest([
+      this.#transactions.watch(),
+      services.get(ParametersService).watch('VYR_DISPLAYED_TRANSACTION_TYPES'),
+    ]).pipe(
+      map(([all, types]) =>
+        evaluate(Transaction, all, combine(types.length ? { filter: anyOf('type', types) } : null, query)),
+      ),
+    )
   }
 
   refresh() {
@@ -59,7 +77,15 @@ async function displayedTypes(): Promise<Record<string, string>> {
   return types.length ? { transactionTypes: types.join() } : {}
 }
 
+async function billOf(billId: string, ask: (call: Call) => Promise<unknown>) {
+  const call = { client: 'platform', path: '/me/subscription-service/bills', query: { billId }, member: true } as const
+  const [bill = null] = (await ask(call)) as readonly unknown[]
+  return bill
+}
+
 interface Coded {
+  /** Of the bill that a subscription was booked for. */
+  trnNo?: string
   type?: string
   typeName?: string
   status?: string

@@ -1,118 +1,50 @@
-import { formatAddress } from '../../../core/format/address'
+import { formatPrice } from '../../../core/format/price'
 import { NavigationService } from '../../../core/navigation/navigationService'
-import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { Bone } from '../../../core/ui/Bone'
-import { Button } from '../../../core/ui/Button'
 import { Card } from '../../../core/ui/Card'
-import { errorText } from '../../../core/ui/errorText'
 import { Icon } from '../../../core/ui/Icon'
-import { CardsSkeleton } from '../../../core/ui/Skeletons'
-import { defineScreen } from '../../../core/ui/screen'
-import { VyrScreenModel } from '../../../core/ui/screenModel'
 import { TapArea } from '../../../core/ui/TapArea'
 import { extRefuelingReceipt } from '../../refueling/routes'
-import { ExtTransactionsHistoryService } from '../../transactions/extTransactionsHistoryService'
-import { type HistoryItem, hasDetails, placeOf, titleOf } from '../../transactions/history'
-import type { TransactionDetailsArguments } from '../../transactions/routes'
-import { transactionIcon } from '../../transactions/transactionIcon'
-import styles from './TransactionDetails.module.css'
-import { TransactionGeneralSection } from './TransactionGeneralSection'
-import { TransactionProductsSection } from './TransactionProductsSection'
+import { generalFacts } from '../../transactions/details/generalFacts'
+import styles from '../../transactions/details/TransactionDetails.module.css'
+import { TransactionGeneralSection } from '../../transactions/details/TransactionGeneralSection'
+import { TransactionProductsSection } from '../../transactions/details/TransactionProductsSection'
+import { transactionDetailsScreen } from '../../transactions/details/transactionDetailsScreen'
+import { rulePointsOf } from '../../transactions/details/transactionFacts'
+import { discountOf, type HistoryItem } from '../../transactions/history'
 
-const history = () => services.get(ExtTransactionsHistoryService)
+const shown = [
+  'date',
+  'used_coupons',
+  'received_coupons',
+  'redeemed_points',
+  'discount_points',
+  'total',
+  'price',
+  'discount',
+  'gained_points',
+  'status',
+  'loyalty_card',
+] as const
 
-class TransactionDetailsScreenModel extends VyrScreenModel {
-  item: HistoryItem | null = null
-  /** Why there is no more than the list knew. */
-  incomplete: unknown = null
-  readonly #itemId: string
-
-  constructor({ transactionId, itemId = `${transactionId}-0` }: TransactionDetailsArguments) {
-    super()
-    this.#itemId = itemId
-  }
-
-  override load() {
-    this.incomplete = null
-    this.watch(history().watchHistoryItem(this.#itemId), (item) => {
-      this.item = item
-      this.error = item ? null : new NoDataError('No such transaction')
-    })
-    history()
-      .loadDetails(this.#itemId)
-      .catch((error) => {
-        this.incomplete = error
-        this.changed()
-      })
-  }
-
-  override refresh() {
-    return history().loadDetails(this.#itemId, { force: true })
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
-  }
-
-  override get analyticsItem() {
-    return { type: 'Transaction', value: this.#itemId }
-  }
-}
-
-function TransactionDetails({ model }: { model: TransactionDetailsScreenModel }) {
-  const item = model.item!
-  const isPurchase = (item.transaction?.type ?? 'ER') === 'ER'
+function factsOf(item: HistoryItem) {
+  const facts = generalFacts(item)
+  const rules = item.transaction?.triggeredRules?.filter((rule) => rulePointsOf(rule) > 0) ?? []
+  const parts = rules.map(
+    (rule) => [rule.ruleShortName ?? rule.name ?? '', formatPrice([{ points: rulePointsOf(rule) }])] as const,
+  )
   return (
-    <article className={styles.details}>
-      <TransactionHead item={item} />
-      {hasDetails(item) ? <TransactionProductsSection item={item} /> : isPurchase && <ProductsToCome model={model} />}
-      {item.refueling?.status === 'FINISHED' && (
-        <TransactionReceiptAction transactionId={item.refueling.transactionId} />
-      )}
-      <TransactionGeneralSection item={item} />
-    </article>
+    shown
+      // Without a discount the total has said it.
+      .filter((name) => name !== 'price' || discountOf(item))
+      .map((name) => ({
+        label: t(`ext.transactions.details.general.${name}`),
+        value: facts[name],
+        parts: name === 'gained_points' ? parts : [],
+      }))
   )
 }
-
-function TransactionHead({ item }: { item: HistoryItem }) {
-  const { transaction, station } = item
-  const place = placeOf(item) ?? station?.name ?? (station?.address && formatAddress(station.address))
-  return (
-    <header className={styles.head}>
-      <span className={styles.sign}>
-        <Icon name={transactionIcon(transaction?.type)} size={20} />
-      </span>
-      <div>
-        <h2>{titleOf(item)}</h2>
-        {place && <p>{place}</p>}
-      </div>
-    </header>
-  )
-}
-
-/** The list knows nothing of them. */
-const ProductsToCome = ({ model }: { model: TransactionDetailsScreenModel }) => (
-  <Card className={styles.toCome}>
-    {model.incomplete ? (
-      <>
-        <p>{errorText(model.incomplete)}</p>
-        <Button look="outlined" name="retry_button" onClick={() => model.reload({ quietly: true })}>
-          {t('core.common.try_again')}
-        </Button>
-      </>
-    ) : (
-      <>
-        <Bone height={20} width="30%" />
-        <Bone height={14} />
-        <Bone height={14} width="80%" />
-        <Bone height={14} width="90%" />
-        <Bone height={14} width="60%" />
-      </>
-    )}
-  </Card>
-)
 
 const TransactionReceiptAction = ({ transactionId }: { transactionId: number }) => (
   <Card className={styles.action}>
@@ -127,11 +59,16 @@ const TransactionReceiptAction = ({ transactionId }: { transactionId: number }) 
   </Card>
 )
 
-export const TransactionDetailsScreen = defineScreen({
-  model: (args: TransactionDetailsArguments) => new TransactionDetailsScreenModel(args),
+export const TransactionDetailsScreen = transactionDetailsScreen({
   title: 'ext.transactions.details.title',
-  kind: 'list',
   keyedBar: true,
-  loading: () => <CardsSkeleton cards={[[[{ width: 36, height: 36 }, 2]], [1, 3], [1, 1, 1, 1, 1]]} />,
-  body: TransactionDetails,
+  products: ({ item }) => <TransactionProductsSection item={item} texts="ext.transactions" />,
+  general: ({ item }) => (
+    <>
+      {item.refueling?.status === 'FINISHED' && (
+        <TransactionReceiptAction transactionId={item.refueling.transactionId} />
+      )}
+      <TransactionGeneralSection title={t('ext.transactions.details.general.title')} facts={factsOf(item)} />
+    </>
+  ),
 })

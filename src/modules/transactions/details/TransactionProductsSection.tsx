@@ -3,48 +3,53 @@ import { numberFormat } from '../../../core/format/numbers'
 import { formatPrice } from '../../../core/format/price'
 import { t } from '../../../core/translations/texts'
 import { Card } from '../../../core/ui/Card'
-import { currencyOf, type HistoryItem } from '../../transactions/history'
-import type { TransactionProduct } from '../../transactions/transaction'
+import { currencyOf, type HistoryItem } from '../history'
+import type { TransactionProduct } from '../transaction'
 import styles from './TransactionDetails.module.css'
 import { productsOf } from './transactionFacts'
 
+interface Props {
+  item: HistoryItem
+  texts: 'transactions' | 'ext.transactions'
+}
+
 /** What was bought, how much of it and at what price, with the discounts on it. */
-export function TransactionProductsSection({ item }: { item: HistoryItem }) {
+export function TransactionProductsSection({ item, texts }: Props) {
   const products = productsOf(item)
   if (!products.length) return null
   return (
     <Card>
-      <h2>{t('ext.transactions.details.product.title')}</h2>
+      <h2>{t(`${texts}.details.product.title`)}</h2>
       <table className={styles.products}>
         <thead>
           <tr>
             {(['name', 'quantity', 'price'] as const).map((column) => (
               <th key={column} scope="col">
-                {t(`ext.transactions.details.product.${column}`)}
+                {t(`${texts}.details.product.${column}`)}
               </th>
             ))}
           </tr>
         </thead>
         {products.map((product, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the same thing can be bought twice
-          <ProductRows key={at} product={product} item={item} />
+          <ProductRows key={at} product={product} item={item} texts={texts} />
         ))}
       </table>
     </Card>
   )
 }
 
-function ProductRows({ product, item }: { product: TransactionProduct; item: HistoryItem }) {
+function ProductRows({ product, item, texts }: Props & { product: TransactionProduct }) {
   const { code, name, categoryName, quantity, points, value, discounts } = product
   const { pumpNumber, productCode } = item.refueling ?? {}
   const currency = currencyOf(item)
-  const unit = t('ext.transactions.details.product.points_unit')
+  const unit = t(`${texts}.details.product.points_unit`)
   const money = { money: value ?? 0, currency }
   return (
     <tbody>
       <tr>
         <td>
-          {categoryName || name}
+          {(texts === 'ext.transactions' && categoryName) || name}
           {pumpNumber != null && code === (productCode ?? code) && (
             <small>{t('ext.transactions.details.product.pump_number', { number: pumpNumber })}</small>
           )}

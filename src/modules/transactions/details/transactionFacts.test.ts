@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { RefuelingTransaction } from '../../refueling/refuelingTransaction'
-import { Transaction, TransactionProduct } from '../../transactions/transaction'
+import { Transaction, TransactionProduct } from '../transaction'
 import { productsOf, rulePointsOf, statusTextOf } from './transactionFacts'
 
 const fuel = new RefuelingTransaction({

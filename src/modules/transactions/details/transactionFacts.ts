@@ -1,6 +1,6 @@
 import { lookup } from '../../../core/translations/texts'
-import type { HistoryItem } from '../../transactions/history'
-import { TransactionProduct, type TransactionTriggeredRule } from '../../transactions/transaction'
+import type { HistoryItem } from '../history'
+import { TransactionProduct, type TransactionTriggeredRule } from '../transaction'
 
 /** What was bought. Of a purchase the points are told once, for the whole of it. */
 export function productsOf({ transaction, refueling }: HistoryItem): readonly TransactionProduct[] {

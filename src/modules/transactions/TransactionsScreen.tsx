@@ -1,0 +1,86 @@
+import { map } from 'rxjs'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { dictionaryOptions, partnerOptions } from '../../core/reference/filterOptions'
+import { services } from '../../core/services'
+import { dateSection } from '../../core/ui/filters/dateSection'
+import { optionsSection } from '../../core/ui/filters/optionsSection'
+import { sortSection } from '../../core/ui/filters/sortSection'
+import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
+import { historyCard, historyScreen } from './historyScreen'
+import { transactionDetails } from './routes'
+import type { Transaction } from './transaction'
+import { TransactionsRepository } from './transactionsRepository'
+
+const repository = () => services.get(TransactionsRepository)
+const itemOf = (transaction: Transaction) => ({ transaction, refueling: null })
+
+const transactionsSearch: SearchSource<Transaction> = {
+  key: 'TransactionsSearch',
+  title: 'transactions.list.search.title',
+  search: (text) =>
+    repository()
+      .watchDisplayed({ sort: [['date', 'desc']] })
+      .pipe(map((all) => all.filter(fits(text)))),
+  refresh: () => repository().refresh(),
+  id: ({ transactionId }) => transactionId,
+  label: ({ typeName }) => typeName ?? '',
+  open: ({ transactionId }) => services.get(NavigationService).pushNamed(transactionDetails, { transactionId }),
+  card: (found) => historyCard(itemOf(found)),
+}
+
+/** The platform's own: bookings alone. */
+export const TransactionsScreen = historyScreen({
+  title: 'transactions.list.title',
+  guest: 'transactions.list.guest',
+  empty: { message: 'transactions.list.empty' },
+  watch: (query) =>
+    repository()
+      .watchDisplayed(query)
+      .pipe(map((all) => all.map(itemOf))),
+  refresh: () => repository().refresh(),
+  search: transactionsSearch,
+  filter: () => ({
+    name: 'TransactionsFilter',
+    sections: [
+      sortSection('TransactionsSorts', 'transactions.list.filters.sorts.title', [
+        {
+          label: 'transactions.list.filters.sorts.defaults',
+          sort: [
+            ['date', 'desc'],
+            ['transactionId', 'desc'],
+          ],
+        },
+        { label: 'transactions.list.filters.sorts.date_asc', sort: [['date', 'asc']] },
+        { label: 'transactions.list.filters.sorts.date_desc', sort: [['date', 'desc']] },
+        {
+          label: 'transactions.list.filters.sorts.partner_asc',
+          sort: [
+            ['partnerName', 'asc'],
+            ['transactionId', 'desc'],
+          ],
+        },
+        {
+          label: 'transactions.list.filters.sorts.partner_desc',
+          sort: [
+            ['partnerName', 'desc'],
+            ['transactionId', 'desc'],
+          ],
+        },
+      ]),
+      dateSection('TransactionsDateFilter', 'transactions.list.filters.date.title'),
+      optionsSection({
+        name: 'TransactionsPartnerFilter',
+        title: 'transactions.list.filters.partner.title',
+        property: 'partner',
+        options: () => partnerOptions(repository().watchDisplayed(), ({ partner }) => partner),
+      }),
+      optionsSection({
+        name: 'TransactionsTypeFilter',
+        title: 'transactions.list.filters.type.title',
+        property: 'type',
+        options: () => dictionaryOptions('TRANSACTION_TYPES', repository().watchDisplayed(), ({ type }) => type),
+      }),
+    ],
+    count: (query) => repository().countForCustomer(undefined, query),
+  }),
+})

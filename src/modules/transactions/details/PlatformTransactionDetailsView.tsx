@@ -1,0 +1,90 @@
+import { formatFullName } from '../../../core/format/address'
+import { formatDate } from '../../../core/format/dates'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import { Button } from '../../../core/ui/Button'
+import { Card } from '../../../core/ui/Card'
+import { TapArea } from '../../../core/ui/TapArea'
+import { tapsAbout } from '../../../core/ui/tapsAbout'
+import { couponDetails } from '../../coupons/routes'
+import { orderDetails } from '../../orders/routes'
+import type { HistoryItem } from '../history'
+import type { TransactionCoupon } from '../transaction'
+import { couponName, generalFacts } from './generalFacts'
+import styles from './TransactionDetails.module.css'
+import { TransactionGeneralSection } from './TransactionGeneralSection'
+import { TransactionProductsSection } from './TransactionProductsSection'
+import { transactionDetailsScreen } from './transactionDetailsScreen'
+
+const navigation = () => services.get(NavigationService)
+
+/** One that the member has got, and may want to use. */
+const couponLink = (coupon: TransactionCoupon) => (
+  <TapArea
+    name="transaction_coupon_tap"
+    className={styles.link}
+    onClick={() => coupon.id && navigation().pushNamed(couponDetails, { couponId: coupon.id })}
+  >
+    {couponName(coupon)}
+  </TapArea>
+)
+
+const shown = [
+  'date',
+  'subscription_name',
+  'subscription_billing',
+  'redeemed_points',
+  'discount_points',
+  'used_coupons',
+  'received_coupons',
+  'price',
+  'discount',
+  'transferred_from',
+  'transferred_to',
+  'gained_points',
+  'loyalty_card',
+  'status',
+] as const
+
+function factsOf(item: HistoryItem) {
+  const { transferorFirstName, transferorLastName, transfereeFirstName, transfereeLastName, subscriptionBill } =
+    item.transaction!
+  const { periodStartDate: start, periodEndDate: end } = subscriptionBill ?? {}
+  const facts = {
+    ...generalFacts(item, couponLink),
+    subscription_name: subscriptionBill?.name,
+    subscription_billing: start && end && `${formatDate(start)} - ${formatDate(end)}`,
+    transferred_from: formatFullName({ firstName: transferorFirstName, lastName: transferorLastName }),
+    transferred_to: formatFullName({ firstName: transfereeFirstName, lastName: transfereeLastName }),
+  }
+  return shown.map((name) => ({ label: t(`transactions.details.general.${name}`), value: facts[name] }))
+}
+
+const OrderButton = ({ orderId, transactionId }: { orderId: number; transactionId: number }) => (
+  <Card>
+    <Button
+      look="text"
+      name="transaction_order_button"
+      data-key="transaction_details_screen_order_button"
+      onClick={() => navigation().pushNamed(orderDetails, { orderId })}
+      {...tapsAbout('Transaction', transactionId)}
+    >
+      {t('transactions.details.order')}
+    </Button>
+  </Card>
+)
+
+export const PlatformTransactionDetailsView = transactionDetailsScreen({
+  title: 'transactions.details.title',
+  products: ({ item }) =>
+    item.transaction?.type === 'SR' ? null : <TransactionProductsSection item={item} texts="transactions" />,
+  general: ({ item }) => (
+    <>
+      <TransactionGeneralSection title={t('transactions.details.general.title')} facts={factsOf(item)} />
+      {item.transaction?.orderId && (
+        <OrderButton orderId={item.transaction.orderId} transactionId={item.transaction.transactionId} />
+      )}
+    </>
+  ),
+})

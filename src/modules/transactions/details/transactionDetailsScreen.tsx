@@ -1,0 +1,126 @@
+import type { ComponentType } from 'react'
+import { formatAddress } from '../../../core/format/address'
+import { NoDataError } from '../../../core/network/errors'
+import { services } from '../../../core/services'
+import { type TextKey, t } from '../../../core/translations/texts'
+import { Bone } from '../../../core/ui/Bone'
+import { Button } from '../../../core/ui/Button'
+import { Card } from '../../../core/ui/Card'
+import { errorText } from '../../../core/ui/errorText'
+import { Icon } from '../../../core/ui/Icon'
+import { CardsSkeleton } from '../../../core/ui/Skeletons'
+import { defineScreen } from '../../../core/ui/screen'
+import { VyrScreenModel } from '../../../core/ui/screenModel'
+import { ExtTransactionsHistoryService } from '../extTransactionsHistoryService'
+import { type HistoryItem, hasDetails, placeOf, titleOf } from '../history'
+import type { TransactionDetailsArguments } from '../routes'
+import { transactionIcon } from '../transactionIcon'
+import styles from './TransactionDetails.module.css'
+
+const history = () => services.get(ExtTransactionsHistoryService)
+
+class TransactionDetailsScreenModel extends VyrScreenModel {
+  item: HistoryItem | null = null
+  /** Why there is no more than the list knew. */
+  incomplete: unknown = null
+  readonly #itemId: string
+
+  constructor({ transactionId, itemId = `${transactionId}-0` }: TransactionDetailsArguments) {
+    super()
+    this.#itemId = itemId
+  }
+
+  override load() {
+    this.incomplete = null
+    this.watch(history().watchHistoryItem(this.#itemId), (item) => {
+      this.item = item
+      this.error = item ? null : new NoDataError('No such transaction')
+    })
+    history()
+      .loadDetails(this.#itemId)
+      .catch((error) => {
+        this.incomplete = error
+        this.changed()
+      })
+  }
+
+  override refresh() {
+    return history().loadDetails(this.#itemId, { force: true })
+  }
+
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
+  override get analyticsItem() {
+    return { type: 'Transaction', value: this.#itemId }
+  }
+}
+
+/** What the brand and the platform do differently. */
+interface Edition {
+  title: TextKey
+  keyedBar?: boolean
+  products: ComponentType<{ item: HistoryItem }>
+  /** What stands under the products. */
+  general: ComponentType<{ item: HistoryItem }>
+}
+
+function TransactionHead({ item }: { item: HistoryItem }) {
+  const { transaction, station } = item
+  const place = placeOf(item) ?? station?.name ?? (station?.address && formatAddress(station.address))
+  return (
+    <header className={styles.head}>
+      <span className={styles.sign}>
+        <Icon name={transactionIcon(transaction?.type)} size={20} />
+      </span>
+      <div>
+        <h2>{titleOf(item)}</h2>
+        {place && <p>{place}</p>}
+      </div>
+    </header>
+  )
+}
+
+/** The list knows nothing of them. */
+const ProductsToCome = ({ model }: { model: TransactionDetailsScreenModel }) => (
+  <Card className={styles.toCome}>
+    {model.incomplete ? (
+      <>
+        <p>{errorText(model.incomplete)}</p>
+        <Button look="outlined" name="retry_button" onClick={() => model.reload({ quietly: true })}>
+          {t('core.common.try_again')}
+        </Button>
+      </>
+    ) : (
+      <>
+        <Bone height={20} width="30%" />
+        <Bone height={14} />
+        <Bone height={14} width="80%" />
+        <Bone height={14} width="90%" />
+        <Bone height={14} width="60%" />
+      </>
+    )}
+  </Card>
+)
+
+/** One entry of the history in full. */
+export const transactionDetailsScreen = ({ title, keyedBar, products: Products, general: General }: Edition) =>
+  defineScreen({
+    model: (args: TransactionDetailsArguments) => new TransactionDetailsScreenModel(args),
+    title,
+    kind: 'list',
+    keyedBar,
+    loading: () => <CardsSkeleton cards={[[[{ width: 36, height: 36 }, 2]], [1, 3], [1, 1, 1, 1, 1]]} />,
+    body({ model }) {
+      const item = model.item!
+      const isPurchase = (item.transaction?.type ?? 'ER') === 'ER'
+      return (
+        <article className={styles.details}>
+          <TransactionHead item={item} />
+          {hasDetails(item) ? <Products item={item} /> : isPurchase && <ProductsToCome model={model} />}
+          <General item={item} />
+        </article>
+      )
+    },
+  })

@@ -1,0 +1,123 @@
+import { useEffect, useRef, useState } from 'react'
+import type { Observable } from 'rxjs'
+import type { DatabaseQuery } from '../../core/database/query'
+import { type TextKey, t } from '../../core/translations/texts'
+import { Card } from '../../core/ui/Card'
+import { FilterButton } from '../../core/ui/filters/FilterButton'
+import { activeCount, type filter, filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
+import { ItemList } from '../../core/ui/lists/ItemList'
+import { SearchButton } from '../../core/ui/lists/SearchButton'
+import type { SearchSource } from '../../core/ui/lists/searchSource'
+import { CardsSkeleton, times } from '../../core/ui/Skeletons'
+import { StateView } from '../../core/ui/StateView'
+import { defineScreen } from '../../core/ui/screen'
+import { VyrScreenModel } from '../../core/ui/screenModel'
+import { HistoryRow } from './HistoryRow'
+import { type HistoryItem, itemId } from './history'
+import styles from './historyScreen.module.css'
+
+/** What the brand and the platform do differently. */
+interface Edition {
+  title: TextKey
+  guest: TextKey
+  empty: { title?: TextKey; message: TextKey }
+  watch: (query: DatabaseQuery) => Observable<readonly HistoryItem[]>
+  refresh: () => Promise<unknown>
+  /** As the member finds it. */
+  filter: () => ListFilter
+  filterPage?: typeof filter
+  search?: SearchSource
+  keyedBar?: boolean
+}
+
+class HistoryScreenModel extends VyrScreenModel {
+  entries: readonly HistoryItem[] = []
+  filter: ListFilter
+
+  constructor(readonly edition: Edition) {
+    super()
+    this.filter = edition.filter()
+  }
+
+  override load() {
+    this.watch(this.edition.watch(filterQuery(this.filter)), (entries) => {
+      this.entries = entries
+    })
+  }
+
+  override async refresh() {
+    await this.edition.refresh()
+  }
+
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
+  apply(filter: ListFilter) {
+    this.filter = filter
+    this.reload({ quietly: true })
+  }
+}
+
+const ListButtons = ({ model }: { model: HistoryScreenModel }) =>
+  !model.busy &&
+  !model.error && (
+    <>
+      {model.edition.search && <SearchButton source={model.edition.search} />}
+      <FilterButton filter={model.filter} page={model.edition.filterPage} apply={(filter) => model.apply(filter)} />
+    </>
+  )
+
+function History({ model }: { model: HistoryScreenModel }) {
+  const list = useRef<HTMLDivElement>(null)
+  const [shown, setShown] = useState(model.filter)
+  // What was asked for begins at the top.
+  useEffect(() => {
+    if (shown === model.filter) return
+    setShown(model.filter)
+    list.current?.scrollIntoView()
+  }, [shown, model.filter])
+  if (!model.entries.length) return <NoHistory {...model.edition.empty} narrowed={activeCount(model.filter) > 0} />
+  return (
+    <div ref={list} className={styles.list}>
+      <ItemList items={model.entries} id={itemId} gap={12} rowHeight={96} label={t(model.edition.title)}>
+        {historyCard}
+      </ItemList>
+    </div>
+  )
+}
+
+export const historyCard = (item: HistoryItem) => (
+  <Card className={styles.card}>
+    <HistoryRow item={item} data-key="transactions_item_widget_tap_gesture" />
+  </Card>
+)
+
+const NoHistory = ({ title, message, narrowed }: Edition['empty'] & { narrowed: boolean }) =>
+  narrowed ? (
+    <StateView picture="core/search_empty_large" message={t('core.search.empty')} />
+  ) : (
+    <StateView
+      data-key="transactions_screen_empty_widget"
+      picture="transactions/empty_large"
+      title={title && t(title)}
+      message={t(message)}
+    />
+  )
+
+const HistorySkeleton = () => (
+  <CardsSkeleton cards={times(10, () => [[{ width: 42, height: 42 }, 2, { width: 64, height: 16 }]])} />
+)
+
+/** What the member has bought, earned and spent. */
+export const historyScreen = (edition: Edition) =>
+  defineScreen({
+    model: () => new HistoryScreenModel(edition),
+    title: edition.title,
+    guest: { text: edition.guest, picture: 'transactions/empty_large' },
+    kind: 'list',
+    keyedBar: edition.keyedBar,
+    actions: ListButtons,
+    loading: HistorySkeleton,
+    body: History,
+  })
