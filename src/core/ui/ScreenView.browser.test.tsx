@@ -77,6 +77,7 @@ beforeEach(() => {
     routeDidPop: report('left'),
     logClick: report('tapped'),
     createDisplayTrace: report('opened'),
+    logError: report('error'),
   }
   services.lazy(AnalyticsService, () => analytics as unknown as AnalyticsService)
   root = createRoot(document.body.appendChild(document.createElement('div')))
@@ -137,6 +138,21 @@ test('each control with a name has a key of its own: its page’s, or the one it
     'stamps_screen_ranges_button',
     'stamps_screen_city',
   ])
+})
+
+test('data that a view can’t show leave the app whole, with a way to try again', async () => {
+  let offers: string[] | undefined
+  const screen = defineScreen({
+    model: () => new (class extends VyrScreenModel {})(),
+    title: () => 'Angebote',
+    body: () => <p>{offers!.join()}</p>,
+  })
+  show(true, true, view('offersList', screen))
+  const retry = page.getByRole('button', { name: 'Erneut versuchen' })
+  await expect.element(retry).toBeVisible()
+  offers = ['Blumen']
+  await retry.click()
+  await expect.element(page.getByText('Blumen')).toBeVisible()
 })
 
 test('a screen learns that the member is back, from another page or from another app', async () => {

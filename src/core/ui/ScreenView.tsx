@@ -5,6 +5,7 @@ import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import { t } from '../translations/texts'
 import { BottomPanel } from './BottomPanel'
+import { Guard } from './Guard'
 import { GuestView } from './GuestView'
 import { IsShown } from './isShown'
 import { LoadFailed } from './LoadFailed'
@@ -172,6 +173,11 @@ function Content({ definition, route, model, busy }: ContentProps) {
     )
   if (model.error) return <LoadFailed model={model} of={route} />
   const nothing = empty?.(model)
-  if (!nothing) return <Body model={model} />
+  if (!nothing)
+    return (
+      <Guard model={model}>
+        <Body model={model} />
+      </Guard>
+    )
   return <StateView data-key={`${route.key}_empty_widget`} picture={nothing.picture} message={t(nothing.text)} />
 }

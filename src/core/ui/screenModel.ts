@@ -110,6 +110,13 @@ export abstract class VyrScreenModel {
     }
   }
 
+  /** What has come can't be shown. */
+  fail(error: unknown) {
+    log.severe('View error', error)
+    this.error = error
+    this.changed()
+  }
+
   dismissActionError() {
     this.actionError = null
     this.changed()

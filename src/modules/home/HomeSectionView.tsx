@@ -1,5 +1,6 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react'
 import { Bone } from '../../core/ui/Bone'
+import { Guard } from '../../core/ui/Guard'
 import { whenNear } from '../../core/ui/whenNear'
 import type { HomeSectionModel } from './homeSection'
 import { useGentleArrival } from './useGentleArrival'
@@ -22,7 +23,14 @@ export function HomeSectionView({ model }: { model: HomeSectionModel }) {
   const skeleton = Loading ? <Loading /> : model.height > 0 && <Bone height={model.height} />
   return (
     <section ref={place} data-key={model.key}>
-      {model.busy ? skeleton : !model.error && Body && <Body data={model.data} item={model.item} />}
+      {model.busy
+        ? skeleton
+        : !model.error &&
+          Body && (
+            <Guard model={model}>
+              <Body data={model.data} item={model.item} />
+            </Guard>
+          )}
     </section>
   )
 }
