@@ -9,13 +9,14 @@ interface Props {
   onClick: () => void
   /** Under this name analytics count its taps. */
   name?: string
+  'data-key'?: string
 }
 
 /** Something that is still missing, and the way to add it. */
-export const AddActionTile = ({ title, action, onClick, name }: Props) => (
+export const AddActionTile = ({ title, action, onClick, ...named }: Props) => (
   <Card className={styles.tile}>
     <h3>{title}</h3>
-    <Button look="text" small name={name} aria-label={`${action}: ${title}`} onClick={onClick}>
+    <Button look="text" small {...named} aria-label={`${action}: ${title}`} onClick={onClick}>
       {action}
     </Button>
   </Card>

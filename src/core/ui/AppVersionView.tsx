@@ -21,14 +21,16 @@ export function AppVersionView({ identifier, ...key }: Props) {
   if (!info) return null
   const [{ version, build }, { deviceId }] = info
   return (
-    <TapArea
-      name="device_id_copy_button"
-      {...key}
-      className={styles.version}
-      onClick={() => deviceId !== undefined && navigator.clipboard.writeText(deviceId).catch(() => undefined)}
-    >
-      {t('core.app.version', { version, build })}
-      {identifier && deviceId && <small>{deviceId}</small>}
-    </TapArea>
+    <div {...key}>
+      <TapArea
+        name="device_id_copy_button"
+        data-key="app_version_widget_tap_gesture"
+        className={styles.version}
+        onClick={() => deviceId !== undefined && navigator.clipboard.writeText(deviceId).catch(() => undefined)}
+      >
+        {t('core.app.version', { version, build })}
+        {identifier && deviceId && <small>{deviceId}</small>}
+      </TapArea>
+    </div>
   )
 }

@@ -5,6 +5,7 @@ import { FormView } from '../../core/ui/fields/FormView'
 import { Field } from '../../core/ui/fields/field'
 import { FieldValidator, text } from '../../core/ui/fields/fieldValidator'
 import type { Form } from '../../core/ui/fields/form'
+import { useViewKey } from '../../core/ui/viewKey'
 import styles from './CodeForm.module.css'
 
 const whole = new FieldValidator([{ check: (value) => text(value).length === 6, message: () => '' }])
@@ -25,17 +26,20 @@ interface Props {
 }
 
 /** Asks for the one-time code that the member was sent; the last digit sends the form. */
-export const CodeForm = ({ texts, headline, message, form, code, recipient, onResend, resendName }: Props) => (
-  <FormView form={form} className={styles.page}>
-    {headline && <h2>{t(headline)}</h2>}
-    <p>{t(message)}</p>
-    {recipient && <strong>{recipient}</strong>}
-    <CodeField name="otp_field" label={t(`${texts}.title`)} field={code} onComplete={form.submit} />
-    <p className={styles.again}>
-      {t(`${texts}.no_code`)}
-      <Button name={resendName} view="resend_button" look="text" small onClick={onResend}>
-        {t(`${texts}.resend`)}
-      </Button>
-    </p>
-  </FormView>
-)
+export function CodeForm({ texts, headline, message, form, code, recipient, onResend, resendName }: Props) {
+  const keys = [useViewKey('subtitle'), useViewKey('message')]
+  return (
+    <FormView form={form} className={styles.page}>
+      {headline && <h2 data-key={keys[0]}>{t(headline)}</h2>}
+      <p data-key={keys[1]}>{t(message)}</p>
+      {recipient && <strong>{recipient}</strong>}
+      <CodeField name="otp_field" label={t(`${texts}.title`)} field={code} onComplete={form.submit} />
+      <p className={styles.again}>
+        {t(`${texts}.no_code`)}
+        <Button name={resendName} view="resend_button" look="text" small onClick={onResend}>
+          {t(`${texts}.resend`)}
+        </Button>
+      </p>
+    </FormView>
+  )
+}

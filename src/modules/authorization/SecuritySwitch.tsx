@@ -40,7 +40,13 @@ export function SecuritySwitch({ setting, children }: { setting: Setting; childr
   }, [field, setting])
   return (
     <div>
-      <SwitchRow name={setting.name} field={field} busy={state === 'busy'} disabled={state === 'unavailable'}>
+      <SwitchRow
+        name={setting.name}
+        data-key={`customer_profile_${setting.name}`}
+        field={field}
+        busy={state === 'busy'}
+        disabled={state === 'unavailable'}
+      >
         {children}
       </SwitchRow>
       {state === 'unavailable' && <p className={styles.hint}>{t(setting.hint)}</p>}

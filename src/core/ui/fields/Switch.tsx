@@ -13,9 +13,10 @@ interface Props {
   name?: string
   /** What stands for it in its key, where that isn't its name. */
   view?: string
+  'data-key'?: string
 }
 
-export function Switch({ id, field, label, disabled, name, view = name }: Props) {
+export function Switch({ id, field, label, disabled, name, view = name, ...rest }: Props) {
   useField(field)
   const key = useViewKey(view)
   return (
@@ -29,6 +30,7 @@ export function Switch({ id, field, label, disabled, name, view = name }: Props)
       aria-invalid={field.message !== null}
       name={name}
       data-key={key}
+      {...rest}
       disabled={disabled}
       checked={field.value}
       onChange={({ target }) => {

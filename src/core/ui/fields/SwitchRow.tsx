@@ -17,6 +17,7 @@ interface Props {
   name?: string
   /** What stands for it in its key, where that isn't its name. */
   view?: string
+  'data-key'?: string
 }
 
 export function SwitchRow({ field, children, busy, disabled, align = 'center', ...named }: Props) {

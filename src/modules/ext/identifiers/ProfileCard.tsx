@@ -22,6 +22,7 @@ export const ExtCustomerProfileIdentifierView = ({ number }: { number: string | 
       title={t('ext.customer.profile.identifier.title')}
       action={t('ext.customer.profile.identifier.add')}
       name="identifier_add_button"
+      data-key="customer_profile_identifier_add_button"
       onClick={openPartnerPage}
     />
   )
