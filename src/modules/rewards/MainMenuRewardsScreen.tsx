@@ -84,6 +84,7 @@ const RewardsTabs = ({ model }: { model: MainMenuRewardsScreenModel }) => (
         name,
         text: `${t(`rewards.list.tab_${name}`)}${model.busy ? '' : ` (${model[name].length})`}`,
         id: `${name}_tab_item`,
+        view: `${name}_tab`,
       }))}
       chosen={model.tab}
       choose={(name) => model.choose(name as Tab)}
