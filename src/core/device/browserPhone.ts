@@ -57,11 +57,7 @@ export const browserPhone: Phone = {
   closeInAppBrowser: async () => browserView.close(),
   openOutside: async (url) => follow({ href: url, target: url.startsWith('http') ? '_blank' : '', rel: 'noopener' }),
   openAppSettings: async () => false,
-  openFile: async (file) => {
-    const href = URL.createObjectURL(file)
-    setTimeout(() => URL.revokeObjectURL(href), 60_000)
-    return follow({ href, download: file.name })
-  },
+  openFile: async (file) => save(file),
   deleteFiles: async () => {},
   share,
 
@@ -79,9 +75,16 @@ function follow(link: Partial<HTMLAnchorElement>) {
   return true
 }
 
+function save(file: File) {
+  const href = URL.createObjectURL(file)
+  setTimeout(() => URL.revokeObjectURL(href), 60_000)
+  return follow({ href, download: file.name })
+}
+
 async function share(content: Shared) {
   const data = 'file' in content ? { files: [content.file] } : content
-  if (!navigator.canShare?.(data)) return false
+  // On a computer the member has the file then, and can send it himself.
+  if (!navigator.canShare?.(data)) return 'file' in content && save(content.file)
   try {
     await navigator.share(data)
     return true

@@ -21,8 +21,9 @@ services.lazy<unknown>(ApiClient, () => ({
 }))
 
 /** A new one is the app after a restart. */
-const start = () =>
+const start = (more = {}) =>
   new CachedFileStore({
+    ...more,
     folder: 'test',
     log: 'Test',
     most: 2,
@@ -105,6 +106,14 @@ test('what the editors took back is gone here too, and nobody asks for it at eac
   await expect.poll(result).toBeInstanceOf(BadResponseException)
   await expect(result()).resolves.toBeInstanceOf(BadResponseException)
   expect(asked).toHaveLength(2)
+})
+
+test('what is still to come, such as a receipt, is there as soon as the back end has it', async () => {
+  const store = start({ mayCome: true })
+  answers.receipt = new BadResponseException('', { details: { status: 404 } })
+  await expect(look(store, 'receipt')).rejects.toBe(answers.receipt)
+  answers.receipt = { text: 'thanks' }
+  expect(await look(store, 'receipt')).toEqual(['thanks'])
 })
 
 test('where the editors have put nothing in place of a built-in file, the next starts of the day don’t ask either', async () => {

@@ -15,6 +15,8 @@ interface Source {
   folder: string
   /** For what only the member may see: it lies there encrypted. */
   sealed?: boolean
+  /** What isn't there yet may come at any moment: each look asks for it again. */
+  mayCome?: boolean
   /** Under this name it writes into the log. */
   log: string
   /** As many files stay; the oldest go first. */
@@ -186,7 +188,7 @@ export class CachedFileStore {
       kept.goodUntil = fetched.goodUntil
       return kept
     } catch (error) {
-      if (isMissing(error)) await this.refuse(key)
+      if (isMissing(error)) await (this.#source.mayCome ? this.remove(key) : this.refuse(key))
       // It won't get better while the app runs.
       if (error instanceof ImageRejection) await this.refuse(key, Number.POSITIVE_INFINITY)
       throw error

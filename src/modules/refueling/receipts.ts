@@ -8,6 +8,7 @@ export class RefuelingReceiptsService extends CachedFileStore {
     super({
       folder: 'refueling_receipts',
       sealed: true,
+      mayCome: true,
       log: 'RefuelingReceiptsService',
       limits: fileDownload,
       call: (id) => ({ client: 'gateway', path: path`/customer-transactions/${id}/receipt`, member: true }),

@@ -2,7 +2,7 @@ import { map } from 'rxjs'
 import type { Client } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
 import { type ItemResource, itemResource, listResource } from '../../core/network/resource'
-import { DictionariesRepository } from '../../core/reference/dictionaries'
+import { ProductsRepository } from '../../core/reference/products'
 import { services } from '../../core/services'
 import { PendingRefueling } from './pendingRefueling'
 import { RefuelingSettings } from './refuelingSettings'
@@ -75,10 +75,10 @@ export class RefuelingRepository {
 async function withProductName(answer: { productCode?: string | null }) {
   const { productCode = null } = answer
   if (!productCode) return answer
-  // Without the list of products the code does.
-  const products = await services
-    .get(DictionariesRepository)
-    .dictionary.fresh('PRODUCTS')
+  // Without its name the code does.
+  const product = await services
+    .get(ProductsRepository)
+    .product.fresh(productCode)
     .catch(() => null)
-  return { ...answer, productName: products?.nameOf(productCode) }
+  return { ...answer, productName: product?.name }
 }

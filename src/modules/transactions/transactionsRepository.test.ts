@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { DatabaseService } from '../../core/database/database'
+import { ApiClient, type Call } from '../../core/network/apiClient'
+import { DictionariesRepository } from '../../core/reference/dictionaries'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import type { Transaction } from './transaction'
+import { TransactionsRepository } from './transactionsRepository'
+
+const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
+const names: Record<string, string> = { BR: 'Prämie', B: 'Gebucht' }
+const nameOf = (code: string) => names[code] ?? null
+
+test.each([
+  ['asks for all types', [], undefined, async () => ({ nameOf }), ['Prämie', 'Gebucht']],
+  ['asks for those that the editors show', ['BR', 'PT'], 'BR,PT', async () => ({ nameOf }), ['Prämie', 'Gebucht']],
+  ['takes its own names', [], undefined, () => Promise.reject(new Error('No dictionary')), ['Reward', 'Booked']],
+])('the history %s', async (_, types, asked, fresh, texts) => {
+  const calls: Call[] = []
+  const saved: Transaction[] = []
+  register(ParametersService, { get: async () => types })
+  register(DictionariesRepository, { dictionary: { fresh } })
+  register(ApiClient, {
+    async request(call: Call) {
+      calls.push(call)
+      return { data: [{ transactionId: 1, type: 'BR', typeName: 'Reward', status: 'B', statusName: 'Booked' }] }
+    },
+  })
+  const merge = (_: unknown, items: Transaction[]) => void saved.push(...items)
+  register(DatabaseService, {
+    write: async (_: unknown, action: (tx: object) => unknown) => action({ merge, put: () => {} }),
+  })
+  await new TransactionsRepository().refresh()
+  expect(calls.map(({ query }) => query?.transactionTypes)).toEqual([asked])
+  expect([saved[0]!.typeName, saved[0]!.statusName]).toEqual(texts)
+})
