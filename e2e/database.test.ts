@@ -40,7 +40,7 @@ async function openBrowser() {
 
 test('killed in the middle of saves, all of a transaction is there or nothing of it', async () => {
   let last = -1
-  for (const moment of [300, 600, 1000]) {
+  for (const moment of [0, 200, 500]) {
     const { browser, page } = await openBrowser()
     const { versions, notes, total } = await page.evaluate<{
       versions: number[]
@@ -52,6 +52,7 @@ test('killed in the middle of saves, all of a transaction is there or nothing of
     expect(total?.version ?? 0).toBeGreaterThanOrEqual(last)
     last = total?.version ?? 0
     page.evaluate('saveForever()').catch(() => undefined)
+    await page.waitForFunction('!!globalThis.saved')
     await new Promise((resolve) => setTimeout(resolve, moment + Math.random() * 100))
     kill(browser)
   }

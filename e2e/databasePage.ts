@@ -29,6 +29,7 @@ async function saveForever() {
       tx.merge(Note, notes)
       tx.put(Total, [new Total({ notes: count, version })])
     })
+    Object.assign(globalThis, { saved: version })
   }
 }
 
