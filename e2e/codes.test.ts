@@ -8,7 +8,7 @@ test('a log-in that wants a code: closed, wrong, sent again and right, the membe
   await logIn(page, 'paul.beispiel@example.com')
   const code = page.getByLabel('Code Bestätigung')
   await code.waitFor()
-  await page.getByRole('button', { name: 'Schließen' }).click()
+  await page.getByRole('button', { name: 'Abbrechen' }).click()
   await rested(page)
   await page.getByRole('button', { name: 'Einloggen' }).click()
 

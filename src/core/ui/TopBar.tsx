@@ -1,12 +1,17 @@
 import type { ReactNode } from 'react'
+import { t } from '../translations/texts'
 import { BackButton } from './BackButton'
+import { Button } from './Button'
 import { CloseButton } from './CloseButton'
 import styles from './TopBar.module.css'
 
 interface Props {
   title: string
-  /** start: the title stands large beside the way back. close: a cross at the end takes the place of the way back. */
-  look?: 'start' | 'close'
+  /**
+   * start: the title stands large beside the way back. In place of that, close has a cross at the end, and cancel a
+   * word.
+   */
+  look?: 'start' | 'close' | 'cancel'
   back?: () => void
   actions?: ReactNode
   /** Stands under the title, such as tabs. */
@@ -16,7 +21,14 @@ interface Props {
 export const TopBar = ({ title, look, back, actions, children }: Props) => (
   <header className={styles.bar}>
     <div className={`${styles.row} ${look === 'start' ? styles.start : ''}`}>
-      <div className={styles.side}>{back && look !== 'close' && <BackButton back={back} />}</div>
+      <div className={styles.side}>
+        {back && look === 'cancel' && (
+          <Button look="text" small name="cancel_button" onClick={back}>
+            {t('core.common.cancel')}
+          </Button>
+        )}
+        {back && look !== 'close' && look !== 'cancel' && <BackButton back={back} />}
+      </div>
       {title && <h1>{title}</h1>}
       <div className={styles.side}>
         {actions}

@@ -75,7 +75,7 @@ export const codeScreen = ({ texts, headline, message }: Edition) =>
     title: ({ args }) => t(args.title ?? `${texts}.title`),
     public: true,
     kind: 'form',
-    bar: 'close',
+    bar: 'cancel',
     body: ({ model }) => (
       <CodeForm
         texts={texts}
