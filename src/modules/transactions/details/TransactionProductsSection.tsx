@@ -18,7 +18,7 @@ export function TransactionProductsSection({ item, texts }: Props) {
   const products = productsOf(item)
   if (!products.length) return null
   return (
-    <Card>
+    <Card className={styles.bought}>
       <h2>{t(`${texts}.details.product.title`)}</h2>
       <table className={styles.products}>
         <thead>
