@@ -20,6 +20,7 @@ export const transactionsSection = defineSection<readonly HistoryItem[]>({
         <SectionHeading
           showAll={() => services.get(NavigationService).pushNamed(transactionsList)}
           name="see_all_transactions_button"
+          showAllKey="home_transactions_widget_see_all_button"
         >
           {t('ext.transactions.home.title')}
         </SectionHeading>
