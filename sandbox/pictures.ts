@@ -50,8 +50,10 @@ function draw({ req, body }: Context) {
   const send = (picture: string) =>
     body(picture, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' })
   if (path.includes('/stations/')) return send(stationPicture('day'))
-  const icon = objects.find(([word]) => path.includes(word))?.[1] ?? 'gift'
-  const palette = palettes[[...path].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % palettes.length]!
+  // One colour for each thing, so that its small and its large picture look alike.
+  const at = objects.findIndex(([word]) => path.includes(word))
+  const icon = objects[at]?.[1] ?? 'gift'
+  const palette = palettes.at(at % palettes.length)!
   return send(cardPicture(icon, palette))
 }
 
