@@ -2,7 +2,7 @@ import { chromium } from 'playwright'
 
 /** @import { BrowserContext, Page } from 'playwright' */
 
-const rounds = 21
+const rounds = 31
 const firsts = /** @type {const} */ ([
   ['word', 'pages/bench/word.html', 'Ruvo'],
   ['app', '', 'Cookies verwalten'],
