@@ -51,7 +51,7 @@ test('a wheel that gets no answer has not lost: it says why, and turns again', a
     .waitFor()
   await desk('network/none')
   await tap(page, 'Rad drehen')
-  await sheet(page).getByText('Problem mit Ihrer Netzwerkverbindung').waitFor()
+  await sheet(page).getByText('Die Verbindung ist abgebrochen').waitFor()
   await desk('network/good')
   await tap(page, 'Erneut versuchen')
   await tap(page, 'Rad drehen')

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { DatabaseService } from '../../core/database/database'
 import { type ModelClass, recordId } from '../../core/database/model'
 import { ApiClient, type Call } from '../../core/network/apiClient'
-import { NoConnectionException } from '../../core/network/errors'
+import { BadResponseException, NoConnectionException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { CouponRepository } from '../coupons/couponRepository'
@@ -64,6 +64,15 @@ test.each([
   fail()
   await expect(lotteries.play('WHEEL')).rejects.toThrow()
   expect(await lotteries.play('WHEEL')).toMatchObject({ winner: true })
+})
+
+test('after a lost answer the member is told to look before he plays again; a refusal says why', async () => {
+  const lotteries = new LotteriesRepository('gateway')
+  request.mockRejectedValueOnce(new NoConnectionException('No connection'))
+  await expect(lotteries.play('WHEEL')).rejects.toThrow('bevor Sie erneut spielen')
+  const refusal = new BadResponseException('Not enough points', { details: { status: 400 } })
+  request.mockRejectedValueOnce(refusal)
+  await expect(lotteries.play('WHEEL')).rejects.toBe(refusal)
 })
 
 test('the platform tells entries and prizes apart from the lottery: together they are one, with each prize once', async () => {

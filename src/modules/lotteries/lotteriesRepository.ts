@@ -3,10 +3,12 @@ import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, equalTo, evaluate } from '../../core/database/query'
 import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
+import { isRefusal, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
 import { CouponRepository } from '../coupons/couponRepository'
 import { PointsRefreshService } from '../points/pointsRefreshService'
 import { PointsRepository } from '../points/pointsRepository'
@@ -102,7 +104,13 @@ export class LotteriesRepository {
   async #play(code: string) {
     const unseen = await database().getById(LotteryRegistrationResult, stringHash(code))
     if (unseen) return unseen
-    const result = await this.#register(code, path`/me/lotteries/${code}/register-gamification`, '')
+    const address = path`/me/lotteries/${code}/register-gamification`
+    const result = await this.#register(code, address, '').catch((error) => {
+      if (isRefusal(error)) throw error
+      // It may have been played and paid for: the member looks first, at points that are true.
+      services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+      throw new ToldException(t('lotteries.join.gamification.unknown'), { cause: error })
+    })
     await database().write([LotteryRegistrationResult], (tx) => tx.put(LotteryRegistrationResult, [result]))
     return result
   }
