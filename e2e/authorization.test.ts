@@ -54,7 +54,8 @@ test('with an account at a partner a guest signs up, tells what the partner did 
   await rested(page)
   const opened = page.waitForEvent('popup')
   const signUp = page.waitForRequest(/login-with-social/)
-  await page.getByRole('button', { name: 'Fortfahren' }).click()
+  // The editors' word may come only after the question.
+  await page.getByRole('button', { name: /Fortfahren|Continue/ }).click()
   await (await opened).getByRole('link', { name: 'Weiter als Kai Berger' }).click()
   const sent = (await signUp).postDataJSON()
   expect(sent).toEqual({ socialCode: expect.any(String), sso_channel: 'A', promoterIdentifierNo: '7046' })

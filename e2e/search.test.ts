@@ -15,7 +15,8 @@ test('a member finds lotteries by a word, also without a network, and the word i
   await page.getByRole('button', { name: 'Das große Winterlos' }).waitFor()
   await field.press('Enter')
   await page.getByRole('heading', { name: 'Suchergebnisse' }).waitFor()
-  expect(await page.getByRole('listitem').count()).toBe(1)
+  // The list stands there until the search has come in over it.
+  await expect.poll(() => page.getByRole('listitem').count()).toBe(1)
 
   await page.context().setOffline(false)
   await page.reload()
