@@ -1,5 +1,5 @@
-import theme from '../src/core/ui/theme.json' with { type: 'json' }
-import { themeCss } from '../src/core/ui/themeCss.ts'
+import theme from '../src/core/ui/theme/theme.json' with { type: 'json' }
+import { themeCss } from '../src/core/ui/theme/themeCss.ts'
 import { animations } from './catalogue/animations.ts'
 import { firstIcons } from './catalogue/firstIcons.ts'
 import { icons } from './catalogue/icons.ts'

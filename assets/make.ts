@@ -44,8 +44,8 @@ function fingerprint() {
   )
   const sources = [
     ...drawings.sort().map((name) => join('assets', name)),
-    'src/core/ui/theme.json',
-    'src/core/ui/themeCss.ts',
+    'src/core/ui/theme/theme.json',
+    'src/core/ui/theme/themeCss.ts',
     'package-lock.json',
   ]
   return digest(sources.map((name) => readFileSync(name)))

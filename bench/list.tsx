@@ -1,5 +1,5 @@
 import '../assets/out/theme.css'
-import '../src/core/ui/base.css'
+import '../src/core/ui/theme/base.css'
 import { createRoot } from 'react-dom/client'
 import { Card } from '../src/core/ui/Card'
 import { ItemList } from '../src/core/ui/lists/ItemList'

@@ -1,8 +1,8 @@
 import '../assets/out/theme.css'
-import './core/ui/base.css'
+import './core/ui/theme/base.css'
 import { returnsLink } from './core/device/returnsLink'
-import { showLastScreen } from './core/ui/lastScreen'
-import { followTextSize } from './core/ui/textSize'
+import { showLastScreen } from './core/ui/screens/lastScreen'
+import { followTextSize } from './core/ui/theme/textSize'
 
 async function open() {
   followTextSize(document)

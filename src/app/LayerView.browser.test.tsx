@@ -4,9 +4,9 @@ import { page } from 'vitest/browser'
 import { NavigationService } from '../core/navigation/navigationService'
 import { route, sheet } from '../core/navigation/route'
 import { services } from '../core/services'
-import { defineScreen } from '../core/ui/screen'
-import { VyrScreenModel } from '../core/ui/screenModel'
-import { defineSheet } from '../core/ui/sheet'
+import { defineScreen } from '../core/ui/screens/screen'
+import { VyrScreenModel } from '../core/ui/screens/screenModel'
+import { defineSheet } from '../core/ui/screens/sheet'
 import { RootView } from './RootView'
 
 const drinks = sheet<void, string>('drinks')

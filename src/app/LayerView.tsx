@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import type { Layer } from '../core/navigation/navigationService'
-import { OnTop } from '../core/ui/phoneHooks'
-import { ScreenView } from '../core/ui/ScreenView'
+import { OnTop } from '../core/ui/screens/phoneHooks'
+import { ScreenView } from '../core/ui/screens/ScreenView'
 import styles from './LayerView.module.css'
 
 interface Props {

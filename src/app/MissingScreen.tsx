@@ -1,8 +1,8 @@
 import { t } from '../core/translations/texts'
-import { StateView } from '../core/ui/StateView'
-import { defineScreen } from '../core/ui/screen'
-import { VyrScreenModel } from '../core/ui/screenModel'
-import { defineSheet } from '../core/ui/sheet'
+import { StateView } from '../core/ui/screens/StateView'
+import { defineScreen } from '../core/ui/screens/screen'
+import { VyrScreenModel } from '../core/ui/screens/screenModel'
+import { defineSheet } from '../core/ui/screens/sheet'
 
 /** While developing it names what is to be built. */
 const NotYet = ({ name }: { name: string }) => (

@@ -3,8 +3,8 @@ import { expect, test } from 'vitest'
 import { NavigationService } from '../core/navigation/navigationService'
 import { route } from '../core/navigation/route'
 import { overrideTexts, t } from '../core/translations/texts'
-import { defineScreen } from '../core/ui/screen'
-import { VyrScreenModel } from '../core/ui/screenModel'
+import { defineScreen } from '../core/ui/screens/screen'
+import { VyrScreenModel } from '../core/ui/screens/screenModel'
 import { RootView } from './RootView'
 
 test("the editors' new texts show on all open pages, which keep what was typed", async () => {

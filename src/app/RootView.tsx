@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react'
 import type { NavigationService } from '../core/navigation/navigationService'
 import { textChanges } from '../core/translations/texts'
-import { SnackbarView } from '../core/ui/SnackbarView'
 import { Spinner } from '../core/ui/Spinner'
+import { SnackbarView } from '../core/ui/screens/SnackbarView'
 import { LayerView } from './LayerView'
 import { useLeaving } from './useLeaving'
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { NetworkException, ServiceUnavailableException } from '../core/network/errors'
-import { useFeedback } from '../core/ui/phoneHooks'
+import { useFeedback } from '../core/ui/screens/phoneHooks'
 import { resetApp } from './resetApp'
 import styles from './StartupFailed.module.css'
 

@@ -10,7 +10,7 @@ import {
   keepLastScreen,
   leaveLastScreen,
   scrollAlong,
-} from '../core/ui/lastScreen'
+} from '../core/ui/screens/lastScreen'
 import { UserSessionService } from '../modules/authorization/userSessionService'
 
 const log = logger('LastHome')

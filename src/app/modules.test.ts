@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from '../core/module'
 import { route } from '../core/navigation/route'
-import type { Screen } from '../core/ui/screen'
+import type { Screen } from '../core/ui/screens/screen'
 import { viewFinder } from './modules'
 
 const home = route('home')

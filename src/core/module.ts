@@ -3,8 +3,8 @@ import type { Link, Redirect } from './navigation/link'
 import type { PendingAction } from './navigation/pendingActions'
 import type { Route, Sheet } from './navigation/route'
 import type { Services } from './services'
-import type { Screen } from './ui/screen'
-import type { SheetScreen } from './ui/sheet'
+import type { Screen } from './ui/screens/screen'
+import type { SheetScreen } from './ui/screens/sheet'
 
 /** What a feature contributes. Services and models load with the app, a screen or sheet when it first opens. */
 export interface Module {

@@ -1,6 +1,6 @@
 import { sheet } from '../core/navigation/route'
-import { SheetView } from '../core/ui/SheetView'
-import type { SheetScreen } from '../core/ui/sheet'
+import { SheetView } from '../core/ui/screens/SheetView'
+import type { SheetScreen } from '../core/ui/screens/sheet'
 
 /** A sheet within its example. */
 export const ShownSheet = <A, R>({ of: { sheet: view }, args }: { of: SheetScreen<A, R>; args: A }) => (

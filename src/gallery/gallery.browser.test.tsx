@@ -1,5 +1,5 @@
 import '../../assets/out/theme.css'
-import '../core/ui/base.css'
+import '../core/ui/theme/base.css'
 import axe from 'axe-core'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useMemo, useRef, useState } from 'react'
 import type { VyrBarcodeDisplayType } from '../reference/parameters'
-import { useFullBrightness } from '../ui/phoneHooks'
+import { useFullBrightness } from '../ui/screens/phoneHooks'
 import { useViewKey } from '../ui/viewKey'
 import styles from './BarcodeView.module.css'
 import { drawBarcode } from './drawBarcode'

@@ -1,8 +1,8 @@
 import type { Examples } from '../../gallery/examples'
 import { guestOptions } from '../navigation/guestSheets'
 import type { Sheet } from '../navigation/route'
-import { SheetView } from '../ui/SheetView'
-import type { SheetScreen } from '../ui/sheet'
+import { SheetView } from '../ui/screens/SheetView'
+import type { SheetScreen } from '../ui/screens/sheet'
 import { actionsSheet, errorDialog, errorSheet, questionDialog, successSheet } from './dialogs'
 import {
   actionsSheetView,

@@ -1,9 +1,9 @@
 import { t } from '../translations/texts'
 import { Button } from '../ui/Button'
 import { CloseButton } from '../ui/CloseButton'
-import { errorText } from '../ui/errorText'
-import { GuestActions } from '../ui/GuestActions'
-import { defineSheet } from '../ui/sheet'
+import { errorText } from '../ui/screens/errorText'
+import { GuestActions } from '../ui/screens/GuestActions'
+import { defineSheet } from '../ui/screens/sheet'
 import type {
   ActionSheetItem,
   ActionsSheetArguments,

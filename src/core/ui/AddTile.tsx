@@ -1,5 +1,5 @@
 import styles from './AddTile.module.css'
-import { Icon } from './Icon'
+import { Icon } from './pictures/Icon'
 import { TapArea } from './TapArea'
 
 interface Props {

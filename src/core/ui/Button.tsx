@@ -1,5 +1,5 @@
 import styles from './Button.module.css'
-import { Icon, type IconName } from './Icon'
+import { Icon, type IconName } from './pictures/Icon'
 import { TapArea, type TapAreaProps } from './TapArea'
 
 /** The theme's button styles by what they are for. */

@@ -1,8 +1,8 @@
 import type { Examples } from '../../gallery/examples'
-import { BottomPanel } from './BottomPanel'
 import { Button } from './Button'
 import { Card } from './Card'
 import { SectionHeading } from './SectionHeading'
+import { BottomPanel } from './screens/BottomPanel'
 
 export default {
   Card: <Card>Ruvo Lindenallee</Card>,

@@ -1,5 +1,5 @@
 import styles from './ExpandArrow.module.css'
-import { Icon } from './Icon'
+import { Icon } from './pictures/Icon'
 
 /** Points down at what can open, and up when it is open. */
 export const ExpandArrow = ({ expanded, size }: { expanded: boolean; size?: number }) => (

@@ -1,5 +1,5 @@
-import { Icon, type IconName } from './Icon'
 import styles from './IconButton.module.css'
+import { Icon, type IconName } from './pictures/Icon'
 import { TapArea, type TapAreaProps } from './TapArea'
 
 interface Props extends TapAreaProps {

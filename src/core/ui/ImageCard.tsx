@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Card } from './Card'
 import styles from './ImageCard.module.css'
-import { RemoteImage } from './RemoteImage'
+import { RemoteImage } from './pictures/RemoteImage'
 
 interface Props {
   /** The picture's path at the platform. */

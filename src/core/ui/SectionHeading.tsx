@@ -1,6 +1,6 @@
 import { t } from '../translations/texts'
 import { Button } from './Button'
-import { Icon } from './Icon'
+import { Icon } from './pictures/Icon'
 import styles from './SectionHeading.module.css'
 
 interface Props {

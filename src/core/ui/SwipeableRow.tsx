@@ -1,5 +1,5 @@
 import { type ReactNode, useRef } from 'react'
-import { Icon, type IconName } from './Icon'
+import { Icon, type IconName } from './pictures/Icon'
 import styles from './SwipeableRow.module.css'
 import { TapArea } from './TapArea'
 

@@ -1,6 +1,6 @@
 import { formatDateTime } from '../../core/format/dates'
 import { t } from '../../core/translations/texts'
-import { Icon } from '../../core/ui/Icon'
+import { Icon } from '../../core/ui/pictures/Icon'
 import styles from './AuctionTimeLeft.module.css'
 import type { Auction } from './auction'
 import { useAuctionStatus } from './useAuctionStatus'

@@ -1,5 +1,5 @@
 import { t } from '../../core/translations/texts'
-import { Icon } from '../../core/ui/Icon'
+import { Icon } from '../../core/ui/pictures/Icon'
 import styles from './PositionBanner.module.css'
 import type { positionOf } from './standing'
 

@@ -1,7 +1,7 @@
 import { combineLatest, exhaustMap, type Observable, Subscription, timer } from 'rxjs'
 import { NetworkBoundResourceCancelled, NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
-import { VyrScreenModel } from '../../core/ui/screenModel'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Auction } from './auction'
 import { AuctionsRepository } from './auctionsRepository'
 

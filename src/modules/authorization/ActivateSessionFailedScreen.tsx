@@ -2,9 +2,9 @@ import { ServiceUnavailableException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
-import { StateView } from '../../core/ui/StateView'
-import { defineScreen } from '../../core/ui/screen'
-import { VyrScreenModel } from '../../core/ui/screenModel'
+import { StateView } from '../../core/ui/screens/StateView'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { UserSessionService } from './userSessionService'
 
 class ActivateSessionFailedScreenModel extends VyrScreenModel {

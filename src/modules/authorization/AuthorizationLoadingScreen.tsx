@@ -1,6 +1,6 @@
 import { Spinner } from '../../core/ui/Spinner'
-import { defineScreen } from '../../core/ui/screen'
-import { VyrScreenModel } from '../../core/ui/screenModel'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 
 /** Between the log-in and the app. */
 export const AuthorizationLoadingScreen = defineScreen({

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { FormView } from '../../core/ui/fields/FormView'
 import type { Form } from '../../core/ui/fields/form'
-import { Logo } from '../../core/ui/Logo'
+import { Logo } from '../../core/ui/pictures/Logo'
 import styles from './FormPage.module.css'
 
 /** A page that asks for one thing on the way into the app. */

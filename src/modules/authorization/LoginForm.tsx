@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Button } from '../../core/ui/Button'
 import { FormView } from '../../core/ui/fields/FormView'
 import type { Form } from '../../core/ui/fields/form'
-import { Logo } from '../../core/ui/Logo'
+import { Logo } from '../../core/ui/pictures/Logo'
 import styles from './LoginForm.module.css'
 
 interface Props {

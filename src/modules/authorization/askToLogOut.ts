@@ -1,7 +1,7 @@
 import { showQuestion } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
-import type { Act } from '../../core/ui/screenModel'
+import type { Act } from '../../core/ui/screens/screenModel'
 import { UserSessionService } from './userSessionService'
 
 export async function askToLogOut(act: Act) {

@@ -4,7 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { OtpService, VyrAuthorizationService } from '../../core/session'
-import { ScreenView } from '../../core/ui/ScreenView'
+import { ScreenView } from '../../core/ui/screens/ScreenView'
 import { codeScreen } from './codeScreen'
 import { OtpRequiredError, otp } from './oneTimeCode'
 

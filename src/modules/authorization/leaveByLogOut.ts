@@ -1,6 +1,6 @@
 import { showQuestion } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
-import type { Act } from '../../core/ui/screenModel'
+import type { Act } from '../../core/ui/screens/screenModel'
 import { UserSessionService } from './userSessionService'
 
 type Question = Parameters<typeof showQuestion>[0]

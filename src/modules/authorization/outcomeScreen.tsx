@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { type TextKey, t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
-import type { PictureName } from '../../core/ui/Picture'
-import { StateView } from '../../core/ui/StateView'
-import { defineScreen, type ScreenDefinition } from '../../core/ui/screen'
-import type { VyrScreenModel } from '../../core/ui/screenModel'
+import type { PictureName } from '../../core/ui/pictures/Picture'
+import { StateView } from '../../core/ui/screens/StateView'
+import { defineScreen, type ScreenDefinition } from '../../core/ui/screens/screen'
+import type { VyrScreenModel } from '../../core/ui/screens/screenModel'
 
 interface Outcome<M extends VyrScreenModel, A>
   extends Pick<ScreenDefinition<M, A>, 'model' | 'feedback' | 'public' | 'guest'> {

@@ -1,6 +1,6 @@
 import { Card } from '../../core/ui/Card'
-import { CmsImage } from '../../core/ui/CmsImage'
-import { parseColor } from '../../core/ui/colour'
+import { CmsImage } from '../../core/ui/pictures/CmsImage'
+import { parseColor } from '../../core/ui/theme/colour'
 import styles from './CmsCarouselItemCard.module.css'
 import type { CmsCarouselItemDatabaseModel } from './carousels'
 

@@ -6,9 +6,9 @@ import { HtmlImagesService, VyrImagesService } from '../../core/files/stores'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { IconButton } from '../../core/ui/IconButton'
-import { defineScreen } from '../../core/ui/screen'
-import { VyrScreenModel } from '../../core/ui/screenModel'
-import { ZoomableImage } from '../../core/ui/ZoomableImage'
+import { ZoomableImage } from '../../core/ui/pictures/ZoomableImage'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 
 interface ImagePreviewArguments {
   /** An address, the path of a file at the platform, or the picture itself. */

@@ -1,9 +1,9 @@
 import type { Observable } from 'rxjs'
 import { Button } from '../../core/ui/Button'
-import { TextSkeleton } from '../../core/ui/Skeletons'
-import { defineScreen } from '../../core/ui/screen'
-import { VyrScreenModel } from '../../core/ui/screenModel'
-import type { Close } from '../../core/ui/sheet'
+import { TextSkeleton } from '../../core/ui/screens/Skeletons'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import type { Close } from '../../core/ui/screens/sheet'
 import { DocumentView } from './DocumentView'
 import { type Document, watchDocument, watchHtmlFile, watchPage } from './documents'
 

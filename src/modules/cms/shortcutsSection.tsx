@@ -1,7 +1,7 @@
 import { type Observable, of } from 'rxjs'
 import { LauncherService } from '../../core/device/launcher'
 import { services } from '../../core/services'
-import { CmsImage } from '../../core/ui/CmsImage'
+import { CmsImage } from '../../core/ui/pictures/CmsImage'
 import { SectionHeading } from '../../core/ui/SectionHeading'
 import { TapArea } from '../../core/ui/TapArea'
 import { defineSection } from '../home/homeSection'

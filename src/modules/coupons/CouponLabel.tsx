@@ -1,6 +1,6 @@
 import { formatDate } from '../../core/format/dates'
 import { t } from '../../core/translations/texts'
-import { RemoteImage } from '../../core/ui/RemoteImage'
+import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import styles from './CouponLabel.module.css'
 import type { ExtCouponDatabaseModel } from './coupon'
 

@@ -7,7 +7,7 @@ import { ProgressTrackersRepository } from '../../core/reference/progressTracker
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { ScreenView } from '../../core/ui/ScreenView'
+import { ScreenView } from '../../core/ui/screens/ScreenView'
 import { CmsPagesRepository } from '../cms/pages'
 import { CustomerService } from './customerService'
 import { RecognitionSchemaTierScreen } from './RecognitionSchemaTierScreen'

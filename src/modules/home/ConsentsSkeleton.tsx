@@ -1,4 +1,4 @@
-import { CardsSkeleton, type Part } from '../../core/ui/Skeletons'
+import { CardsSkeleton, type Part } from '../../core/ui/screens/Skeletons'
 
 const consent = (lines: number): Part => [lines, { width: 52, height: 32 }]
 

@@ -2,7 +2,7 @@ import { authorizationOptions, registrationOptions } from '../../core/navigation
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
-import { Logo } from '../../core/ui/Logo'
+import { Logo } from '../../core/ui/pictures/Logo'
 import { TapArea } from '../../core/ui/TapArea'
 import styles from './GuestHeader.module.css'
 import { Hero } from './Hero'

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react'
 import { Bone } from '../../core/ui/Bone'
-import { Guard } from '../../core/ui/Guard'
+import { Guard } from '../../core/ui/screens/Guard'
 import { whenNear } from '../../core/ui/whenNear'
 import type { HomeSectionModel } from './homeSection'
 import { useGentleArrival } from './useGentleArrival'

@@ -1,7 +1,7 @@
 import { packages } from 'virtual:licenses'
 import { ItemList } from '../../core/ui/lists/ItemList'
-import { defineScreen } from '../../core/ui/screen'
-import { VyrScreenModel } from '../../core/ui/screenModel'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import styles from './LicensesScreen.module.css'
 
 class LicensesScreenModel extends VyrScreenModel {}

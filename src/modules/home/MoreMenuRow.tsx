@@ -1,6 +1,6 @@
 import { t } from '../../core/translations/texts'
-import { CmsImage } from '../../core/ui/CmsImage'
-import { Icon } from '../../core/ui/Icon'
+import { CmsImage } from '../../core/ui/pictures/CmsImage'
+import { Icon } from '../../core/ui/pictures/Icon'
 import { TapArea } from '../../core/ui/TapArea'
 import styles from './MoreMenuRow.module.css'
 import type { MoreMenuEntry } from './moreMenu'

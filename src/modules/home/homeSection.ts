@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 import type { Observable } from 'rxjs'
-import { VyrScreenModel } from '../../core/ui/screenModel'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { CmsNavigationItem } from '../cms/navigations'
 
 /** What the editors have said about a section; null where the app itself has put it there. */

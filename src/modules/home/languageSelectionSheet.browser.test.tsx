@@ -7,7 +7,7 @@ import { NoConnectionException } from '../../core/network/errors'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { services } from '../../core/services'
 import { LocalizationService } from '../../core/translations/localizationService'
-import { SheetView } from '../../core/ui/SheetView'
+import { SheetView } from '../../core/ui/screens/SheetView'
 import { languageSelectionSheet } from './languageSelectionSheet'
 import { languageSelection } from './routes'
 

@@ -1,6 +1,6 @@
 import type { Route } from '../../core/navigation/route'
 import type { TextKey } from '../../core/translations/texts'
-import type { IconName } from '../../core/ui/Icon'
+import type { IconName } from '../../core/ui/pictures/Icon'
 import { couponsList } from '../coupons/routes'
 import { lotteriesList } from '../lotteries/routes'
 import { extMainMenuTransactions } from '../transactions/routes'

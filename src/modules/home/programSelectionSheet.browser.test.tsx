@@ -8,7 +8,7 @@ import { PreferencesService } from '../../core/device/storage'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ProgramsRepository, VyrProgramDatabaseModel } from '../../core/reference/programs'
 import { services } from '../../core/services'
-import { SheetView } from '../../core/ui/SheetView'
+import { SheetView } from '../../core/ui/screens/SheetView'
 import { programSelectionSheet } from './programSelectionSheet'
 import { programSelection } from './routes'
 

@@ -5,7 +5,7 @@ import { ProgressTrackersRepository, type VyrProgressTrackerDatabaseModel } from
 import { services } from '../../core/services'
 import { Card } from '../../core/ui/Card'
 import { ProgressBar } from '../../core/ui/ProgressBar'
-import { tapsAbout } from '../../core/ui/tapsAbout'
+import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { defineSection } from './homeSection'
 import styles from './progressTrackerSection.module.css'
 import { tierProgress } from './tierProgress'

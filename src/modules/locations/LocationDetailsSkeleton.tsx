@@ -1,4 +1,4 @@
-import { Bones, type Part } from '../../core/ui/Skeletons'
+import { Bones, type Part } from '../../core/ui/screens/Skeletons'
 
 const heading = { width: '45%', height: 20 }
 const section: readonly Part[] = [heading, [4, 4]]

@@ -1,5 +1,5 @@
 import { t } from '../../core/translations/texts'
-import { RemoteImage } from '../../core/ui/RemoteImage'
+import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import styles from './LotteryPicture.module.css'
 
 interface Props {

@@ -1,6 +1,6 @@
 import { ItemList } from '../../core/ui/lists/ItemList'
-import { times } from '../../core/ui/Skeletons'
-import { defineScreen } from '../../core/ui/screen'
+import { times } from '../../core/ui/screens/Skeletons'
+import { defineScreen } from '../../core/ui/screens/screen'
 import styles from './LotteryPrizesScreen.module.css'
 import type { LotteryPrize } from './lottery'
 import { LotteryModel } from './lotteryModel'

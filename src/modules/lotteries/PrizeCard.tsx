@@ -1,8 +1,8 @@
 import { formatWhole } from '../../core/format/numbers'
 import { Card } from '../../core/ui/Card'
 import { FittedLinesText } from '../../core/ui/FittedLinesText'
-import { RemoteImage } from '../../core/ui/RemoteImage'
-import { Bones } from '../../core/ui/Skeletons'
+import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
+import { Bones } from '../../core/ui/screens/Skeletons'
 import type { LotteryPrize, LotteryWonPrize } from './lottery'
 import styles from './PrizeCard.module.css'
 

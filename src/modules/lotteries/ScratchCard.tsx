@@ -1,5 +1,5 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef } from 'react'
-import { pictureAddress } from '../../core/ui/Picture'
+import { pictureAddress } from '../../core/ui/pictures/Picture'
 import { useViewKey } from '../../core/ui/viewKey'
 import styles from './ScratchCard.module.css'
 import { type Point, ScratchedShare } from './scratchedShare'

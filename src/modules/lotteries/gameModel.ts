@@ -1,6 +1,6 @@
 import { services } from '../../core/services'
-import { VyrScreenModel } from '../../core/ui/screenModel'
-import type { Close } from '../../core/ui/sheet'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import type { Close } from '../../core/ui/screens/sheet'
 import { LotteriesRepository } from './lotteriesRepository'
 import type { LotteryRegistrationResult } from './registrationResult'
 import { showResult } from './showResult'

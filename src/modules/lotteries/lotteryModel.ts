@@ -1,6 +1,6 @@
 import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
-import { VyrScreenModel } from '../../core/ui/screenModel'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { LotteriesRepository } from './lotteriesRepository'
 import type { Lottery } from './lottery'
 

@@ -1,6 +1,6 @@
 import { services } from '../../core/services'
-import { Picture } from '../../core/ui/Picture'
-import { RemoteImage } from '../../core/ui/RemoteImage'
+import { Picture } from '../../core/ui/pictures/Picture'
+import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import type { ExternalOffer } from './externalOffer'
 import { ExtVyrExternalOffersImagesService } from './externalOfferImages'
 

@@ -4,7 +4,7 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
-import { Picture } from '../../core/ui/Picture'
+import { Picture } from '../../core/ui/pictures/Picture'
 import { defineSection } from '../home/homeSection'
 import styles from './promotionSection.module.css'
 

@@ -1,4 +1,4 @@
-import { CardsSkeleton, type Part } from '../../core/ui/Skeletons'
+import { CardsSkeleton, type Part } from '../../core/ui/screens/Skeletons'
 
 const line: Part = [
   { width: '70%', height: 14 },

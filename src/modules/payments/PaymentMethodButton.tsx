@@ -1,5 +1,5 @@
 import { Button } from '../../core/ui/Button'
-import { Picture } from '../../core/ui/Picture'
+import { Picture } from '../../core/ui/pictures/Picture'
 import { isWallet, nameOf, pictureOf } from './describePaymentMethod'
 import styles from './PaymentMethodButton.module.css'
 import type { PaymentMethod } from './paymentMethod'

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { Icon } from '../../core/ui/Icon'
-import { Picture } from '../../core/ui/Picture'
+import { Icon } from '../../core/ui/pictures/Icon'
+import { Picture } from '../../core/ui/pictures/Picture'
 import { nameOf, pictureOf } from './describePaymentMethod'
 import styles from './PaymentMethodLabel.module.css'
 import type { PaymentMethod } from './paymentMethod'

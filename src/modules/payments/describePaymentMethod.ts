@@ -1,5 +1,5 @@
 import { t } from '../../core/translations/texts'
-import type { PictureName } from '../../core/ui/Picture'
+import type { PictureName } from '../../core/ui/pictures/Picture'
 import type { PaymentMethod } from './paymentMethod'
 
 const wallets: Record<string, PictureName> = { APPLE_PAY: 'apple/pay_icon', GOOGLE_PAY: 'google/pay_icon' }

@@ -5,7 +5,7 @@ import { t } from '../../core/translations/texts'
 import { ChoiceRow } from '../../core/ui/fields/ChoiceRow'
 import { Slider } from '../../core/ui/fields/Slider'
 import { Price } from '../../core/ui/Price'
-import { tapsAbout } from '../../core/ui/tapsAbout'
+import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import styles from './PriceOptions.module.css'
 import type { Choice, PackageSelection, PriceOption } from './packageSelection'
 

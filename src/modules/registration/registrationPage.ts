@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Field } from '../../core/ui/fields/field'
-import type { Act } from '../../core/ui/screenModel'
+import type { Act } from '../../core/ui/screens/screenModel'
 import type { RegistrationFormData, RegistrationValues } from './registrationFormData'
 
 /** What each page of a registration works with. */

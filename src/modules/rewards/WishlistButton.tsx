@@ -5,7 +5,7 @@ import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { IconButton } from '../../core/ui/IconButton'
-import { tapsAbout } from '../../core/ui/tapsAbout'
+import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import type { Reward } from './reward'
 import { RewardsRepository } from './rewardsRepository'
 

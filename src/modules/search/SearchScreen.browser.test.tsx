@@ -10,7 +10,7 @@ import { NoConnectionException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { type SearchSource, type SearchTag, search } from '../../core/ui/lists/searchSource'
-import { ScreenView } from '../../core/ui/ScreenView'
+import { ScreenView } from '../../core/ui/screens/ScreenView'
 import { defineSearchScreen } from './defineSearchScreen'
 import { SearchScreen } from './SearchScreen'
 

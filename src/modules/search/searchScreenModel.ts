@@ -18,7 +18,7 @@ import { logger } from '../../core/device/logger'
 import { Field } from '../../core/ui/fields/field'
 import { settledText } from '../../core/ui/fields/settledText'
 import type { Findable, SearchTag } from '../../core/ui/lists/searchSource'
-import { VyrScreenModel } from '../../core/ui/screenModel'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { SearchHintsService } from './searchHintsService'
 
 /** What is searched in, and where its history lies. */

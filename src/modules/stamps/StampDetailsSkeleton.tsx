@@ -1,5 +1,5 @@
 import { Bone } from '../../core/ui/Bone'
-import { CardsSkeleton } from '../../core/ui/Skeletons'
+import { CardsSkeleton } from '../../core/ui/screens/Skeletons'
 import { StampCardSkeleton } from './StampCard'
 
 /** A picture over what the card is for, then its stamps. */

@@ -1,6 +1,6 @@
 import { formatNumber } from '../../core/format/numbers'
-import { Picture } from '../../core/ui/Picture'
-import { RemoteImage } from '../../core/ui/RemoteImage'
+import { Picture } from '../../core/ui/pictures/Picture'
+import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import styles from './StampGrid.module.css'
 import type { Stamp } from './stamp'
 import { type StampCell, stampCells } from './stampCells'

@@ -1,4 +1,4 @@
-import type { IconName } from '../../core/ui/Icon'
+import type { IconName } from '../../core/ui/pictures/Icon'
 
 /** By the type of the booking. */
 const icons: readonly (readonly [types: string, icon: IconName])[] = [

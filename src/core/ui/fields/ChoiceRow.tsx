@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Icon } from '../Icon'
+import { Icon } from '../pictures/Icon'
 import { TapArea } from '../TapArea'
 import styles from './ChoiceRow.module.css'
 

@@ -1,4 +1,4 @@
-import { Icon } from '../Icon'
+import { Icon } from '../pictures/Icon'
 import styles from './Message.module.css'
 
 /** What is wrong with a field. It is always there, so that a screen reader hears the text come. */

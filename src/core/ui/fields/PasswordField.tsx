@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { t } from '../../translations/texts'
-import { Icon } from '../Icon'
+import { Icon } from '../pictures/Icon'
 import { FieldFrame } from './FieldFrame'
 import type { Field } from './field'
 import { requiredRule } from './fieldValidator'

@@ -1,5 +1,5 @@
 import { useId } from 'react'
-import { Icon, type IconName } from '../Icon'
+import { Icon, type IconName } from '../pictures/Icon'
 import { TapArea } from '../TapArea'
 import { FieldFrame } from './FieldFrame'
 import type { Field } from './field'

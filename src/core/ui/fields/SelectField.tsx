@@ -1,4 +1,4 @@
-import { Icon } from '../Icon'
+import { Icon } from '../pictures/Icon'
 import { FieldFrame } from './FieldFrame'
 import type { Field } from './field'
 import styles from './SelectField.module.css'

@@ -2,7 +2,7 @@ import type { DatabaseQuery } from '../../database/query'
 import { type TextKey, t } from '../../translations/texts'
 import { ExpandablePanel } from '../ExpandablePanel'
 import { ChoiceRow } from '../fields/ChoiceRow'
-import { tapsAbout } from '../tapsAbout'
+import { tapsAbout } from '../screens/tapsAbout'
 import styles from './FilterSection.module.css'
 import type { ListFilterSection } from './listFilter'
 

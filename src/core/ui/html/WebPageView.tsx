@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { TextSkeleton } from '../Skeletons'
+import { TextSkeleton } from '../screens/Skeletons'
 import styles from './WebPageView.module.css'
 
 /** A page of a web site, in a frame of its own where no script runs. What opens a new window opens outside. */

@@ -1,6 +1,6 @@
 import { pictureSizes } from '../../../../assets/catalogue/pictureSizes'
 import type { AppLogger } from '../../device/logger'
-import { type PictureName, pictureAddress } from '../Picture'
+import { type PictureName, pictureAddress } from '../pictures/Picture'
 
 const maxBytes = 5 * 1024 * 1024
 /** Base64 takes four characters for three bytes, and something stands before it. */

@@ -1,6 +1,6 @@
 import { DayPicker } from 'react-day-picker'
 import { de } from 'react-day-picker/locale/de'
-import { Icon } from '../Icon'
+import { Icon } from '../pictures/Icon'
 import styles from './Calendar.module.css'
 
 interface Props {

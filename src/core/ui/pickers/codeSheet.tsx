@@ -4,8 +4,8 @@ import { Field } from '../fields/field'
 import { Form } from '../fields/form'
 import { FormValidators } from '../fields/formValidators'
 import { TextField } from '../fields/TextField'
-import { VyrScreenModel } from '../screenModel'
-import { type Close, defineSheet } from '../sheet'
+import { VyrScreenModel } from '../screens/screenModel'
+import { type Close, defineSheet } from '../screens/sheet'
 
 class CodeSheetModel extends VyrScreenModel {
   readonly code = new Field('', services.get(FormValidators).required())

@@ -1,8 +1,8 @@
 import { t } from '../../translations/texts'
 import { Field } from '../fields/field'
 import { TextField } from '../fields/TextField'
-import { VyrScreenModel } from '../screenModel'
-import { defineSheet } from '../sheet'
+import { VyrScreenModel } from '../screens/screenModel'
+import { defineSheet } from '../screens/sheet'
 import type { CommentsPickerSheetArguments } from './sheets'
 
 class CommentsSheetModel extends VyrScreenModel {

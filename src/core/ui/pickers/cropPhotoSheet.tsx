@@ -1,7 +1,7 @@
 import Cropper, { type Area } from 'react-easy-crop'
 import { t } from '../../translations/texts'
-import { VyrScreenModel } from '../screenModel'
-import { defineSheet } from '../sheet'
+import { VyrScreenModel } from '../screens/screenModel'
+import { defineSheet } from '../screens/sheet'
 import styles from './cropPhotoSheet.module.css'
 import type { CropPhotoArguments } from './sheets'
 

@@ -1,6 +1,6 @@
 import { formatDate, formatDateTime } from '../../format/dates'
-import { VyrScreenModel } from '../screenModel'
-import { defineSheet } from '../sheet'
+import { VyrScreenModel } from '../screens/screenModel'
+import { defineSheet } from '../screens/sheet'
 import { DateTimeChoice } from './DateTimeChoice'
 import type { DatePickerSheetArgs } from './sheets'
 

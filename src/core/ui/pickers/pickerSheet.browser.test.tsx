@@ -3,7 +3,7 @@ import { of } from 'rxjs'
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { sheet } from '../../navigation/route'
-import { SheetView } from '../SheetView'
+import { SheetView } from '../screens/SheetView'
 import { type Picker, type PickerArguments, pickerSheet } from './pickerSheet'
 
 const root = () => createRoot(document.body.appendChild(document.createElement('div')))

@@ -2,7 +2,7 @@ import { showErrorDialog } from '../../../core/dialogs/dialogs'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
-import { defineSheet } from '../../../core/ui/sheet'
+import { defineSheet } from '../../../core/ui/screens/sheet'
 import { UserSessionService } from '../../authorization/userSessionService'
 
 /** The back end has already sent a mail with a link to set a new password. */

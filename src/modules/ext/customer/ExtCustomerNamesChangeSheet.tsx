@@ -7,8 +7,8 @@ import { Field } from '../../../core/ui/fields/field'
 import { Form } from '../../../core/ui/fields/form'
 import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { TextField } from '../../../core/ui/fields/TextField'
-import { VyrScreenModel } from '../../../core/ui/screenModel'
-import { type Close, defineSheet } from '../../../core/ui/sheet'
+import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { type Close, defineSheet } from '../../../core/ui/screens/sheet'
 import { CustomerService } from '../../customer/customerService'
 
 class ExtCustomerNamesChangeSheetModel extends VyrScreenModel {

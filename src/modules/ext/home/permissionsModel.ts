@@ -4,7 +4,7 @@ import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
 import { VyrAuthorizationService } from '../../../core/session'
 import { Field } from '../../../core/ui/fields/field'
-import { VyrScreenModel } from '../../../core/ui/screenModel'
+import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { CustomerService } from '../../customer/customerService'
 import { AppTrackingService } from '../../tracking/appTrackingService'
 

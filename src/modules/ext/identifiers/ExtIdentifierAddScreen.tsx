@@ -1,11 +1,11 @@
 import { showSuccessSheet } from '../../../core/dialogs/dialogs'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { errorText } from '../../../core/ui/errorText'
-import { StateView } from '../../../core/ui/StateView'
-import { defineScreen } from '../../../core/ui/screen'
-import { VyrScreenModel } from '../../../core/ui/screenModel'
-import type { Close } from '../../../core/ui/sheet'
+import { errorText } from '../../../core/ui/screens/errorText'
+import { StateView } from '../../../core/ui/screens/StateView'
+import { defineScreen } from '../../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import type { Close } from '../../../core/ui/screens/sheet'
 import { IdentifiersApi } from '../../identifiers/identifiersApi'
 
 class ExtIdentifierAddScreenModel extends VyrScreenModel {

@@ -1,5 +1,5 @@
-import { TextSkeleton } from '../../../core/ui/Skeletons'
-import { defineScreen } from '../../../core/ui/screen'
+import { TextSkeleton } from '../../../core/ui/screens/Skeletons'
+import { defineScreen } from '../../../core/ui/screens/screen'
 import styles from './ExternalOfferScreens.module.css'
 import { ExternalOfferModel } from './externalOfferModel'
 import { splitNumberedPoints } from './numberedPoints'

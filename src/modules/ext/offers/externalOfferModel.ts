@@ -1,6 +1,6 @@
 import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
-import { VyrScreenModel } from '../../../core/ui/screenModel'
+import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import type { ExternalOffer } from '../../offers/externalOffer'
 import { ExternalOffersRepository } from '../../offers/externalOffersRepository'
 

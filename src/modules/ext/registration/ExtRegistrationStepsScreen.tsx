@@ -1,7 +1,7 @@
 import { showSuccessSheet } from '../../../core/dialogs/dialogs'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import type { Close } from '../../../core/ui/sheet'
+import type { Close } from '../../../core/ui/screens/sheet'
 import { UserSessionService } from '../../authorization/userSessionService'
 import { fieldsPage } from '../../registration/fieldsPage'
 import type { RegistrationFormData, RegistrationStep } from '../../registration/registrationFormData'

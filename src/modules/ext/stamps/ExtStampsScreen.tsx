@@ -1,6 +1,6 @@
 import { services } from '../../../core/services'
-import { defineScreen } from '../../../core/ui/screen'
-import { VyrScreenModel } from '../../../core/ui/screenModel'
+import { defineScreen } from '../../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { StampCard, StampCardSkeleton } from '../../stamps/StampCard'
 import type { Stamp } from '../../stamps/stamp'
 import { StampsRepository } from '../../stamps/stampsRepository'

@@ -3,9 +3,9 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { IconButton } from '../../../core/ui/IconButton'
 import { PdfView } from '../../../core/ui/pdf/PdfView'
-import { TextSkeleton } from '../../../core/ui/Skeletons'
-import { defineScreen } from '../../../core/ui/screen'
-import { VyrScreenModel } from '../../../core/ui/screenModel'
+import { TextSkeleton } from '../../../core/ui/screens/Skeletons'
+import { defineScreen } from '../../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { RefuelingReceiptsService } from '../../refueling/receipts'
 
 class ExtRefuelingReceiptScreenModel extends VyrScreenModel {

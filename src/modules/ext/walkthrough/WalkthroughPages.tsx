@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from 'react'
 import { t } from '../../../core/translations/texts'
-import { Picture } from '../../../core/ui/Picture'
+import { Picture } from '../../../core/ui/pictures/Picture'
 import styles from './WalkthroughPages.module.css'
 
 interface Props {

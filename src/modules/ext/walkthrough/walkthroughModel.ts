@@ -1,8 +1,8 @@
 import { from } from 'rxjs'
 import { PreferencesService } from '../../../core/device/storage'
 import { services } from '../../../core/services'
-import { VyrScreenModel } from '../../../core/ui/screenModel'
-import { showSnackbar } from '../../../core/ui/snackbar'
+import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { showSnackbar } from '../../../core/ui/screens/snackbar'
 import { UserSessionService } from '../../authorization/userSessionService'
 
 interface Notice {

@@ -1,0 +1,20 @@
+import type { Route, Sheet } from '../../navigation/route'
+import { t } from '../../translations/texts'
+import { Button } from '../Button'
+import { errorText } from './errorText'
+import { StateView } from './StateView'
+import type { VyrScreenModel } from './screenModel'
+
+/** Stands in place of what a model couldn't load, with a way to try again. */
+export const LoadFailed = ({ model, of }: { model: VyrScreenModel; of: Route<never> | Sheet<never, unknown> }) => (
+  <StateView
+    data-key={`${of.key}_error_widget`}
+    picture="core/error_large"
+    title={t('core.errors.title')}
+    message={errorText(model.error)}
+  >
+    <Button name="retry_button" data-key="error_widget_retry_button" onClick={() => model.reload()}>
+      {t('core.common.try_again')}
+    </Button>
+  </StateView>
+)

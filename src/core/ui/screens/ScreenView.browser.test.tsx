@@ -1,0 +1,173 @@
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { of, Subject } from 'rxjs'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { AnalyticsService } from '../../analytics'
+import { AppLifecycle } from '../../device/lifecycle'
+import { route } from '../../navigation/route'
+import { services } from '../../services'
+import { VyrAuthorizationService } from '../../session'
+import { Button } from '../Button'
+import { Card } from '../Card'
+import { Field } from '../fields/field'
+import { SelectField } from '../fields/SelectField'
+import { Switch } from '../fields/Switch'
+import { TextField } from '../fields/TextField'
+import { ScreenView } from './ScreenView'
+import { defineScreen, type Screen } from './screen'
+import { VyrScreenModel } from './screenModel'
+import { tapsAbout } from './tapsAbout'
+
+const months = [1, 3].map((value) => ({ value, label: `${value} Monate` }))
+
+class StampsScreenModel extends VyrScreenModel {
+  override get analyticsItem() {
+    return { type: 'Stamp', value: 7 }
+  }
+  override load() {
+    this.watch(of(7), () => {})
+  }
+  override onReturned() {
+    reports.push('returned')
+  }
+}
+const stamps = defineScreen({
+  model: () => new StampsScreenModel(),
+  title: 'stamps.list.title',
+  guest: { text: 'stamps.list.guest' },
+  body: () => (
+    <>
+      <Button name="next_button">Weiter</Button>
+      <Card name="reward_item_tap" data-key="reward_tile" onClick={() => {}} {...tapsAbout('Reward', 'CUP')}>
+        Becher
+      </Card>
+      <Switch field={new Field(false)} label="Nachrichten" name="push_switch" />
+      <SelectField field={new Field(1)} label="Zeitraum" name="ranges_button" options={months} />
+      <TextField field={new Field('')} label="Ort" name="city" />
+    </>
+  ),
+})
+
+let reports: unknown[]
+const report = (what: string) => async (about: object) => {
+  reports.push([what, about])
+  return { stop: () => reports.push('loaded') }
+}
+const view = (name: string, screen: unknown, shown = true) => (
+  <ScreenView
+    screen={screen as Screen<never, never>}
+    route={route(name)}
+    args={undefined}
+    close={() => {}}
+    canGoBack={false}
+    shown={shown}
+  />
+)
+const show = (isAuthorized: boolean, shown = true, whole = view('stampsList', stamps, shown)) => {
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized }) as VyrAuthorizationService)
+  root.render(whole)
+}
+
+let root: ReturnType<typeof createRoot>
+beforeEach(() => {
+  reports = []
+  const analytics = {
+    routeDidPush: report('shown'),
+    routeDidPop: report('left'),
+    logClick: report('tapped'),
+    createDisplayTrace: report('opened'),
+    logError: report('error'),
+  }
+  services.lazy(AnalyticsService, () => analytics as unknown as AnalyticsService)
+  root = createRoot(document.body.appendChild(document.createElement('div')))
+})
+afterEach(() => root.unmount())
+
+test('a guest reads why he sees nothing, and nothing is loaded', async () => {
+  show(false)
+  await expect.element(page.getByText('Stempel zu sehen')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Registrieren' })).toBeVisible()
+  expect(reports).toEqual([])
+})
+
+test('analytics learn of a screen, of its first load and of the taps on it', async () => {
+  show(true)
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  await page.getByRole('button', { name: 'Becher' }).click()
+  await page.getByRole('switch').click()
+  await page.getByRole('combobox').selectOptions('3 Monate')
+  await page.getByRole('textbox').click()
+  root.unmount()
+  const screen = { screenName: 'stampsList', item: { type: 'Stamp', value: 7 } }
+  await expect
+    .poll(() => reports)
+    .toEqual([
+      ['shown', screen],
+      ['opened', screen],
+      'loaded',
+      ['tapped', { name: 'next_button', item: screen.item, screen }],
+      ['tapped', { name: 'reward_item_tap', item: { type: 'Reward', value: 'CUP' }, screen }],
+      ['tapped', { name: 'push_switch', item: screen.item, screen }],
+      ['tapped', { name: 'ranges_button', item: screen.item, screen }],
+      ['left', screen],
+    ])
+})
+
+test('a tap on a screen within another counts once, for the inner one', async () => {
+  const menu = defineScreen({
+    model: () => new (class extends VyrScreenModel {})(),
+    title: () => '',
+    body: () => view('stampsList', stamps),
+  })
+  show(true, true, view('mainMenu', menu))
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  const taps = () =>
+    reports.flatMap((one) => (Array.isArray(one) && one[0] === 'tapped' ? [one[1].screen.screenName] : []))
+  await expect.poll(taps).toEqual(['stampsList'])
+})
+
+test('each control with a name has a key of its own: its page’s, or the one it brings', async () => {
+  show(true)
+  await expect.element(page.getByText('Becher')).toBeVisible()
+  const keys = [...document.querySelectorAll('[data-key] [data-key]')].map((view) => view.getAttribute('data-key'))
+  expect(keys).toEqual([
+    'stamps_screen_next_button',
+    'reward_tile',
+    'stamps_screen_push_switch',
+    'stamps_screen_ranges_button',
+    'stamps_screen_city',
+  ])
+})
+
+test('data that a view can’t show leave the app whole, with a way to try again', async () => {
+  let offers: string[] | undefined
+  const screen = defineScreen({
+    model: () => new (class extends VyrScreenModel {})(),
+    title: () => 'Angebote',
+    body: () => <p>{offers!.join()}</p>,
+  })
+  show(true, true, view('offersList', screen))
+  const retry = page.getByRole('button', { name: 'Erneut versuchen' })
+  await expect.element(retry).toBeVisible()
+  offers = ['Blumen']
+  await retry.click()
+  await expect.element(page.getByText('Blumen')).toBeVisible()
+})
+
+test('a screen learns that the member is back, from another page or from another app', async () => {
+  const changes = new Subject<'paused' | 'resumed'>()
+  services.lazy(AppLifecycle, () => ({ changes }))
+  const returns = () => reports.filter((one) => one === 'returned').length
+  show(true)
+  await expect.element(page.getByText('Becher')).toBeVisible()
+  expect(returns()).toBe(0)
+  flushSync(() => show(true, false))
+  changes.next('resumed')
+  expect(returns()).toBe(0)
+  flushSync(() => show(true))
+  await expect.poll(returns).toBe(1)
+  changes.next('paused')
+  changes.next('resumed')
+  expect(returns()).toBe(2)
+})

@@ -1,0 +1,183 @@
+import { useEffect, useState } from 'react'
+import { NavigationService } from '../../navigation/navigationService'
+import type { Route } from '../../navigation/route'
+import { services } from '../../services'
+import { VyrAuthorizationService } from '../../session'
+import { t } from '../../translations/texts'
+import { Spinner } from '../Spinner'
+import { ViewKey } from '../viewKey'
+import { BottomPanel } from './BottomPanel'
+import { Guard } from './Guard'
+import { GuestView } from './GuestView'
+import { IsShown } from './isShown'
+import { LoadFailed } from './LoadFailed'
+import { PullToRefresh } from './PullToRefresh'
+import { useFeedback, usePrivacyScreen } from './phoneHooks'
+import styles from './ScreenView.module.css'
+import { DetailSkeleton, FormSkeleton, ListSkeleton } from './Skeletons'
+import { StateView } from './StateView'
+import type { Screen, ScreenDefinition } from './screen'
+import type { VyrScreenModel } from './screenModel'
+import type { Close } from './sheet'
+import { TopBar } from './TopBar'
+import { useActionError } from './useActionError'
+import { useModel } from './useModel'
+import { reportTaps, useShown } from './useShown'
+
+interface Props {
+  route: Route<never>
+  screen: Screen<never, never>
+  args: unknown
+  close: Close<never>
+  /** Something lies under this page. */
+  canGoBack: boolean
+  /** Tells whoever handles the way back what to ask first. */
+  guard?: (mayLeave: () => boolean | Promise<boolean>, isDeeper: () => boolean) => void
+  /** No other page lies over it. */
+  shown?: boolean
+}
+
+type Definition = ScreenDefinition<VyrScreenModel, never, never>
+
+/** The frame of every screen: its bar, its states, and the model that lives as long as it. */
+export function ScreenView({ screen: { definition }, canGoBack, route, ...rest }: Props) {
+  const [isGuest] = useState(() => !definition.public && !services.get(VyrAuthorizationService).isAuthorized)
+  return (
+    <ViewKey value={route.key}>
+      {isGuest ? (
+        <div className={`${styles.screen} ${styles.list}`} data-key={route.key}>
+          <Bar definition={definition} canGoBack={canGoBack} />
+          <div className={styles.guest}>
+            <GuestView data-key={`${route.key}_guest_widget`} {...definition.guest} />
+          </div>
+        </div>
+      ) : (
+        <MemberView definition={definition} canGoBack={canGoBack} route={route} {...rest} />
+      )}
+    </ViewKey>
+  )
+}
+
+function MemberView({
+  definition,
+  route,
+  args,
+  close,
+  canGoBack,
+  guard,
+  shown = true,
+}: Omit<Props, 'screen'> & { definition: Definition }) {
+  const model = useModel(() => {
+    const made = definition.model(args as never, close)
+    guard?.(
+      () => made.mayLeave(),
+      () => made.isDeeper,
+    )
+    return made
+  })
+  useFeedback(definition.feedback)
+  useActionError(model)
+  usePrivacyScreen(!!definition.wantsPrivacyScreen, shown)
+  useShown(model, route.name, shown)
+  const busy = useArriving(canGoBack && model.busy) || model.busy
+
+  const ready = !busy && !model.error
+  const { panel: Panel, head: Head, foot: Foot } = definition
+  return (
+    <div
+      className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''} ${Foot ? styles.footed : ''}`}
+      data-key={route.key}
+      data-acting={model.actionInProgress || undefined}
+      {...reportTaps(route.name, model)}
+    >
+      {Head && <Head model={model} />}
+      {Head === undefined && (definition.kind !== 'detail' || !ready) && (
+        <ViewKey
+          value={
+            definition.keyedBar ? `${route.key}_app_bar${busy ? '_loading' : model.error ? '_error' : ''}` : route.key
+          }
+        >
+          <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} />
+        </ViewKey>
+      )}
+      <PullToRefresh
+        // Each step begins at its top.
+        key={model.step}
+        refresh={model.canRefresh ? () => model.pull() : undefined}
+      >
+        <IsShown value={shown}>
+          <Content definition={definition} route={route} model={model} busy={busy} />
+        </IsShown>
+      </PullToRefresh>
+      {Panel && ready && (
+        <BottomPanel>
+          <Panel model={model} />
+        </BottomPanel>
+      )}
+      {Foot && <Foot model={model} />}
+      {model.actionInProgress && <Spinner />}
+    </div>
+  )
+}
+
+/** True until the page has come to rest, for one that has to load: what is loaded meanwhile would make it stutter. */
+function useArriving(moves: boolean) {
+  const [arriving, setArriving] = useState(moves)
+  useEffect(() => {
+    const timer = setTimeout(() => setArriving(false), 250)
+    return () => clearTimeout(timer)
+  }, [])
+  return arriving
+}
+
+function Bar({
+  definition: { title, titleAtOnce, bar, actions: Actions, top: Top },
+  canGoBack,
+  model,
+  ready = false,
+}: {
+  definition: Definition
+  canGoBack: boolean
+  ready?: boolean
+  /** A guest's screen has none. */
+  model?: VyrScreenModel
+}) {
+  return (
+    <TopBar
+      title={typeof title === 'string' ? t(title) : model && (ready || titleAtOnce) ? title(model) : ''}
+      look={bar}
+      back={canGoBack ? () => services.get(NavigationService).back() : undefined}
+      actions={Actions && model && <Actions model={model} />}
+    >
+      {Top && model && <Top model={model} />}
+    </TopBar>
+  )
+}
+
+const skeletons = { list: ListSkeleton, detail: DetailSkeleton, form: FormSkeleton }
+
+interface ContentProps {
+  definition: Definition
+  route: Route<never>
+  model: VyrScreenModel
+  busy: boolean
+}
+
+function Content({ definition, route, model, busy }: ContentProps) {
+  const { body: Body, kind = 'list', loading: Loading = skeletons[kind], empty } = definition
+  if (busy)
+    return (
+      <div aria-busy="true" data-key={`${route.key}_loading_widget`}>
+        <Loading />
+      </div>
+    )
+  if (model.error) return <LoadFailed model={model} of={route} />
+  const nothing = empty?.(model)
+  if (!nothing)
+    return (
+      <Guard model={model}>
+        <Body model={model} />
+      </Guard>
+    )
+  return <StateView data-key={`${route.key}_empty_widget`} picture={nothing.picture} message={t(nothing.text)} />
+}

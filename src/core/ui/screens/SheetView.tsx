@@ -1,0 +1,149 @@
+import { useId, useRef, useSyncExternalStore } from 'react'
+import type { Sheet } from '../../navigation/route'
+import { t } from '../../translations/texts'
+import { CloseButton } from '../CloseButton'
+import { FormView } from '../fields/FormView'
+import { Picture } from '../pictures/Picture'
+import { Spinner } from '../Spinner'
+import { TapArea } from '../TapArea'
+import { ViewKey } from '../viewKey'
+import { LoadFailed } from './LoadFailed'
+import { PullToRefresh } from './PullToRefresh'
+import { useFeedback } from './phoneHooks'
+import styles from './SheetView.module.css'
+import type { VyrScreenModel } from './screenModel'
+import type { Close, SheetDefinition } from './sheet'
+import { useActionError } from './useActionError'
+import { useModel } from './useModel'
+import { usePullDown } from './usePullDown'
+import { reportTaps } from './useShown'
+
+interface Props {
+  kind: Sheet<never, unknown>
+  sheet: SheetDefinition<VyrScreenModel | undefined, never, never>
+  args: unknown
+  close: Close<never>
+  /** Tells whoever handles the way back what to ask first. */
+  guard?: (mayLeave: () => boolean | Promise<boolean>) => void
+}
+
+const none = () => () => {}
+const never = () => 0
+
+/** The frame of every sheet and dialog, and the model that lives as long as it. */
+export function SheetView({ kind, sheet, args, close, guard }: Props) {
+  const {
+    model: make,
+    title,
+    picture,
+    centred = !!picture || kind.dialog,
+    closable,
+    done,
+    form: formOf,
+    clear,
+    loading: Loading,
+    body: Body,
+  } = sheet
+  const model = useModel(() => {
+    const made = make?.(args as never, close)
+    if (made) guard?.(() => made.mayLeave())
+    return made
+  })
+  useFeedback(sheet.feedback)
+  useActionError(model)
+
+  const leave = async () => {
+    const may = !model || (await model.mayLeave())
+    if (may) close()
+    return may
+  }
+  const panel = useRef<HTMLDivElement>(null)
+  usePullDown(panel, kind.draggable ? leave : undefined)
+
+  const heading = useId()
+  const text = title?.(args as never, model)
+  const form = formOf?.(model)
+  useSyncExternalStore(form?.subscribe ?? none, form?.version ?? never)
+  const ready: ReturnType<NonNullable<typeof done>> | undefined = form
+    ? { enabled: form.valid(), run: form.submit }
+    : done?.(model, close)
+  const clearing = clear?.(model, args as never, close)
+  const isForm = !!ready || !!clear
+  const hasBar = isForm || closable
+  const body = <Body model={model} args={args as never} close={close} />
+  return (
+    <ViewKey value={kind.key}>
+      <div
+        className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
+        data-key={kind.key}
+        {...reportTaps(kind.name, model)}
+      >
+        {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: Escape and the way back do the same */}
+        <div className={styles.veil} onClick={() => kind.dismissible && leave()} />
+        <div
+          ref={panel}
+          role="dialog"
+          data-key={kind.dialog ? 'dialog_view' : undefined}
+          aria-modal="true"
+          // Without a title its own words name it.
+          id={text ? undefined : heading}
+          aria-labelledby={heading}
+          tabIndex={-1}
+          className={`${styles.panel} ${centred ? styles.centred : ''}`}
+          data-acting={model?.actionInProgress || undefined}
+          onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}
+        >
+          {kind.draggable && <div className={styles.handle} />}
+          {closable && (
+            <header className={styles.closable}>
+              <h2 id={heading}>{text}</h2>
+              <CloseButton
+                round
+                close={leave}
+                {...(closable === 'twice' && { 'data-key': `${kind.key}_close_button_app_bar` })}
+              />
+            </header>
+          )}
+          {isForm && (
+            <header className={styles.form}>
+              <TapArea name="cancel_button" onClick={leave}>
+                {t('core.common.cancel')}
+              </TapArea>
+              <h2 id={heading}>{text}</h2>
+              <div>
+                {clearing && (
+                  <TapArea name="clear_button" onClick={clearing}>
+                    {t('core.common.clear')}
+                  </TapArea>
+                )}
+                {ready && (
+                  <TapArea name={sheet.doneName ?? 'done_button'} disabled={!ready.enabled} onClick={ready.run}>
+                    {ready.label ?? t('core.common.done')}
+                  </TapArea>
+                )}
+              </div>
+            </header>
+          )}
+          <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
+            <div className={hasBar ? styles.below : styles.content}>
+              {picture && <Picture name={picture} data-key={`${kind.key}_image`} />}
+              {text && !hasBar && (
+                <h2 id={heading} data-key={`${kind.key}_title`}>
+                  {text}
+                </h2>
+              )}
+              {model?.busy ? (
+                <div aria-busy="true">{Loading && <Loading />}</div>
+              ) : model?.error ? (
+                <LoadFailed model={model} of={kind} />
+              ) : (
+                (form && <FormView form={form}>{body}</FormView>) || body
+              )}
+            </div>
+          </PullToRefresh>
+          {model?.actionInProgress && <Spinner />}
+        </div>
+      </div>
+    </ViewKey>
+  )
+}

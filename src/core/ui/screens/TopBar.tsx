@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react'
+import { t } from '../../translations/texts'
+import { BackButton } from '../BackButton'
+import { Button } from '../Button'
+import { CloseButton } from '../CloseButton'
+import styles from './TopBar.module.css'
+
+interface Props {
+  title: string
+  /**
+   * start: the title stands large beside the way back. In place of that, close has a cross at the end, and cancel a
+   * word.
+   */
+  look?: 'start' | 'close' | 'cancel'
+  back?: () => void
+  actions?: ReactNode
+  /** Stands under the title, such as tabs. */
+  children?: ReactNode
+}
+
+export const TopBar = ({ title, look, back, actions, children }: Props) => (
+  <header className={styles.bar}>
+    <div className={`${styles.row} ${look === 'start' ? styles.start : ''}`}>
+      <div className={styles.side}>
+        {back && look === 'cancel' && (
+          <Button look="text" small name="cancel_button" onClick={back}>
+            {t('core.common.cancel')}
+          </Button>
+        )}
+        {back && look !== 'close' && look !== 'cancel' && <BackButton back={back} />}
+      </div>
+      {title && <h1>{title}</h1>}
+      <div className={styles.side}>
+        {actions}
+        {back && look === 'close' && <CloseButton close={back} />}
+      </div>
+    </div>
+    {children}
+  </header>
+)

@@ -1,0 +1,56 @@
+import {
+  BarcodeScannerException,
+  CameraPermissionDeniedException,
+  ScannerUnsupportedException,
+} from '../../barcode/scannerErrors'
+import {
+  CameraPermissionError,
+  CameraUnavailableError,
+  GalleryPermissionError,
+  GalleryUnavailableError,
+  MediaPickerError,
+} from '../../device/pickPhoto'
+import {
+  ApiException,
+  BadResponseException,
+  NetworkTimeoutException,
+  NoConnectionException,
+  ServiceUnavailableException,
+  ToldException,
+  UnauthorizedException,
+} from '../../network/errors'
+import { lookup, type TextKey, t } from '../../translations/texts'
+import { PdfException } from '../pdf/pdfException'
+
+// The first kind that fits counts, so the narrower ones come first.
+const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
+  [CameraPermissionError, 'core.errors.media_picker.camera_permission_missing'],
+  [GalleryPermissionError, 'core.errors.media_picker.gallery_permission_missing'],
+  [CameraUnavailableError, 'core.errors.media_picker.camera_not_supported'],
+  [GalleryUnavailableError, 'core.errors.media_picker.gallery_not_supported'],
+  [MediaPickerError, 'core.errors.media_picker.general'],
+  [NoConnectionException, 'core.errors.network.connection'],
+  [NetworkTimeoutException, 'core.errors.network.timeout'],
+  [UnauthorizedException, 'core.errors.network.unauthorized'],
+  [ServiceUnavailableException, 'core.errors.network.service_unavailable'],
+  [BadResponseException, 'core.errors.network.bad_response'],
+  [CameraPermissionDeniedException, 'core.errors.scanner.permission_missing'],
+  [ScannerUnsupportedException, 'core.errors.scanner.not_supported'],
+  [BarcodeScannerException, 'core.errors.scanner.general'],
+  [PdfException, 'core.errors.pdf.general'],
+]
+
+// Where a back end's codes have texts of their own.
+const families = ['ext.cognito.errors', 'ext.zurize.errors', 'core.errors.api', 'cms.errors.api']
+
+/** What a member reads of an error: what happened, and what to do. */
+export function errorText(error: unknown) {
+  if (error instanceof ApiException) {
+    const code = error.code.toLowerCase().replaceAll(' ', '_')
+    const known = families.map((family) => lookup(`${family}.${code}`)).find((text) => text !== undefined)
+    if (known ?? error.text) return known ?? error.text!
+  }
+  if (error instanceof ToldException) return error.message
+  const kind = texts.find(([Kind]) => error instanceof Kind)
+  return t(kind ? kind[1] : 'core.errors.general')
+}

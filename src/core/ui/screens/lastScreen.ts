@@ -1,0 +1,141 @@
+import { findKeychain } from '../../device/findKeychain'
+import { keptPages } from '../../navigation/keptPages'
+import { importKey, sealWhole, unsealWhole } from '../../sealed'
+import { showStoredTheme } from '../theme/themeStyle'
+import { painted } from './painted'
+
+/** A page as the member has left it, and the style rules that it needs. */
+interface LastScreen {
+  html: string
+  css: string
+  /** The open pages, as the browser keeps them when it loads the app anew. */
+  pages: string
+}
+
+const entry = 'LastScreen'
+
+/** What the member sees is encrypted as what the database holds. Without a session there is no member. */
+async function findKey() {
+  const keychain = await findKeychain()
+  const [key, session] = await Promise.all([keychain.get('DatabaseEncryptionKey'), keychain.get('AuthorizationToken')])
+  if (!key || !session) throw new Error('The last screen belongs to nobody')
+  return importKey(key)
+}
+
+let place: HTMLElement | undefined
+let view: ShadowRoot | undefined
+let tapped: HTMLElement | undefined
+const scrolled = new Set<Element>()
+
+/** Puts the last screen in place of the app until that has started, for which an old phone needs seconds. */
+export async function showLastScreen() {
+  const kept = localStorage.getItem(entry)
+  // A link leads to another page.
+  if (!kept || location.pathname !== '/') return
+  try {
+    const finding = findKey()
+    // While the disk is busy.
+    finding.catch(() => undefined)
+    const sealed = atob(kept)
+    const bytes = new Uint8Array(sealed.length)
+    for (let at = 0; at < bytes.length; at++) bytes[at] = sealed.charCodeAt(at)
+    const open = keptPages()
+    showStoredTheme()
+    const text = new TextDecoder().decode(await unsealWhole(await finding, bytes))
+    const screen: LastScreen = JSON.parse(text)
+    // So does the browser's reload.
+    if (open.length && JSON.stringify(open) !== screen.pages) return
+    show(screen)
+    // The app keeps an old phone too busy to paint it later.
+    await painted()
+  } catch {
+    // The session has ended, or another version has written it.
+    forgetLastScreen()
+  }
+}
+
+function show({ html, css }: LastScreen) {
+  place = document.createElement('div')
+  place.style.cssText = 'position: absolute; inset: 0; background: var(--surface)'
+  // Apart from the app: nothing on the page finds two of anything.
+  view = place.attachShadow({ mode: 'closed' })
+  view.innerHTML = html
+  const style = document.createElement('style')
+  style.textContent = `${css} * { animation: none !important } img:not([src]) { visibility: hidden }`
+  view.prepend(style)
+  view.addEventListener('click', (event) => {
+    event.preventDefault()
+    if (tapped) tapped.style.opacity = ''
+    tapped = (event.target as Element).closest<HTMLElement>('button, a') ?? undefined
+    // Until the app can do it, the member sees that it has been heard.
+    if (tapped) tapped.style.opacity = '0.6'
+  })
+  view.addEventListener('scroll', ({ target }) => scrolled.add(target as Element), true)
+  document.body.append(place)
+}
+
+export const isLastScreenShown = () => !!place
+
+/** Scrolls the app as the member scrolls meanwhile, so that it fetches what he looks at. */
+export function scrollAlong(app: Element) {
+  for (const element of scrolled) {
+    const { scrollTop: top, scrollLeft: left } = element
+    findTwin(element, app)?.scrollTo({ top, left, behavior: 'instant' })
+  }
+}
+
+/** What the member has tapped meanwhile, as soon as the app has it. */
+export const findTapped = (app: Element) => tapped && findTwin(tapped, app, nameOf(tapped))
+
+/** Gives way to the app, where what the member has tapped meanwhile happens. */
+export function leaveLastScreen(app: Element) {
+  if (!place) return
+  const button = findTapped(app)
+  place.remove()
+  button?.click()
+  place = view = tapped = undefined
+  scrolled.clear()
+}
+
+const nameOf = (button: Element) => button.ariaLabel ?? button.textContent
+
+/** The same one of those that look alike and, where it has a name, bear the same. */
+function findTwin(element: Element, app: Element, name?: string) {
+  const alike = (root: ParentNode) =>
+    [...root.querySelectorAll<HTMLElement>([element.localName, ...element.classList].join('.'))].filter(
+      (one) => name === undefined || nameOf(one) === name,
+    )
+  return alike(app)[alike(view!).indexOf(element as HTMLElement)]
+}
+
+/** Keeps the first page of the app as it is now. */
+export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
+  const copy = page.cloneNode(true) as Element
+  // Pictures out of the cache have another address in each run.
+  for (const picture of copy.querySelectorAll('img[src^="blob:"]')) picture.removeAttribute('src')
+  const html = copy.outerHTML
+  const screen: LastScreen = { html, css: await rulesFor(html), pages: JSON.stringify(keptPages()) }
+  const sealed = await sealWhole(await findKey(), new TextEncoder().encode(JSON.stringify(screen)))
+  const text = Array.from(sealed, (byte) => String.fromCharCode(byte)).join('')
+  // The member may have logged out meanwhile.
+  if (mayKeep()) localStorage.setItem(entry, btoa(text))
+}
+
+export const forgetLastScreen = () => localStorage.removeItem(entry)
+
+const rule = /[^{}]+\{(?:[^{}]|\{(?:[^{}]|\{[^{}]*\})*\})*\}/g
+
+/**
+ * The page's own rules and those for all elements, as they are written: what the browser tells of a rule lacks the font
+ * that comes from the theme wherever the rule gives it another size.
+ */
+async function rulesFor(html: string) {
+  const texts = [...document.styleSheets].map(({ href, ownerNode }) =>
+    href ? fetch(href).then((answer) => answer.text()) : ownerNode?.textContent,
+  )
+  const concerns = (text: string) => {
+    const classes = text.match(/\.[a-z_][\w-]*/gi)
+    return !classes || classes.some((name) => html.includes(name.slice(1)))
+  }
+  return ((await Promise.all(texts)).join('\n').match(rule) ?? []).filter(concerns).join('\n')
+}

@@ -1,0 +1,51 @@
+import type { ComponentType } from 'react'
+import type { Feedback } from '../../device/phone'
+import type { TextKey } from '../../translations/texts'
+import type { PictureName } from '../pictures/Picture'
+import type { VyrScreenModel } from './screenModel'
+import type { Close } from './sheet'
+
+export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
+  /** `close` leaves the screen, with an answer for whoever opened it. */
+  model: (args: A, close: Close<R>) => M
+  title: TextKey | ((model: M) => string)
+  /** The title waits for nothing that the model loads. */
+  titleAtOnce?: boolean
+  /** Open to guests too. */
+  public?: boolean
+  /** What guests see of a screen that isn't public, with the ways to log in. */
+  guest?: { text?: TextKey; picture?: PictureName }
+  /** The member feels the outcome that this screen tells of. */
+  feedback?: Feedback
+  /** What it shows stays out of the task switcher and of screenshots. */
+  wantsPrivacyScreen?: boolean
+  /** detail: the body reaches to the top and brings its own way back. */
+  kind?: 'list' | 'detail' | 'form'
+  /** start: the title stands large beside the way back. close: a cross at the end takes the place of the way back. */
+  bar?: 'start' | 'close' | 'cancel'
+  /** The controls of its bar have keys of their own, and others while it loads or has failed. */
+  keyedBar?: boolean
+  /** Takes the place of the bar, in every state; null for a screen that has none. */
+  head?: ComponentType<{ model: M }> | null
+  /** Stands over the foot in every state, such as the main menu's tabs. */
+  foot?: ComponentType<{ model: M }>
+  /** Icon buttons at the end of the bar. */
+  actions?: ComponentType<{ model: M }>
+  /** Stands under the title in every state, such as tabs. */
+  top?: ComponentType<{ model: M }>
+  /** The shape of what comes, shown while the model is busy; without one, that of its kind. */
+  loading?: ComponentType
+  empty?: (model: M) => { text: TextKey; picture: PictureName } | false
+  body: ComponentType<{ model: M }>
+  /** What to do next, in a panel at the foot that stays in view. */
+  panel?: ComponentType<{ model: M }>
+}
+
+/** A screen as its routes know it: by its arguments and its answer. */
+export interface Screen<A, R = void> {
+  readonly definition: ScreenDefinition<VyrScreenModel, A, R>
+}
+
+export const defineScreen = <M extends VyrScreenModel, A = void, R = void>(
+  definition: ScreenDefinition<M, A, R>,
+): Screen<A, R> => ({ definition: definition as unknown as ScreenDefinition<VyrScreenModel, A, R> })

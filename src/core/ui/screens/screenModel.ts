@@ -1,0 +1,199 @@
+import { type Observable, Subscription } from 'rxjs'
+import type { AnalyticsItem } from '../../analytics'
+import { logger } from '../../device/logger'
+
+const log = logger('ScreenModel')
+
+/** A screen's way to run an action of one of its parts: with the ring, and with its failure shown. */
+export type Act = (action: () => Promise<unknown>) => Promise<unknown>
+
+/** The state of one screen. What it subscribes to goes with it. */
+export abstract class VyrScreenModel {
+  /** Loading what the screen shows. */
+  busy = this.load !== VyrScreenModel.prototype.load
+  /** A member's action is running. */
+  actionInProgress = false
+  /** Why there is nothing to show. */
+  error: unknown = null
+  /** Why the last action failed, until the member has seen it. */
+  actionError: unknown = null
+
+  #version = 0
+  readonly #listeners = new Set<() => void>()
+  #owned = new Subscription()
+  #waiting = 0
+  /** Why there was nothing to show before a quiet reload; it holds until that has brought something. */
+  #lastError: unknown = null
+
+  /** Subscribes to what the screen shows, or fetches it. */
+  load(): void | Promise<void> {}
+
+  /** Pull to refresh: fetches anew what the screen shows. */
+  async refresh() {}
+
+  /** What the screen is about, for analytics; without one, the screen itself. */
+  get analyticsItem(): AnalyticsItem | undefined {
+    return undefined
+  }
+
+  /** What it shows now, where it has several things to show one after the other. */
+  get step(): string | undefined {
+    return undefined
+  }
+
+  /** Asked before the way back leaves the screen; one that has steps may go a step back instead. */
+  mayLeave(): boolean | Promise<boolean> {
+    return true
+  }
+
+  /** It has taken steps of its own, which the way back retraces before it leaves the app. */
+  get isDeeper() {
+    return false
+  }
+
+  /** The screen is the one on top: it has just opened, or what covered it has gone. */
+  onShown() {}
+
+  /** Another page covers the screen, or it closes. */
+  onHidden() {}
+
+  /** The member has come back to the app, to this screen. */
+  onResumedShown() {}
+
+  /** Either has happened: what the screen shows may have grown old meanwhile. */
+  onReturned() {}
+
+  /** The member has left the app from this screen. */
+  onPausedShown() {}
+
+  get canRefresh() {
+    return this.refresh !== VyrScreenModel.prototype.refresh
+  }
+
+  /** Loads from the start; `quietly` keeps what is on the screen meanwhile. */
+  reload({ quietly = false } = {}) {
+    this.#owned.unsubscribe()
+    this.#owned = new Subscription()
+    this.#waiting = 0
+    this.#lastError = quietly ? this.error : null
+    if (!quietly) {
+      this.busy = this.load !== VyrScreenModel.prototype.load
+      this.error = null
+    }
+    const { came, failed } = this.#expect()
+    try {
+      const loading = this.load()
+      if (loading) loading.then(came, failed)
+      else came()
+    } catch (error) {
+      failed(error)
+    }
+    this.changed()
+  }
+
+  /** Ends all that the model owns, and at once what it would own later. */
+  dispose() {
+    this.#owned.unsubscribe()
+  }
+
+  get isDisposed() {
+    return this.#owned.closed
+  }
+
+  /** Pull to refresh, from any state: what is there stays when it fails. */
+  async pull() {
+    try {
+      await this.refresh()
+      if (this.error) this.reload()
+    } catch (error) {
+      log.severe('Pull to refresh failed with error', error)
+    }
+  }
+
+  /** What has come can't be shown. */
+  fail(error: unknown) {
+    log.severe('View error', error)
+    this.error = error
+    this.changed()
+  }
+
+  dismissActionError() {
+    this.actionError = null
+    this.changed()
+  }
+
+  readonly subscribe = (listener: () => void) => {
+    this.#listeners.add(listener)
+    return () => void this.#listeners.delete(listener)
+  }
+  readonly version = () => this.#version
+
+  /** Shows what has changed in the model. */
+  protected changed() {
+    this.#version++
+    for (const listener of this.#listeners) listener()
+  }
+
+  protected own(end: () => void) {
+    this.#owned.add(end)
+  }
+
+  /** The screen is busy until each watched stream has given its first value. */
+  protected watch<T>(stream: Observable<T>, take: (value: T) => void) {
+    if (this.#owned.closed) return
+    const { came, failed } = this.#expect()
+    const next = (value: T) => {
+      try {
+        take(value)
+        came()
+      } catch (error) {
+        failed(error)
+      }
+    }
+    this.#owned.add(stream.subscribe({ next, error: failed }))
+  }
+
+  /** Runs a member's action: one at a time, its failure shown. Answers whether it succeeded. */
+  protected async act(action: () => Promise<unknown>) {
+    if (this.actionInProgress) return false
+    this.actionInProgress = true
+    this.actionError = null
+    this.changed()
+    try {
+      await action()
+      return true
+    } catch (error) {
+      log.severe('Action error', error)
+      this.actionError = error
+      return false
+    } finally {
+      this.actionInProgress = false
+      this.changed()
+    }
+  }
+
+  /** One of the things that the screen waits for; what comes after another load has begun counts no more. */
+  #expect() {
+    const owned = this.#owned
+    let waiting = true
+    this.#waiting++
+    const came = () => {
+      if (owned !== this.#owned) return
+      if (waiting) this.#waiting--
+      waiting = false
+      if (!this.#waiting) {
+        this.busy = false
+        if (this.error === this.#lastError) this.error = null
+      }
+      this.changed()
+    }
+    const failed = (error: unknown) => {
+      log.severe('Load error', error)
+      if (owned !== this.#owned) return
+      this.busy = false
+      this.error = error
+      this.changed()
+    }
+    return { came, failed }
+  }
+}

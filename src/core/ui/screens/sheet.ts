@@ -1,0 +1,47 @@
+import type { ComponentType } from 'react'
+import type { Feedback } from '../../device/phone'
+import type { Form } from '../fields/form'
+import type { PictureName } from '../pictures/Picture'
+import { SheetView } from './SheetView'
+import type { VyrScreenModel } from './screenModel'
+
+/** Closes the page or sheet that it was given to, once, with the answer. */
+export type Close<R> = (answer?: R) => void
+
+export interface SheetDefinition<M, A, R> {
+  /** Lives as long as the sheet. */
+  model?: (args: A, close: Close<R>) => M
+  title?: (args: A, model: M) => string
+  /** Stands over the title of a single message. */
+  picture?: PictureName
+  /** Title and text in the middle, as a picture and a dialog have them. */
+  centred?: boolean
+  /** A cross at the end, for what is only looked at; the title stands in the middle. "twice": its body has a button for it too. */
+  closable?: true | 'twice'
+  /** For a form: "Cancel" and "Done", or its own word for that, beside the title. */
+  done?: (model: M, close: Close<R>) => { label?: string; enabled: boolean; run: () => void }
+  /** For fields: its body stands in this form, and "Done" sends it as soon as all of it is right. */
+  form?: (model: M) => Form
+  /** Under this name analytics count the taps on "Done", where it has one of its own. */
+  doneName?: string
+  /** For a choice: "Cancel" beside the title, and "Clear" where it gives a way to take the choice back. */
+  clear?: (model: M, args: A, close: Close<R>) => (() => void) | undefined
+  /** The shape of what comes, shown while the model is busy. */
+  loading?: ComponentType
+  /** The member feels the outcome that this sheet tells of. */
+  feedback?: Feedback
+  body: ComponentType<{ model: M; args: A; close: Close<R> }>
+}
+
+/** A sheet as the registry knows it: by its arguments and its answer. It brings its frame along. */
+export interface SheetScreen<A, R> {
+  readonly View: typeof SheetView
+  readonly sheet: SheetDefinition<VyrScreenModel | undefined, A, R>
+}
+
+export const defineSheet = <A = void, R = void, M extends VyrScreenModel | undefined = undefined>(
+  sheet: SheetDefinition<M, A, R>,
+): SheetScreen<A, R> => ({
+  View: SheetView,
+  sheet: sheet as unknown as SheetDefinition<VyrScreenModel | undefined, A, R>,
+})

@@ -1,0 +1,41 @@
+import { CmsConfiguration } from '../../configuration'
+import { CmsThemeDatabaseModel } from '../../content/languages'
+import { CmsLanguagesRepository } from '../../content/languagesRepository'
+import { DatabaseService } from '../../database/database'
+import { logger } from '../../device/logger'
+import { services } from '../../services'
+import { colourBar, showCmsTheme, showStoredTheme, storeTheme } from './themeStyle'
+
+const log = logger('VyrTheme')
+
+/** Follows the editors' theme. */
+export function watchCmsTheme() {
+  if (!services.get(CmsConfiguration).themeEnabled) return
+  showStoredTheme()
+  matchMedia('(prefers-color-scheme: dark)').addEventListener('change', colourBar)
+  const show = (css: string) => {
+    showCmsTheme(css)
+    storeTheme(css)
+  }
+  services
+    .get(DatabaseService)
+    .watchById(CmsThemeDatabaseModel, 0)
+    .subscribe({
+      next: async (theme) => {
+        const items = theme?.items ?? []
+        show(items.length ? (await import('./themeOverrides')).overridesCss(items) : '')
+      },
+      error: (error) => {
+        log.severe('Watch CMS theme error', error)
+        show('')
+      },
+    })
+}
+
+export function refreshCmsTheme() {
+  if (!services.get(CmsConfiguration).themeEnabled) return
+  services
+    .get(CmsLanguagesRepository)
+    .theme.refreshIfOld()
+    .catch((error) => log.warning(`No news of the CMS theme: ${error}`))
+}
