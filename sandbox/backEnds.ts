@@ -12,6 +12,8 @@ export interface Sandbox {
   gateway: BackEnd
   /** Web sites of partners, which the app opens in its browser. */
   partners: Hono
+  /** Services of others, each at the root of its own address: `plugin.ts` names their paths. */
+  others: Hono
   store: Store
 }
 export type Feature = (sandbox: Sandbox) => void
@@ -68,8 +70,9 @@ export function createBackEnds(store: Store, settings: Settings): Sandbox {
   gateway.use('/me/*', member)
   gateway.use('/iamToken/*', member)
   gateway.use('/customer-transactions/*', member)
+  gateway.use('/appToMppa/me/*', member)
   gateway.use('/app-zurize/*', member)
   gateway.use('/iamKey/changepassword', member)
   cms.use((context, next) => (context.req.path.startsWith('/ccms-api/attachments/') ? next() : cmsKey(context, next)))
-  return { platform, cms, gateway, partners: new Hono(), store }
+  return { platform, cms, gateway, partners: new Hono(), others: new Hono(), store }
 }

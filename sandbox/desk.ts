@@ -1,21 +1,24 @@
 import { readFileSync } from 'node:fs'
 import { Hono } from 'hono'
-import type { Network, Store } from './store.ts'
+import { balanceOf } from './points.ts'
+import type { Mishap, Network, Store } from './store.ts'
 
 /** The page beside the phone: what was sent, and the switches for what can go wrong. */
 export function createDesk(store: Store) {
   const desk = new Hono()
   desk.get('/', ({ html }) => html(readFileSync('sandbox/desk.html', 'utf8')))
   desk.get('/state', ({ json }) => {
-    const { members, sent, network, failNextCall, reports, remoteConfig } = store
-    return json({ members, sent, network, failNextCall, reports: reports.slice(0, 30), remoteConfig })
+    const { sent, network, mishaps, ledger, reports, remoteConfig } = store
+    const members = store.members.map((member) => ({ ...member, points: balanceOf(store, member).POINTS }))
+    const coming = Object.fromEntries(mishaps)
+    return json({ members, sent, network, mishaps: coming, ledger, reports: reports.slice(0, 30), remoteConfig })
   })
   desk.post('/network/:mood', ({ req, body }) => {
     store.network = req.param('mood') as Network
     return body(null, 204)
   })
-  desk.post('/fail-next-call', ({ body }) => {
-    store.failNextCall = true
+  desk.post('/:mishap{(fail|hang)-next-call|lose-next-answer}', ({ req, body }) => {
+    store.mishaps.set(req.param('mishap') as Mishap, req.query('of') ?? '')
     return body(null, 204)
   })
   desk.post('/expire/:what', ({ req, body }) => {

@@ -5,8 +5,10 @@ import { createSandbox } from './sandbox.ts'
 
 type Handler = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
 
-// Links to stations lie at /partners/locations: these are the app's.
-const ours = /^\/(b2c|ccms-api|ws\/rest|partners(?!\/locations)|pictures|outside|desk)(\/|\?|$)/
+// Links to stations lie at /partners/locations: these are the app's. The last five are the card provider, the wallet, the
+// bank, the map's tiles and the road distances.
+const ours =
+  /^\/(b2c|ccms-api|ws\/rest|partners(?!\/locations)|pictures|outside|desk|client|wallet|bank|tiles|maps)(\/|\?|$)/
 
 function answer(): Handler {
   const { app, store } = createSandbox()

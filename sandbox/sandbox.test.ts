@@ -1,3 +1,6 @@
+import { once } from 'node:events'
+import type { AddressInfo } from 'node:net'
+import { serve } from '@hono/node-server'
 import { expect, test } from 'vitest'
 import { createSandbox } from './sandbox.ts'
 import { password } from './store.ts'
@@ -33,4 +36,26 @@ test('what is sent to a member lies on the desk', async () => {
   await post('/ws/rest/iamKey/password-reset', { email: 'erika.mustermann@example.com' })
   const { sent } = await (await app.request('/desk/state')).json()
   expect(sent[0]).toMatchObject({ kind: 'mail', to: 'erika.mustermann@example.com' })
+})
+
+test('a change whose answer is lost has been carried out, once, also when the browser sends it again', async () => {
+  const { app, store } = createSandbox()
+  const server = serve({ fetch: app.fetch, port: 0 })
+  await once(server, 'listening')
+  const address = `http://localhost:${(server.address() as AddressInfo).port}`
+  const [member] = store.members
+  const headers = { ...program, Authorization: `Bearer ${store.openSession(member!.id).access_token}` }
+  const activate = () => fetch(`${address}/b2c/me/coupons/1002342/activate`, { method: 'POST', headers })
+  const coupon = async () => (await fetch(`${address}/b2c/me/coupons/1002342`, { headers })).json()
+
+  await fetch(`${address}/desk/lose-next-answer?of=/activate`, { method: 'POST' })
+  expect(await coupon()).toMatchObject({ active: false })
+  await expect(activate()).rejects.toThrow()
+  await expect(activate()).rejects.toThrow()
+  expect(await coupon()).toMatchObject({ active: true })
+
+  await fetch(`${address}/desk/hang-next-call?of=/me/coupons`, { method: 'POST' })
+  await expect(fetch(`${address}/b2c/me/coupons`, { headers, signal: AbortSignal.timeout(200) })).rejects.toThrow()
+  expect((await fetch(`${address}/b2c/me/coupons`, { headers })).status).toBe(200)
+  server.close()
 })

@@ -1,3 +1,4 @@
+import type { HttpBindings } from '@hono/node-server'
 import { Hono } from 'hono'
 import { auctions } from './auctions.ts'
 import { authorization } from './authorization.ts'
@@ -42,6 +43,12 @@ const features: readonly Feature[] = [
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
+/** Ends the connection in place of an answer. */
+const cutOff = (env?: HttpBindings) => {
+  env?.incoming.socket.destroy()
+  return new Response()
+}
+
 /** The three back ends at the paths where the app expects them, and the desk. */
 export function createSandbox(store = new Store()) {
   const backEnds = createBackEnds(store, readSettings())
@@ -50,16 +57,23 @@ export function createSandbox(store = new Store()) {
     throw new Refusal(404, 'Specified item does not exist!', 'Nothing is published there.')
   })
 
-  const calls = new Hono()
-  calls.use(async (_, next) => {
+  const calls = new Hono<{ Bindings: HttpBindings }>()
+  /** A browser sends a call again by itself when a connection that served before has ended without an answer. */
+  let lost = { call: '', until: 0 }
+  calls.use(async ({ req, env }, next) => {
     if (store.network === 'slow') await pause(3000)
     if (store.network === 'maintenance')
       throw new Refusal(503, 'SERVICE_UNAVAILABLE', 'Wir warten gerade unsere Server.')
-    if (store.failNextCall) {
-      store.failNextCall = false
-      throw new Refusal(500, 'INTERNAL_SERVER_ERROR')
-    }
+    if (store.suffers('fail-next-call', req.url)) throw new Refusal(500, 'INTERNAL_SERVER_ERROR')
+    if (store.suffers('hang-next-call', req.url))
+      await new Promise((resolve) => req.raw.signal.addEventListener('abort', resolve))
+    if (req.method === 'GET') return next()
+    const call = `${req.method} ${req.url} ${await req.raw.clone().text()}`
+    if (call === lost.call && Date.now() < lost.until) return cutOff(env)
     await next()
+    if (!store.suffers('lose-next-answer', req.url)) return
+    lost = { call, until: Date.now() + 1000 }
+    return cutOff(env)
   })
   calls.route('/b2c', backEnds.platform)
   calls.route('/ccms-api', backEnds.cms)
@@ -70,6 +84,7 @@ export function createSandbox(store = new Store()) {
   app.route('/desk', createDesk(store))
   app.get('/pictures/*', publicPicture)
   app.route('/outside', createOutside(store))
+  app.route('/', backEnds.others)
   app.route('/', calls)
   app.notFound(({ json }) => json({ error: 'NOT_FOUND', message: 'No such call' }, 404))
   app.onError((error, { json }) => {

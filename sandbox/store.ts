@@ -55,6 +55,23 @@ export interface Report {
 
 export type Network = 'good' | 'slow' | 'none' | 'maintenance'
 
+/**
+ * What can go wrong with a single call: it fails; it is carried out and its answer is lost; it hangs. The last but one
+ * waits for a call that changes something.
+ */
+export type Mishap = 'fail-next-call' | 'lose-next-answer' | 'hang-next-call'
+
+/** Money that was taken, in minor units. */
+export interface Charge {
+  time: string
+  member: Member['id']
+  /** What was bought: two charges for one purchase are one too many. */
+  purchase: string
+  amount: number
+  currency: string
+  about: string
+}
+
 /** What the back ends hold. They share it, so that what one changes the others show. */
 export class Store {
   members: readonly Member[] = members
@@ -64,7 +81,10 @@ export class Store {
   /** What the operator has set for all phones. */
   remoteConfig: Readonly<Record<string, string>> = {}
   network: Network = 'good'
-  failNextCall = false
+  /** Each mishap that is still to come, with a part of the address that it waits for. */
+  readonly mishaps = new Map<Mishap, string>()
+  /** The latest first. */
+  readonly ledger: Charge[] = []
 
   #latestId = members.at(-1)!.id
   readonly #access = new Map<string, number>()
@@ -109,6 +129,16 @@ export class Store {
   expireSessions({ whole }: { whole: boolean }) {
     this.#access.clear()
     if (whole) this.#refresh.clear()
+  }
+
+  charge(member: Member, charge: Omit<Charge, 'time' | 'member'>) {
+    this.ledger.unshift({ time: new Date().toISOString(), member: member.id, ...charge })
+  }
+
+  /** Whether it happens to this call. */
+  suffers(mishap: Mishap, address: string) {
+    const part = this.mishaps.get(mishap)
+    return part !== undefined && address.includes(part) && this.mishaps.delete(mishap)
   }
 
   /** Appears on the desk, as if it had reached a phone or a mailbox. */
