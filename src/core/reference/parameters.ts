@@ -86,6 +86,11 @@ const barcodes: Kind<readonly VyrBarcodeDisplayType[]> = {
 
 /** Every setting that the back ends deliver. */
 export const parameters = {
+  // These two come first: the member may be at the till already.
+  /** Turns the card number into the number in the barcode; without a valid rule the card number is used as it is. */
+  IDENTIFIER_BARCODE_FORMAT: platform(text, 'preload'),
+  /** Kind of barcode on the member's card. */
+  CARD_BARCODE_TYPE: cms(barcode, 'preload'),
   /** The programme's language; fetched, read by no screen. */
   DEFAULT_LANGUAGE: platform(text, 'preload'),
   /** The country that forms and payments start with; without it there is none. */
@@ -110,8 +115,6 @@ export const parameters = {
   FEDERATED_LOGIN_APPLE_URL: platform(text),
   /** Appended to a station's terminal code when the app asks what can be paid with points at the pump. */
   MOBILE_TERMINAL_CODE_SUFFIX: platform(text, 'refresh'),
-  /** Turns the card number into the number in the barcode; without a valid rule the card number is used as it is. */
-  IDENTIFIER_BARCODE_FORMAT: platform(text, 'refresh'),
   /** The station attribute that says that fuel can be paid in the app. */
   MOBILE_PAYMENT_ENABLED_ATTRIBUTE: platform(textOr('Service_MP_16'), 'refresh'),
   /** Largest radius of a station search. */
@@ -170,8 +173,6 @@ export const parameters = {
   VYR_DISPLAYED_TRANSACTION_TYPES: cms(codes),
   /** The tier scheme of members; otherwise DEFAULT_CUST_RECOGNITION_SCHEME. */
   VYR_DEFAULT_RECOGNITION_SCHEMA: cms(text),
-  /** Kind of barcode on the member's card. */
-  CARD_BARCODE_TYPE: cms(barcode, 'refresh'),
   /** Kinds of barcodes that the card scanner reads. */
   CARD_BARCODE_SCANNER_TYPES: cms(barcodes),
   /** Kind of barcode on a coupon. */

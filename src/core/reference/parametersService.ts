@@ -37,11 +37,16 @@ export class ParametersService {
 
   /** One value, fetched if it never was; the default when that fails. */
   async get<N extends ParameterName>(name: N): Promise<ParameterValue<N>> {
+    return this.known(name).catch(() => readParameter(name, null))
+  }
+
+  /** The same for what must not be guessed: fails when it was never fetched and can't be now. */
+  async known<N extends ParameterName>(name: N): Promise<ParameterValue<N>> {
     const stored: Observable<{ value: string | null } | null> =
       parameters[name].source === 'cms'
         ? services.get(CmsParametersRepository).watchParameter(name)
         : services.get(ParametersRepository).parameter.watch(name)
-    return readParameter(name, (await firstValueFrom(stored).catch(() => null))?.value)
+    return readParameter(name, (await firstValueFrom(stored))?.value)
   }
 
   /** For decisions that must not rest on an old value or a guess: fails where the others give the default. */

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import { combineLatest, type Observable } from 'rxjs'
+import { NetworkTimeoutException } from '../../core/network/errors'
 import type { VyrBarcodeDisplayType } from '../../core/reference/parameters'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
@@ -33,11 +34,20 @@ class CardSheetModel<C> extends VyrScreenModel {
 
   override load() {
     if (this.isGuest) return
-    const all = combineLatest([this.#watchCards(), services.get(ParametersService).get('CARD_BARCODE_TYPE')])
+    const all = combineLatest([this.#watchCards(), services.get(ParametersService).known('CARD_BARCODE_TYPE')])
+    // Nobody waits longer at the till without a word. What comes later still shows.
+    const patience = setTimeout(() => this.busy && this.#tellDelay(), 5000)
+    this.own(() => clearTimeout(patience))
     this.watch(all, ([cards, type]) => {
+      this.error = null
       this.cards = cards
       this.type = type
     })
+  }
+
+  #tellDelay() {
+    this.busy = false
+    this.fail(new NetworkTimeoutException('The card is late'))
   }
 }
 

@@ -1,9 +1,12 @@
 import { flushSync } from 'react-dom'
 import { createRoot, type Root } from 'react-dom/client'
-import { of } from 'rxjs'
+import { type Observable, of, throwError } from 'rxjs'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { PartnerCardConfig } from '../../../core/configuration'
+import { CmsParametersRepository } from '../../../core/content/parameters'
 import { DeviceScreenService } from '../../../core/device/deviceScreen'
+import { NoConnectionException } from '../../../core/network/errors'
+import { ParametersRepository } from '../../../core/reference/parametersRepository'
 import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
 import { VyrAuthorizationService } from '../../../core/session'
@@ -25,12 +28,21 @@ beforeEach(() => {
     },
   }
   services.lazy(DeviceScreenService, () => screen as DeviceScreenService)
-  const parameters = { get: async (name: string) => (name === 'CARD_BARCODE_TYPE' ? 'qr' : null) }
-  services.lazy(ParametersService, () => parameters as unknown as ParametersService)
+  services.lazy(ParametersService, () => new ParametersService())
+  services.lazy(
+    CmsParametersRepository,
+    () => ({ watchParameter: () => of(null) }) as unknown as CmsParametersRepository,
+  )
+  setRule(of(null))
   services.lazy(PartnerCardConfig, () => new PartnerCardConfig())
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
 })
 afterEach(() => root.unmount())
+
+function setRule(rule: Observable<{ value: string } | null>) {
+  const repository = { parameter: { watch: () => rule } }
+  services.lazy(ParametersRepository, () => repository as unknown as ParametersRepository)
+}
 
 function show(customer: object, onTop = true) {
   const member = new Customer({ id: 1, ...customer })
@@ -56,6 +68,16 @@ test.each([
   await expect.poll(() => document.body.textContent).toContain(text)
   expect(document.querySelectorAll('img[src^="data:"]')).toHaveLength(shown)
   expect(codes).toBe(shown)
+})
+
+test('a card whose number may have to be rewritten shows no barcode before the rule is known', async () => {
+  setRule(throwError(() => new NoConnectionException('No connection')))
+  show({ firstName: 'Lena', ...card('7046000012345678') })
+  await expect.poll(() => document.querySelector('[name=retry_button]')).not.toBe(null)
+  expect(codes).toBe(0)
+  setRule(of({ value: '^(.+)$=>;$1?' }))
+  document.querySelector<HTMLButtonElement>('[name=retry_button]')!.click()
+  await expect.poll(() => codes).toBe(1)
 })
 
 test('the screen is bright only while nothing covers the card', async () => {

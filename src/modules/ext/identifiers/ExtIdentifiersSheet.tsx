@@ -25,8 +25,8 @@ interface Card {
 const watchCards = () =>
   combineLatest([
     services.get(CustomerService).watchCustomer(),
-    // Stored since the start; where it never came, the card waits rather than show a number that no till knows.
-    services.get(ParametersService).get('IDENTIFIER_BARCODE_FORMAT'),
+    // Stored since the first start. Without it the card would show a number that no till knows.
+    services.get(ParametersService).known('IDENTIFIER_BARCODE_FORMAT'),
   ]).pipe(
     map(([customer, rule]): Card[] => {
       const number = customer?.identifierNumber ?? null
