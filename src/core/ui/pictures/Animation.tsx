@@ -20,7 +20,7 @@ async function load(name: AnimationName) {
   const theme = matchMedia('(prefers-color-scheme: dark)').matches ? '_dark' : ''
   const [player, film] = await Promise.all([import('lottie-web/build/player/lottie_light'), cmsFilm(name)])
   if (film) return { player: player.default, animationData: film }
-  const builtIn = await films[`../../../assets/out/animations/${name}${theme}.json`]!()
+  const builtIn = await films[`../../../../assets/out/animations/${name}${theme}.json`]!()
   // The player writes into what it plays.
   return { player: player.default, animationData: structuredClone(builtIn.default) }
 }
