@@ -98,6 +98,11 @@ export class NavigationService {
     await this.openPage({ route, args, place: 'alone' })
   }
 
+  /** The first page alone, whatever was open over it. */
+  openFirst() {
+    return this.replaceAllNamed(this.#first())
+  }
+
   /** Answers what the page closes with; nothing when the member goes back. */
   async pushForResult<A, R>(route: Route<A, R>, ...[args]: Args<A>): Promise<R | undefined> {
     const opened = await this.openPage({ route, args })

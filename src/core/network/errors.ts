@@ -19,6 +19,12 @@ export class NoDataError extends AppException {}
 /** Its message is written for the member. */
 export class ToldException extends AppException {}
 
+/**
+ * It may have been done, and the button would do it again: `VyrScreenModel.act` leads away from there before the member
+ * reads the message.
+ */
+export class UnclearOutcomeException extends ToldException {}
+
 /** The fetch was ended because its data are no longer wanted, as at a log-out. */
 export class NetworkBoundResourceCancelled extends AppException {
   constructor(readonly resource: string) {

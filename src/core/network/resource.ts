@@ -133,6 +133,18 @@ const changes = new Map<string, number>()
 /** The member has changed something of this model: an answer that was asked for before would undo it on the screen. */
 export const countChange = (model: ModelClass) => changes.set(model.modelName, (changes.get(model.modelName) ?? 0) + 1)
 
+/** The next look at any of these fetches again. */
+export const markModelsStale = (models: readonly ModelClass[]) =>
+  services.get(DatabaseService).write([DatabaseUpdateDatabaseModel], (tx) => {
+    const names = models.map((model) => modelMark(model))
+    const marks = [...tx.all(DatabaseUpdateDatabaseModel).values()]
+    const stale = marks.filter(({ modelMark: mark }) => names.some((name) => mark.startsWith(name)))
+    tx.put(
+      DatabaseUpdateDatabaseModel,
+      stale.map((mark) => new DatabaseUpdateDatabaseModel({ ...mark, forced: true })),
+    )
+  })
+
 /** Ends all fetches and waits for saves that have begun: what is cleared afterwards stays empty. */
 export async function cancelAllResources() {
   const running = cancellation

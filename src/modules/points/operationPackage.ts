@@ -60,8 +60,7 @@ export const isOffered = ({ status, startDate, endDate, pricePlans }: Offer, now
   status === 'A' &&
   (!startDate || startDate <= now) &&
   (!endDate || endDate >= now) &&
-  !!pricePlans?.some(isForApp) &&
-  pricePlans.some(canPay)
+  applicablePricePlans({ pricePlans }).length > 0
 
 /** The plans by which the member can take a package here. */
 export const applicablePricePlans = <P extends Plan>({ pricePlans }: { pricePlans: readonly P[] | null }) =>

@@ -33,11 +33,15 @@ export interface PackageSelection {
   option: PriceOption | null
 }
 
+/** The plan's range may have changed since the member chose. */
+const withinPlan = ({ points, maxPoints }: PointsOperationPricePlan, chosen: number) =>
+  Math.max(points ?? 0, Math.min(chosen, maxPoints ?? points ?? 0))
+
 /** A choice outlives the list that it was made from: what has gone from there counts no more. */
 export function selectionOf(offer: PointsOperationPackage, choice: Choice = { quantity: 0 }): PackageSelection {
   const options = applicablePricePlans(offer).map((plan): PriceOption => {
     if (plan.paymentVariant !== 'D') return { plan, divided: false, points: plan.points, money: plan.money }
-    const points = choice.points?.[plan.code ?? ''] ?? plan.points ?? 0
+    const points = withinPlan(plan, choice.points?.[plan.code ?? ''] ?? 0)
     return { plan, divided: true, points, money: moneyForPoints(plan, points) }
   })
   const option = options.find(({ plan }) => plan.code === choice.plan) ?? options[0] ?? null

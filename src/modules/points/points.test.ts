@@ -51,7 +51,7 @@ test.each([
   ['not begun', offer({ startDate: new Date(+now + 1) }), false],
   ['another status', offer({ status: 'a' }), false],
   ['for the web alone', offer({ pricePlans: [plan('M', 'W')] }), false],
-  ['one plan for the app, another that can be paid', offer({ pricePlans: [plan('X'), plan('M', 'W')] }), true],
+  ['without a plan that is for the app and can be paid', offer({ pricePlans: [plan('X'), plan('M', 'W')] }), false],
   ['without plans', offer({ pricePlans: null }), false],
 ])('a package that is %s', (_, one, offered) => {
   services.lazy(ApiConfig, () => new ApiConfig())

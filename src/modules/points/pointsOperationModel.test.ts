@@ -14,7 +14,7 @@ import { PointsRepository } from './pointsRepository'
 
 const offer = (code: string, operationType: string, ...pricePlans: object[]) =>
   new PointsOperationPackage({ code, operationType, pointType: 'P', quantityInPackage: 100, pricePlans } as never)
-const packages = new BehaviorSubject([
+const offers = [
   offer('SEND', 'T', { code: 'SEND_P', paymentVariant: 'P', points: 100 }),
   offer('BUY', 'P', { code: 'BUY_M', paymentVariant: 'M', money: 19.99 }),
   offer(
@@ -23,22 +23,27 @@ const packages = new BehaviorSubject([
     { code: 'TIER_M', paymentVariant: 'M', money: 9 },
     { code: 'TIER_D', paymentVariant: 'D', points: 100, maxPoints: 500, money: 1, maxMoney: 5 },
   ),
-])
+]
+const packages = new BehaviorSubject(offers)
 const methods = new BehaviorSubject<readonly PaymentMethod[]>([])
 const submit = vi.fn<PointsRepository['submitOperation']>()
-const navigation = { replaceAllNamed: vi.fn(), showSheet: vi.fn(), pushForResult: vi.fn() }
+const simulate = vi.fn<PointsRepository['simulateOperation']>()
+const navigation = { openFirst: vi.fn(), showSheet: vi.fn(), pushForResult: vi.fn() }
 
 beforeEach(() => {
   vi.resetAllMocks()
-  submit.mockImplementation(async () => new PointsOperationResult({ transactionId: 7 }))
+  for (const send of [submit, simulate])
+    send.mockImplementation(async () => new PointsOperationResult({ transactionId: 7 }))
   const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
   register(ApiConfig, new ApiConfig())
   register(FormValidators, new FormValidators({} as never))
   register(NavigationService, navigation)
   register(ParametersService, { get: async () => 'EUR' })
   register(PaymentMethodsRepository, { watchMethods: () => methods })
-  register(PointsRepository, { watchBalance: () => of(null), watchPackages: () => packages, submitOperation: submit })
+  const repository = { watchBalance: () => of(null), watchPackages: () => packages }
+  register(PointsRepository, { ...repository, submitOperation: submit, simulateOperation: simulate })
   methods.next([])
+  packages.next(offers)
 })
 
 function open(type: OperationType) {
@@ -52,7 +57,6 @@ async function toSummary(model: PointsOperationScreenModel) {
   await model.next()
   await vi.waitFor(() => expect(model.simulating).toBe(false))
 }
-const sent = () => submit.mock.lastCall!
 
 test('a member who has nothing to pay with can give points away', async () => {
   const model = open('T')
@@ -62,8 +66,8 @@ test('a member who has nothing to pay with can give points away', async () => {
   expect(model.canGoOn).toBe(true)
   await model.next()
   const request = { targetIdentifierNo: '704', packages: [{ code: 'SEND_P', quantity: 2 }] }
-  expect(sent()).toEqual(['T', request, undefined])
-  expect(navigation.replaceAllNamed).toHaveBeenCalledOnce()
+  expect(submit.mock.lastCall).toEqual(['T', request])
+  expect(navigation.openFirst).toHaveBeenCalledOnce()
 })
 
 test('what costs money waits for a way to pay, and is charged to the cent', async () => {
@@ -77,7 +81,7 @@ test('what costs money waits for a way to pay, and is charged to the cent', asyn
   await model.next()
   expect(navigation.pushForResult.mock.lastCall![1].chargeData).toMatchObject({ amount: 1999, transactionId: '7' })
   // The payment didn't succeed.
-  expect(navigation.replaceAllNamed).toHaveBeenCalledOnce()
+  expect(navigation.openFirst).toHaveBeenCalledOnce()
   expect(navigation.showSheet).not.toHaveBeenCalled()
 })
 
@@ -88,12 +92,35 @@ test('the member divides a price himself; his choice outlives a new list of offe
   model.choose('TIER', { plan: 'TIER_D', points: { TIER_D: 300 } })
   packages.next([...packages.value])
   expect(model.taken[0]!.option).toMatchObject({ points: 300, money: 3 })
-  expect(sent()[1].packages).toEqual([{ code: 'TIER_D', quantity: 3, dynamicPoints: 900 }])
+  expect(simulate.mock.lastCall![1].packages).toEqual([{ code: 'TIER_D', quantity: 3, dynamicPoints: 900 }])
+})
+
+test('a plan whose range has changed keeps what the member gives within it', async () => {
+  const model = open('Q')
+  model.choose('TIER', { quantity: 1, plan: 'TIER_D', points: { TIER_D: 500 } })
+  const narrower = { code: 'TIER_D', paymentVariant: 'D', points: 100, maxPoints: 200, money: 1, maxMoney: 5 }
+  packages.next([offer('TIER', 'Q', narrower)])
+  expect(model.taken[0]!.option).toMatchObject({ points: 200, money: 1 })
+})
+
+test.each([
+  ['without a number for the payment', { moneyAmount: 5 }, [new PaymentMethod({ methodId: 'card' })]],
+  ['without a way to pay', { moneyAmount: 5, transactionId: 7 }, []],
+])('what is booked %s is not called a success, nor booked again', async (_, result, all) => {
+  methods.next(all)
+  const model = open('T')
+  model.choose('SEND', { quantity: 1 })
+  model.recipient.value = '704'
+  await toSummary(model)
+  submit.mockResolvedValueOnce(new PointsOperationResult(result))
+  await model.next()
+  expect(navigation.openFirst).toHaveBeenCalledOnce()
+  expect(navigation.showSheet.mock.calls.map(([sheet]) => sheet.name)).toEqual(['error'])
 })
 
 test('the answer to an older choice comes too late to count', async () => {
   const answers: ((points: number) => void)[] = []
-  submit.mockImplementation(
+  simulate.mockImplementation(
     () => new Promise((resolve) => answers.push((points) => resolve(new PointsOperationResult({ points })))),
   )
   const model = open('T')

@@ -1,7 +1,8 @@
 import { catchError, of } from 'rxjs'
-import { showSuccessSheet } from '../../core/dialogs/dialogs'
+import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
 import { formatPrice } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
+import { ToldException } from '../../core/network/errors'
 import type { VyrCharityOrganizationDatabaseModel } from '../../core/reference/charityOrganizations'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
@@ -10,7 +11,6 @@ import { Field } from '../../core/ui/fields/field'
 import { Form } from '../../core/ui/fields/form'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
-import { mainMenu } from '../home/routes'
 import { byUse } from '../payments/describePaymentMethod'
 import type { PaymentMethod } from '../payments/paymentMethod'
 import { PaymentMethodsRepository } from '../payments/paymentMethodsRepository'
@@ -18,7 +18,12 @@ import { paymentCharge } from '../payments/routes'
 import type { PointsBalance } from './balance'
 import type { PointsOperationPackage } from './operationPackage'
 import { type Choice, requestedPackages, selectionOf, totalsOf } from './packageSelection'
-import { type OperationType, type PointsOperationResult, pointsOperations } from './pointsOperation'
+import {
+  type OperationType,
+  type PointsOperationRequest,
+  type PointsOperationResult,
+  pointsOperations,
+} from './pointsOperation'
 import { PointsRepository } from './pointsRepository'
 
 /** Which packages, how each is paid for, and whether all is right. */
@@ -118,7 +123,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     this.changed()
     if (!this.simulating) return
     try {
-      const outcome = await this.#submit({ simulate: true, signal })
+      const outcome = await services.get(PointsRepository).simulateOperation(this.type, this.#request(), signal)
       if (!signal.aborted) this.outcome = outcome
     } catch (error) {
       if (!signal.aborted) this.refusal = error
@@ -133,13 +138,12 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     this.simulate()
   }
 
-  #submit(options?: { simulate: true; signal: AbortSignal }) {
-    const request = {
+  #request(): PointsOperationRequest {
+    return {
       targetCustomerId: this.charity.value?.ownerCustomerId ?? undefined,
       targetIdentifierNo: this.recipient.value || undefined,
       packages: requestedPackages(this.taken),
     }
-    return services.get(PointsRepository).submitOperation(this.type, request, options)
   }
 
   async #book() {
@@ -148,28 +152,31 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     let result: PointsOperationResult | undefined
     await this.act(async () => {
       currency = (await services.get(ParametersService).get('DEFAULT_CURRENCY')) ?? ''
-      result = await this.#submit()
+      result = await services.get(PointsRepository).submitOperation(this.type, this.#request())
     })
     // From here on it is booked: nothing may lead back to this button.
     if (!result) return
     const paid = await this.#pay(result, currency, message)
-    await services.get(NavigationService).replaceAllNamed(mainMenu)
-    if (paid) showSuccessSheet(message, { title: t('points.operations.success') })
+    await services.get(NavigationService).openFirst()
+    if (paid === true) showSuccessSheet(message, { title: t('points.operations.success') })
+    else if (paid) showErrorDialog(paid)
   }
 
-  /** Whether nothing is left to pay. */
+  /** Whether nothing is left to pay, or why not. */
   async #pay({ moneyAmount, transactionId }: PointsOperationResult, currency: string, successMessage: string) {
     const amount = Math.round((moneyAmount ?? 0) * 100)
-    if (!amount || transactionId === null) return true
+    if (!amount) return true
+    const method = this.paymentMethod.value
+    if (transactionId === null || !method) return new ToldException(t('points.operations.unpaid'))
     const chargeData = {
-      paymentMethodId: this.paymentMethod.value!.methodId,
+      paymentMethodId: method.methodId,
       transactionId: String(transactionId),
       transactionName: 'POINTS_OPERATION',
       amount,
       currency,
     }
     const charge = { chargeData, canRetryWithPaymentMethodChange: true, successMessage }
-    return (await services.get(NavigationService).pushForResult(paymentCharge, charge)) === true
+    return services.get(NavigationService).pushForResult(paymentCharge, charge)
   }
 
   #successMessage() {

@@ -1,9 +1,22 @@
 import { services } from '../../core/services'
+import { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
+import { VyrCustomerRecognitionSchemaTierDatabaseModel } from '../customer/tiers'
+import { Transaction } from '../transactions/transaction'
 import { TransactionsRepository } from '../transactions/transactionsRepository'
+import { PointsBalance, PointsExpirationForecast } from './balance'
 import type { PointsRepository } from './pointsRepository'
 
-/** After an operation with points, fetches anew all that it may have changed. Never fails. */
+/** What an operation with points may change. */
+export const changedByOperation = [
+  PointsBalance,
+  PointsExpirationForecast,
+  Customer,
+  VyrCustomerRecognitionSchemaTierDatabaseModel,
+  Transaction,
+] as const
+
+/** After an operation with points, fetches all of that anew. Never fails. */
 export class PointsRefreshService {
   async refreshAfterOperation(points: PointsRepository) {
     const customers = services.get(CustomerService)

@@ -1,7 +1,9 @@
 import { map } from 'rxjs'
 import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
 import { itemResource, listResource } from '../../core/network/resource'
+import { spend } from '../../core/network/spend'
 import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
 import { PointsBalance, PointsExpirationForecast } from './balance'
 import { endOfMonth } from './months'
 import { isOffered, PointsOperationPackage } from './operationPackage'
@@ -11,7 +13,7 @@ import {
   PointsOperationResult,
   pointsOperations,
 } from './pointsOperation'
-import { PointsRefreshService } from './pointsRefreshService'
+import { changedByOperation, PointsRefreshService } from './pointsRefreshService'
 
 export class PointsRepository {
   readonly #client: Client
@@ -75,22 +77,24 @@ export class PointsRepository {
     return this.#forecast.reread()
   }
 
-  /** Books an operation; `simulate` only tells what it would come to. */
-  async submitOperation(
-    type: OperationType,
-    body: PointsOperationRequest,
-    { simulate = false, signal }: { simulate?: boolean; signal?: AbortSignal } = {},
-  ) {
-    const { data } = await services.get(ApiClient).request({
-      client: this.#client,
-      method: 'POST',
-      path: pointsOperations[type].path,
-      query: { simulate: String(simulate) },
-      body,
-      member: true,
-      signal,
+  /** What an operation would come to. */
+  simulateOperation(type: OperationType, body: PointsOperationRequest, signal: AbortSignal) {
+    return this.#send(type, body, { simulate: 'true' }, signal)
+  }
+
+  submitOperation(type: OperationType, body: PointsOperationRequest) {
+    return spend({
+      name: `points operation ${type} ${JSON.stringify(body)}`,
+      send: () => this.#send(type, body, { simulate: 'false' }),
+      changes: changedByOperation,
+      reread: () => services.get(PointsRefreshService).refreshAfterOperation(this),
+      unclear: t('points.operations.unclear'),
     })
-    if (!simulate) services.get(PointsRefreshService).refreshAfterOperation(this)
-    return readItem(PointsOperationResult, data)
+  }
+
+  async #send(type: OperationType, body: PointsOperationRequest, query: { simulate: string }, signal?: AbortSignal) {
+    const { path } = pointsOperations[type]
+    const call = { client: this.#client, method: 'POST', path, query, body, member: true, signal } as const
+    return readItem(PointsOperationResult, (await services.get(ApiClient).request(call)).data)
   }
 }

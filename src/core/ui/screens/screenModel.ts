@@ -1,6 +1,10 @@
 import { type Observable, Subscription } from 'rxjs'
 import type { AnalyticsItem } from '../../analytics'
 import { logger } from '../../device/logger'
+import { showErrorDialog } from '../../dialogs/dialogs'
+import { NavigationService } from '../../navigation/navigationService'
+import { UnclearOutcomeException } from '../../network/errors'
+import { services } from '../../services'
 
 const log = logger('ScreenModel')
 
@@ -164,12 +168,20 @@ export abstract class VyrScreenModel {
       return true
     } catch (error) {
       log.severe('Action error', error)
-      this.actionError = error
+      if (error instanceof UnclearOutcomeException) {
+        await this.leadAway()
+        showErrorDialog(error)
+      } else this.actionError = error
       return false
     } finally {
       this.actionInProgress = false
       this.changed()
     }
+  }
+
+  /** An action may have been done that the member must not repeat unawares: away from its button. */
+  protected leadAway(): void | Promise<void> {
+    return services.get(NavigationService).openFirst()
   }
 
   /** One of the things that the screen waits for; what comes after another load has begun counts no more. */

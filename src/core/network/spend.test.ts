@@ -1,0 +1,56 @@
+import { of } from 'rxjs'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { DatabaseService } from '../database/database'
+import { NetworkConnectivityService } from '../device/connectivity'
+import { services } from '../services'
+import { BadResponseException, NetworkTimeoutException, NoConnectionException, UnclearOutcomeException } from './errors'
+import { type Spending, spend } from './spend'
+
+const reread = vi.fn()
+const write = vi.fn(async () => {})
+let connected = true
+const buy = (more: Partial<Spending<string>> & Pick<Spending<string>, 'send'>) =>
+  spend({ name: 'coffee', changes: [], reread, unclear: 'Sehen Sie erst nach.', ...more })
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  connected = true
+  services.lazy(DatabaseService, () => ({ write }) as unknown as DatabaseService)
+  services.lazy<unknown>(NetworkConnectivityService, () => ({ watchConnectivity: () => of(connected) }))
+})
+
+const refusal = new BadResponseException('Not enough points', { details: { status: 400 } })
+const lost = new NetworkTimeoutException('No answer')
+const cannotTell = async () => Promise.reject(lost)
+
+test.each([
+  ['refused', refusal, undefined, refusal, 0],
+  ['refused, as it was done before', refusal, async () => 'found', 'found', 1],
+  ['lost', lost, undefined, expect.any(UnclearOutcomeException), 1],
+  ['lost, and found', lost, async () => 'found', 'found', 1],
+  ['lost, and surely not done', lost, async () => null, lost, 0],
+  ['lost, and nobody can tell', lost, cannotTell, expect.any(UnclearOutcomeException), 1],
+  ['refused, and nobody can tell', refusal, cannotTell, refusal, 0],
+])('an answer that is %s', async (_, error, look, outcome, rereads) => {
+  const send = () => Promise.reject(error)
+  expect(await buy({ send, look }).catch((thrown) => thrown)).toEqual(outcome)
+  expect(reread).toHaveBeenCalledTimes(rereads)
+})
+
+test('a second tap gets the result of the first; the next purchase is a new one', async () => {
+  const send = vi.fn(async () => 'bought')
+  expect(await Promise.all([buy({ send }), buy({ send })])).toEqual(['bought', 'bought'])
+  expect(send).toHaveBeenCalledOnce()
+  await buy({ send })
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
+test('without a network nothing is sent; with one, what will change is old before it goes out', async () => {
+  const send = vi.fn(async () => expect(write).toHaveBeenCalledOnce() as unknown as string)
+  connected = false
+  await expect(buy({ send })).rejects.toThrow(NoConnectionException)
+  expect(send).not.toHaveBeenCalled()
+  connected = true
+  await buy({ send })
+  expect(send).toHaveBeenCalledOnce()
+})
