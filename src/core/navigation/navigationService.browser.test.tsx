@@ -56,6 +56,21 @@ test('a sheet answers once, also when the way back closes it, and closes nothing
   expect(paths()).toEqual(['/home'])
 })
 
+test('what was chosen already counts, also when the way back closes the sheet', async () => {
+  for (const goBack of [() => navigation.back(), () => history.back()]) {
+    const chosen = navigation.showSheet(language)
+    await expect.poll(() => history.state.depth).toBe(1)
+    top().guard(
+      () => true,
+      undefined,
+      () => 'de',
+    )
+    goBack()
+    expect(await chosen).toBe('de')
+    await expect.poll(() => history.state.depth).toBe(0)
+  }
+})
+
 test('a pushed page answers whoever opened it', async () => {
   const scanned = navigation.pushForResult(scanner)
   await expect.poll(() => navigation.open().length).toBe(2)

@@ -13,8 +13,13 @@ interface Opened {
   args: unknown
   /** Closes just this one, once, with an answer for whoever opened it. */
   close: (answer?: unknown) => void
-  /** Its view says what to ask before the way back leaves it, and whether it has steps of its own to go back. */
-  guard: (mayLeave: MayLeave, isDeeper?: () => boolean) => void
+  /** As the member closes it who goes back: what he has chosen in it already counts. */
+  leave: () => void
+  /**
+   * Its view says what to ask before the way back leaves it, whether it has steps of its own to go back, and which
+   * answer is settled already.
+   */
+  guard: (mayLeave: MayLeave, isDeeper?: () => boolean, settled?: () => unknown) => void
   mayLeave: MayLeave
   isDeeper: () => boolean
   /** The member has typed something into a form of its own. */
@@ -156,7 +161,7 @@ export class NavigationService {
     this.#takeBack()
     const top = this.#layers.at(-1)
     if (!top || (this.#layers.length === 1 && this.#isFirst(top) && !top.isDeeper())) return false
-    if (await top.mayLeave()) top.close()
+    if (await top.mayLeave()) top.leave()
     return true
   }
 
@@ -205,7 +210,7 @@ export class NavigationService {
       const answer = top.mayLeave()
       if (answer !== true) {
         this.#history.setDepth(this.#depth)
-        if (await answer) top.close()
+        if (await answer) top.leave()
         return
       }
       this.#set(this.#layers.slice(0, -1), moved)
@@ -251,11 +256,22 @@ export class NavigationService {
     }
     let ask: MayLeave = () => true
     let deeper = () => false
-    const guard: Opened['guard'] = (mayLeave, isDeeper = deeper) => {
+    let chosen: () => unknown = () => undefined
+    const guard: Opened['guard'] = (mayLeave, isDeeper = deeper, settled = chosen) => {
       ask = mayLeave
       deeper = isDeeper
+      chosen = settled
     }
-    const opened: Opened = { id, args, close, guard, mayLeave: () => ask(), isDeeper: () => deeper(), isTyped: false }
+    const opened: Opened = {
+      id,
+      args,
+      close,
+      leave: () => close(chosen()),
+      guard,
+      mayLeave: () => ask(),
+      isDeeper: () => deeper(),
+      isTyped: false,
+    }
     return { opened, answer }
   }
 
@@ -270,7 +286,7 @@ export class NavigationService {
     this.#layers = layers
     this.#moved = moved
     this.#keep()
-    for (const layer of gone) layer.close()
+    for (const layer of gone) layer.leave()
     this.#changed()
   }
 

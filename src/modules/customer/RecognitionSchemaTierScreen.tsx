@@ -9,6 +9,7 @@ import {
 } from '../../core/reference/recognitionSchema'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { sideValue } from '../../core/sideValue'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { HtmlContentView } from '../../core/ui/html/HtmlContentView'
@@ -56,7 +57,7 @@ class RecognitionSchemaTierScreenModel extends VyrScreenModel {
             schema: of(schema),
             descriptions: watchDescriptions(schema),
             held: schema && this.isMember ? services.get(CustomerService).watchSchemaTiers(schema.code) : of([]),
-            trackers: schema && this.isMember ? watchSchemaProgressTrackers(schema.code) : of([]),
+            trackers: schema && this.isMember ? sideValue(watchSchemaProgressTrackers(schema.code), []) : of([]),
           }),
         ),
       )
@@ -93,7 +94,7 @@ function watchDescriptions(schema: Schema | null): Observable<Record<string, str
   if (!tiers.length) return of({})
   const pages = services.get(CmsPagesRepository)
   const contents = tiers.map(({ code, priority }) =>
-    pages.watchPage(`tier_${priority}`).pipe(map((page) => [code, page?.content ?? null])),
+    sideValue(pages.watchPage(`tier_${priority}`), null).pipe(map((page) => [code, page?.content ?? null])),
   )
   return combineLatest(contents).pipe(map((found) => Object.fromEntries(found)))
 }

@@ -1,4 +1,4 @@
-import { firstValueFrom, of, throwError } from 'rxjs'
+import { firstValueFrom } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiConfig, AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
@@ -7,7 +7,6 @@ import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { ModelRegistry } from '../../core/database/modelRegistry'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { ApiException, NoConnectionException } from '../../core/network/errors'
-import { CountriesRepository } from '../../core/reference/countries'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { Customer, CustomerAvatar } from './customer'
@@ -17,7 +16,6 @@ import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers'
 
 const models = [Customer, CustomerAvatar, VyrCustomerRecognitionSchemaTierDatabaseModel, DatabaseUpdateDatabaseModel]
 const database = new IndexedDatabase(new ModelRegistry(models))
-const regions = vi.fn(() => of([{ code: 'DE-NW', name: 'Nordrhein-Westfalen' }]))
 const session = { socialChannel: null as string | null }
 /** What the back end answers, by path. */
 let answers: Record<string, unknown>
@@ -31,7 +29,6 @@ beforeEach(async () => {
   services.lazy(DatabaseService, () => database)
   services.lazy(CustomerBackend, () => new PartnerGatewayCustomerBackend())
   services.lazy(VyrAuthorizationService, () => session as VyrAuthorizationService)
-  services.lazy(CountriesRepository, () => ({ regions: { watch: regions } }) as unknown as CountriesRepository)
   const api = new ApiClient()
   api.request = async (call) => {
     sent.push(call)
@@ -40,7 +37,7 @@ beforeEach(async () => {
   api.download = download
   services.lazy(ApiClient, () => api)
   sent.length = 0
-  answers = { '/me': { id: 1, firstName: 'Erika', address: { region: 'DE-NW' } } }
+  answers = { '/me': { id: 1, firstName: 'Erika' } }
   customers = new CustomerService()
   await database.init('key', async () => 'key')
 })
@@ -68,15 +65,6 @@ test('a change that was accepted is done, even when nobody can look at it afterw
   answers['/me'] = { id: 'unreadable' }
   expect(await customers.change((backend) => backend.acceptTermsAndConditions({ push: true }))).toBe(true)
   expect(await customers.storedCustomer()).toMatchObject({ firstName: 'Erika' })
-})
-
-test('the name of the region is worth having, but not the member', async () => {
-  await customers.refreshCustomer()
-  expect((await customers.storedCustomer())?.address?.regionName).toBe('Nordrhein-Westfalen')
-  regions.mockReturnValueOnce(throwError(() => new NoConnectionException('No connection')))
-  answers['/me'] = { id: 1, firstName: 'Max', address: { region: 'DE-NW' } }
-  await customers.refreshCustomer()
-  expect(await customers.storedCustomer()).toMatchObject({ firstName: 'Max', address: { region: 'DE-NW' } })
 })
 
 test('the tiers of one scheme leave those of another alone', async () => {

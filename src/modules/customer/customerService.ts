@@ -1,20 +1,17 @@
-import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'rxjs'
+import { catchError, combineLatest, map, of, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
-import { logger } from '../../core/device/logger'
 import { ApiClient } from '../../core/network/apiClient'
 import { networkBoundResource } from '../../core/network/resource'
-import { CountriesRepository } from '../../core/reference/countries'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { runWithOtp } from '../authorization/oneTimeCode'
 import { avatarResource } from './avatar'
-import { Address, Customer, CustomerAvatar } from './customer'
+import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend } from './customerBackend'
 import { type ProfileCompletion, platformCompletion } from './profileCompletion'
 import { currentTier, customerTiers, nextTierOf } from './tiers'
 
-const log = logger('CustomerService')
 const database = () => services.get(DatabaseService)
 
 /** The member as the app knows him, and every change to his data. */
@@ -26,10 +23,9 @@ export class CustomerService {
     async fetch(call) {
       const answer = await services.get(ApiClient).getJson(Customer, call)
       if (!answer) return (tx) => tx.remove(Customer, [0])
-      const customer = new Customer({ ...answer, address: await withRegionName(answer.address) })
       return (tx) => {
-        const isKnown = customer.socialsConnected || tx.all(Customer).size
-        tx.put(Customer, [isKnown ? customer : new Customer({ ...customer, socialsConnected: channelOfSession() })])
+        const isKnown = answer.socialsConnected || tx.all(Customer).size
+        tx.put(Customer, [isKnown ? answer : new Customer({ ...answer, socialsConnected: channelOfSession() })])
       }
     },
     stored: () => database().watchById(Customer, 0),
@@ -170,16 +166,4 @@ async function fetchTier(how: 'refresh' | 'reread') {
 const channelOfSession = () => {
   const { socialChannel } = services.get(VyrAuthorizationService)
   return socialChannel ? [socialChannel] : null
-}
-
-/** The back end tells a region by its code alone. Without its name the address is still good. */
-async function withRegionName(address: Address | null) {
-  if (!address?.region || address.regionName) return address
-  try {
-    const regions = await firstValueFrom(services.get(CountriesRepository).regions.watch())
-    return new Address({ ...address, regionName: regions.find(({ code }) => code === address.region)?.name })
-  } catch (error) {
-    log.warning(`No name for the region: ${error}`)
-    return address
-  }
 }

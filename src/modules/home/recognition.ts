@@ -1,6 +1,7 @@
-import { catchError, combineLatest, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs'
+import { combineLatest, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs'
 import { ProgressTrackersRepository, type VyrProgressTrackerDatabaseModel } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
+import { sideValue } from '../../core/sideValue'
 import type { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
 import { currentTier, customerTiers, type VyrCustomerRecognitionSchemaTierDatabaseModel } from '../customer/tiers'
@@ -17,25 +18,24 @@ export interface Recognition {
 }
 
 const trackers = () => services.get(ProgressTrackersRepository).tracker
-const or = <T, D>(stream: Observable<T>, instead: D) => stream.pipe(catchError(() => of(instead)))
 
 /** `code` names the tracker that counts towards the member's tier. What can't be fetched leaves the rest as it is. */
 export function watchRecognition(code: string): Observable<Recognition> {
   const customers = services.get(CustomerService)
-  const tracked = (code ? or(trackers().watch(code), null) : of(null)).pipe(
+  const tracked = (code ? sideValue(trackers().watch(code), null) : of(null)).pipe(
     switchMap((tracker) => {
       const schema = tracker?.recognitionSchemaCode
       // Without a tracker the programme's own scheme says it.
       const tier = schema
         ? customers.watchSchemaTiers(schema).pipe(map(currentTier))
         : customers.watchTier().pipe(map(({ current }) => current))
-      return combineLatest({ tracker: of(tracker), tier: or(tier, null) })
+      return combineLatest({ tracker: of(tracker), tier: sideValue(tier, null) })
     }),
   )
   return combineLatest([
     tracked,
     customers.watchCustomer(),
-    or(services.get(PointsRepository).watchBalance(), undefined),
+    sideValue(services.get(PointsRepository).watchBalance(), undefined),
   ]).pipe(map(([status, customer, balance]) => ({ ...status, customer, balance })))
 }
 

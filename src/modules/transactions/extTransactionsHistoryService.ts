@@ -1,7 +1,8 @@
-import { catchError, combineLatest, firstValueFrom, map, type Observable, of, startWith, switchMap } from 'rxjs'
+import { combineLatest, firstValueFrom, map, type Observable, of, startWith, switchMap } from 'rxjs'
 import type { DatabaseQuery } from '../../core/database/query'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
+import { sideValue } from '../../core/sideValue'
 import type { Location } from '../locations/location'
 import { LocationsRepository, type StationReference } from '../locations/locationsRepository'
 import { RefuelingRepository } from '../refueling/refuelingRepository'
@@ -54,10 +55,7 @@ export class ExtTransactionsHistoryService {
   #watchItems(query?: DatabaseQuery) {
     return combineLatest([
       services.get(TransactionsRepository).watchTransactions(),
-      services
-        .get(RefuelingRepository)
-        .watchEnded()
-        .pipe(catchError(() => of([]))),
+      sideValue(services.get(RefuelingRepository).watchEnded(), []),
       services.get(ParametersService).watch('VYR_DISPLAYED_TRANSACTION_TYPES'),
     ]).pipe(map(([booked, fuelled, types]) => historyOf(booked, fuelled, { types, query })))
   }

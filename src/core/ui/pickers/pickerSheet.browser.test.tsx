@@ -22,6 +22,8 @@ const town = {
 }
 
 function show(picker: Partial<Picker<string, PickerArguments, unknown>>, args: PickerArguments = {}) {
+  shown.unmount()
+  shown = root()
   const answers: unknown[] = []
   const view = pickerSheet<string, PickerArguments, unknown>({ ...town, delay: 0, ...picker }).sheet
   shown.render(
@@ -52,12 +54,27 @@ test('a choice is made by keyboard, and a choice that the list no longer has is 
   const answers = show({ items: () => of(['Hamm', 'Münster']) }, { selected: 'Köln', clearable: true })
   await expect.element(page.getByRole('dialog', { name: 'Stadt' })).toBeVisible()
   await expect.element(page.getByRole('radio', { checked: true })).not.toBeInTheDocument()
-  await page.getByRole('radio', { name: 'Hamm' }).click()
-  await expect.poll(() => answers).toEqual(['Hamm'])
-  await userEvent.keyboard('{Tab}{Enter}')
-  await expect.poll(() => answers).toEqual(['Hamm', 'Münster'])
   await page.getByRole('button', { name: 'Löschen' }).click()
-  await expect.poll(() => answers).toEqual(['Hamm', 'Münster', null])
+  await expect.poll(() => answers).toEqual([null])
+
+  const others = show({ items: () => of(['Hamm', 'Münster']) })
+  const first = page.getByRole('radio', { name: 'Hamm' })
+  await expect.element(first).toBeVisible()
+  first.element().focus()
+  await userEvent.keyboard('{Tab}{Enter}')
+  await expect.poll(() => others).toEqual(['Münster'])
+})
+
+test.each<[string, () => Promise<unknown>, answer: string | undefined]>([
+  ['a second tap', () => page.getByRole('radio', { name: 'Münster' }).click(), 'Hamm'],
+  ['Escape', () => userEvent.keyboard('{Escape}'), 'Hamm'],
+  ['"Cancel"', () => page.getByRole('button', { name: 'Abbrechen' }).click(), undefined],
+])('the first tap settles the answer, and after %s the sheet gives just that', async (_, then, answer) => {
+  const answers = show({ items: () => of(['Hamm', 'Münster']), delay: 1000 }, { clearable: true })
+  await page.getByRole('radio', { name: 'Hamm' }).click()
+  await then()
+  await expect.element(page.getByRole('radio', { name: 'Hamm' })).toBeChecked()
+  await expect.poll(() => answers[0] === answer && answers.length > 0).toBe(true)
 })
 
 test('several choices count once they are confirmed, in the order of the list, and a tap takes one back', async () => {

@@ -65,6 +65,8 @@ class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel
   items: readonly T[] | null = null
   chosen: readonly ItemId[]
   searching = false
+  /** The answer, while the sheet still shows what was tapped. */
+  settled: R | undefined
   readonly query = new Field('')
 
   constructor(
@@ -118,6 +120,7 @@ class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel
   }
 
   tap(item: T | null) {
+    if (this.settled !== undefined) return
     const id = item && this.picker.id(item)
     if (id === null) this.chosen = []
     else if (this.mark !== 'box') this.chosen = [id]
@@ -125,7 +128,8 @@ class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel
     else this.chosen = [...this.chosen, id]
     this.changed()
     if (this.picker.confirm) return
-    const closing = setTimeout(() => this.close(item as R), this.picker.delay ?? 500)
+    this.settled = item as R
+    const closing = setTimeout(() => this.close(this.settled), this.picker.delay ?? 500)
     this.own(() => clearTimeout(closing))
   }
 
@@ -212,6 +216,7 @@ export const pickerSheet = <T, A extends PickerArguments | void = PickerArgument
         enabled: model.canConfirm,
         run: () => model.confirm(picker.confirm!),
       })),
+    settled: ({ settled }) => settled,
     loading: picker.loading ?? PickerSkeleton,
     body: PickerList,
   })

@@ -24,7 +24,7 @@ interface Props {
   args: unknown
   close: Close<never>
   /** Tells whoever handles the way back what to ask first. */
-  guard?: (mayLeave: () => boolean | Promise<boolean>) => void
+  guard?: (mayLeave: () => boolean | Promise<boolean>, isDeeper?: undefined, settled?: () => unknown) => void
 }
 
 const none = () => () => {}
@@ -41,22 +41,30 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     done,
     form: formOf,
     clear,
+    settled,
     loading: Loading,
     body: Body,
   } = sheet
   const model = useModel(() => {
     const made = make?.(args as never, close)
-    if (made) guard?.(() => made.mayLeave())
+    if (made)
+      guard?.(
+        () => made.mayLeave(),
+        undefined,
+        () => settled?.(made),
+      )
     return made
   })
   useFeedback(sheet.feedback)
   useActionError(model)
 
-  const leave = async () => {
+  const end = async (answer?: never) => {
     const may = !model || (await model.mayLeave())
-    if (may) close()
+    if (may) close(answer)
     return may
   }
+  const cancel = () => end()
+  const leave = () => end(settled?.(model))
   const panel = useRef<HTMLDivElement>(null)
   usePullDown(panel, kind.draggable ? leave : undefined)
 
@@ -106,7 +114,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
           )}
           {isForm && (
             <header className={styles.form}>
-              <TapArea name="cancel_button" onClick={leave}>
+              <TapArea name="cancel_button" onClick={cancel}>
                 {t('core.common.cancel')}
               </TapArea>
               <h2 id={heading}>{text}</h2>

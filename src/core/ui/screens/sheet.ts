@@ -26,6 +26,8 @@ export interface SheetDefinition<M, A, R> {
   doneName?: string
   /** For a choice: "Cancel" beside the title, and "Clear" where it gives a way to take the choice back. */
   clear?: (model: M, args: A, close: Close<R>) => (() => void) | undefined
+  /** What the member has already chosen: it counts however he leaves the sheet, but for "Cancel". */
+  settled?: (model: M) => R | undefined
   /** The shape of what comes, shown while the model is busy. */
   loading?: ComponentType
   /** The member feels the outcome that this sheet tells of. */
