@@ -46,9 +46,9 @@ export class Collection {
     this.#sizes = sizes
   }
 
-  /** All records, in no order that means anything. */
+  /** All records by their ids: the same order after each start. */
   get list(): readonly unknown[] {
-    this.#list ??= [...this.records.values()]
+    this.#list ??= [...this.records].sort(([one], [other]) => one - other).map(([, record]) => record)
     return this.#list
   }
 

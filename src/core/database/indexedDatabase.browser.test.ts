@@ -50,6 +50,17 @@ test('what was written is there after a restart, and unreadable on disk', async 
   expect(new TextDecoder().decode(batch.data)).not.toContain('Geheimnis')
 })
 
+test('a list without a sort has the same order before and after a restart', async () => {
+  await put({ noteId: 3 }, { noteId: 1 })
+  await put({ noteId: 2 })
+  await put({ noteId: 1, title: 'new' })
+  const ids = async (from: IndexedDatabase) => (await from.getByQuery(Note)).map(({ noteId }) => noteId)
+  expect([await ids(database), await ids(await reopened())]).toEqual([
+    [1, 2, 3],
+    [1, 2, 3],
+  ])
+})
+
 test('a transaction that fails leaves nothing behind', async () => {
   await put({ noteId: 1, title: 'old' })
   const failing = database.write([Note], (tx) => {

@@ -44,6 +44,7 @@ const server = createServer(async (request, response) => {
 vi.setConfig({ testTimeout: 30_000 })
 
 const client = new ApiClient()
+const allowed = (time: number) => ({ connectTimeout: time, sendTimeout: time, receiveTimeout: time })
 const call: Call = { client: 'platform', path: '/items' }
 
 beforeAll(async () => {
@@ -65,7 +66,7 @@ beforeAll(async () => {
 })
 beforeEach(() => {
   asked = []
-  services.get(ApiConfig).receiveTimeout = 10_000
+  Object.assign(services.get(ApiConfig), allowed(10_000))
   services.get(OtpService).token = null
 })
 afterAll(() => {
@@ -104,7 +105,7 @@ test.each<[string, Answer, new (...args: never[]) => Error]>([
   ],
 ])('%s gives an error of its own kind', async (_, answer, Kind) => {
   answers = [answer]
-  if (Kind === NetworkTimeoutException) services.get(ApiConfig).receiveTimeout = 100
+  if (Kind === NetworkTimeoutException) Object.assign(services.get(ApiConfig), allowed(100))
   const error = await client.getJson(Item, { ...call, method: 'POST' }).catch((caught) => caught)
   expect(error.constructor).toBe(Kind)
   if (error instanceof ApiValidationException) {
@@ -127,6 +128,14 @@ test.each<[string, Partial<Call>, number, string, number]>([
   answers = [json(status, { error }), json(200, {})]
   await client.request({ ...call, ...more }).catch(() => undefined)
   expect(asked).toHaveLength(times)
+})
+
+test('a change may take longer than a read, which comes again: connecting and sending take their time too', async () => {
+  Object.assign(services.get(ApiConfig), allowed(200))
+  answers = [(request, response) => setTimeout(() => json(200, {})(request, response), 350)]
+  await client.request({ ...call, method: 'POST' })
+  await expect(client.request(call)).rejects.toThrow(NetworkTimeoutException)
+  expect(asked).toHaveLength(3)
 })
 
 test('a call with a one-time code is never sent twice', async () => {
@@ -190,18 +199,21 @@ test('the gateway gets its key, and the session in what changes the account', as
 })
 
 test.each([
-  ['is sent once more with the renewed session', 401, false, ['Bearer old', 'Bearer new'], 'data'],
-  ['never acts for the next member', 401, true, ['Bearer old'], 'cancelled'],
-  ['tells the next member nothing', 200, true, ['Bearer old'], 'cancelled'],
-])('a member’s call %s', async (_, status, hasLeft, sent, expected) => {
+  ['is sent once more with the renewed session', 401, 0, ['Bearer old', 'Bearer new'], 'data'],
+  ['never acts for the next member', 401, 1, ['Bearer old'], 'cancelled'],
+  ['tells the next member nothing', 200, 1, ['Bearer old'], 'cancelled'],
+  ['tells him nothing when it was sent once more either', 401, 2, ['Bearer old', 'Bearer new'], 'cancelled'],
+])('a member’s call %s', async (_, status, leavesAt, sent, expected) => {
   const session = { ended: 0, header: 'Bearer old', authorizationHeader: async () => session.header }
   services.lazy(VyrAuthorizationService, () => session as unknown as VyrAuthorizationService)
-  const first: Answer = (request, response) => {
-    session.header = 'Bearer new'
-    if (hasLeft) session.ended++
-    json(status, {})(request, response)
+  const answer = (status: number): Answer => {
+    return (request, response) => {
+      session.header = 'Bearer new'
+      if (asked.length === leavesAt) session.ended++
+      json(status, {})(request, response)
+    }
   }
-  answers = [first, json(200, {})]
+  answers = [answer(status), answer(200)]
   const result = await client.request({ ...call, method: 'POST', member: true }).then(
     () => 'data',
     (error) => (error instanceof RequestCancelledException ? 'cancelled' : error),

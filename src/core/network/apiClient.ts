@@ -122,7 +122,9 @@ export class ApiClient {
       if (call.signal?.aborted) throw new RequestCancelledException('Cancelled')
       const renewed = await services.get(RequestHeadersService).buildHeaders(call)
       checkMember()
-      return this.#sendOnce(call, renewed, limits)
+      const answer = await this.#sendOnce(call, renewed, limits)
+      checkMember()
+      return answer
     }
   }
 
@@ -138,11 +140,12 @@ export class ApiClient {
   }
 
   async #sendOnce(call: Call, headers: Record<string, string>, limits: DownloadLimits) {
-    const { address, timeout } = endpoint(call.client)
+    const { address, timeout, timeoutOfChange } = endpoint(call.client)
+    const method = call.method ?? 'GET'
     const query = String(new URLSearchParams({ ...call.query, ...(await ownQuery(call.client)) }))
     const request: SentRequest = {
       address: `${address}${call.path}${query && `?${query}`}`,
-      method: call.method ?? 'GET',
+      method,
       headers,
       body: await bodyOf(call),
     }
@@ -150,7 +153,13 @@ export class ApiClient {
     const metric = services.find(NetworkPerformanceService)?.start(request)
     let answer: Answer
     try {
-      answer = await exchange(request, { timeout, download: limits, signal: call.signal })
+      answer = await exchange(request, {
+        timeout,
+        // A read comes again after a moment; a change gets one chance.
+        firstTimeout: method === 'GET' ? timeout : timeoutOfChange,
+        download: limits,
+        signal: call.signal,
+      })
     } catch (error) {
       logFailure(request, error as Error)
       metric?.stop()

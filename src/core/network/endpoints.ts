@@ -7,17 +7,21 @@ export type Client = 'platform' | 'cms' | 'gateway' | 'maps'
 /** Where a back end is, and how long it may stay silent. */
 export function endpoint(client: Client) {
   if (client === 'maps') {
-    const { baseUrl, receiveTimeout } = services.get(GoogleMapsApiConfig)
-    return { address: baseUrl, timeout: receiveTimeout }
+    const config = services.get(GoogleMapsApiConfig)
+    return { address: config.baseUrl, ...timeouts(config) }
   }
   if (client === 'gateway') {
-    const { baseUrl, basePath, receiveTimeout } = services.get(PartnerGatewayConfig)
-    return { address: joinPathWithOptionalId(baseUrl, basePath), timeout: receiveTimeout }
+    const config = services.get(PartnerGatewayConfig)
+    return { address: joinPathWithOptionalId(config.baseUrl, config.basePath), ...timeouts(config) }
   }
-  const { baseUrl, apiPath, receiveTimeout } =
-    client === 'cms' ? services.get(CmsConfiguration) : services.get(ApiConfig)
-  return { address: joinPathWithOptionalId(baseUrl, apiPath), timeout: receiveTimeout }
+  const config = client === 'cms' ? services.get(CmsConfiguration) : services.get(ApiConfig)
+  return { address: joinPathWithOptionalId(config.baseUrl, config.apiPath), ...timeouts(config) }
 }
+
+const timeouts = (config: { connectTimeout: number; sendTimeout: number; receiveTimeout: number }) => ({
+  timeout: config.receiveTimeout,
+  timeoutOfChange: config.connectTimeout + config.sendTimeout + config.receiveTimeout,
+})
 
 const joinPathWithOptionalId = (baseUrl: string, path: string) => (path ? `${baseUrl}/${path}` : baseUrl)
 

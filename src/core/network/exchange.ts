@@ -19,6 +19,8 @@ export interface SentRequest {
 export interface Limits {
   /** The longest silence, in milliseconds. */
   timeout: number
+  /** The same before the answer begins: connecting, sending and the back end's work take their time too. */
+  firstTimeout?: number
   download: DownloadLimits
   signal?: AbortSignal
 }
@@ -41,13 +43,16 @@ function requestInit({ method, headers, body }: SentRequest): RequestInit {
 const slowest = 2
 
 /** One request and its whole answer, whatever its status. Fails with an AppException only. */
-export async function exchange(request: SentRequest, { timeout, download, signal }: Limits): Promise<Answer> {
+export async function exchange(
+  request: SentRequest,
+  { timeout, firstTimeout, download, signal }: Limits,
+): Promise<Answer> {
   // Without the query, which can hold what no error report should.
   const details = { url: discreetPath(request.address.split('?', 1)[0]!), method: request.method }
   const stop = new AbortController()
   const tooSlow = () => stop.abort(new NetworkTimeoutException('No answer in time', { details }))
   const cancel = () => stop.abort(new RequestCancelledException('Cancelled', { details }))
-  let silence = setTimeout(tooSlow, timeout)
+  let silence = setTimeout(tooSlow, firstTimeout ?? timeout)
   const started = Date.now()
   let received = 0
   // An answer that only drips is none; a long one may take its time.

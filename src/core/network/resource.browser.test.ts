@@ -94,7 +94,7 @@ test('an item shows what the list knew, and its details when they are there', as
   expect(await firstValueFrom(gift().watch(1))).toBeNull()
 })
 
-test('those who want the same at the same time share one fetch; whoever insists gets his own', async () => {
+test('those who want the same share one fetch; whoever insists gets his own, and the newest answer stays', async () => {
   const resource = gifts()
   const come = later()
   const [first, second] = [firstValueFrom(resource.watch()), resource.fresh()]
@@ -103,8 +103,17 @@ test('those who want the same at the same time share one fetch; whoever insists 
   await resource.refresh()
   expect(request).toHaveBeenCalledTimes(2)
   come([{ id: 1 }])
-  expect(await Promise.all([first, second])).toEqual([[new Gift({ giftId: 1 })], [new Gift({ giftId: 1 })]])
+  expect(await Promise.all([first, second])).toEqual([[new Gift({ giftId: 2 })], [new Gift({ giftId: 2 })]])
   expect(await resource.refreshIfOld()).toBe(false)
+})
+
+test('what was fetched while the phone’s clock was ahead is old', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 1e9 })
+  answer([{ id: 1 }])
+  await gifts().refresh()
+  vi.useRealTimers()
+  answer([{ id: 2 }])
+  expect(await gifts().fresh()).toEqual([new Gift({ giftId: 2 })])
 })
 
 test('the list of one kind leaves the others alone', async () => {

@@ -129,6 +129,8 @@ export function itemResource<T, K extends number | string | void = number>(
 
 let cancellation = new AbortController()
 const saving = new Set<Promise<unknown>>()
+/** How many fetches have begun. */
+let fetches = 0
 const changes = new Map<string, number>()
 /** The member has changed something of this model: an answer that was asked for before would undo it on the screen. */
 export const countChange = (model: ModelClass) => changes.set(model.modelName, (changes.get(model.modelName) ?? 0) + 1)
@@ -163,6 +165,8 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   const name = model.modelName
   const running = new Map<string, { done: Promise<void>; signal: AbortSignal }>()
   const watchers = new Map<string, number>()
+  /** Which fetch brought what is stored: one that began before it has nothing newer, however late its answer comes. */
+  const newest = new Map<string, number>()
   const database = () => services.get(DatabaseService)
   const lastUpdate = (args: A) => database().loadUpdateRecord(model, key(args))
   const mark = (args: A, forced: boolean) =>
@@ -171,11 +175,15 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   const refresh = async (args: A): Promise<void> => {
     const { signal } = cancellation
     const before = changes.get(name)
+    const at = key(args)
+    const turn = ++fetches
     try {
       const change = await fetch({ ...source(args), signal }, args)
       const saved = database().write([model, DatabaseUpdateDatabaseModel], (tx) => {
         signal.throwIfAborted()
+        if (turn < (newest.get(at) ?? 0)) return true
         if (changes.get(name) !== before) return false
+        newest.set(at, turn)
         change(tx)
         tx.put(DatabaseUpdateDatabaseModel, [mark(args, false)])
         return true
@@ -199,8 +207,12 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
     return started.done
   }
 
-  const isOld = ({ date, forced }: DatabaseUpdateDatabaseModel, { timeToUpdate }: Source) =>
-    forced || !date || Date.now() - date.getTime() > (timeToUpdate ?? services.get(AppConfig).resourceRefreshInterval)
+  const isOld = ({ date, forced }: DatabaseUpdateDatabaseModel, { timeToUpdate }: Source) => {
+    if (forced || !date) return true
+    const age = Date.now() - date.getTime()
+    // From the future: the phone's clock was ahead when it was stored.
+    return age < 0 || age > (timeToUpdate ?? services.get(AppConfig).resourceRefreshInterval)
+  }
 
   const refreshIfOld = async (args: A) => {
     const update = await lastUpdate(args)
