@@ -61,6 +61,8 @@ test.each([
   ['private, max-age=60', 61, 2],
   [undefined, 6 * 24 * 3600, 1],
   [undefined, 8 * 24 * 3600, 2],
+  // The phone's clock was ahead.
+  [undefined, -3600, 2],
 ])('with "%s" a file that is %i seconds old has been fetched %i times', async (age, seconds, times) => {
   answers.b = { text: 'b', age }
   const store = start()

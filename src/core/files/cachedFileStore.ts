@@ -34,6 +34,7 @@ interface Kept {
   file: Blob
   /** Of an image that is larger than any screen. */
   smaller?: Blob
+  storedAt: number
   /** Until then nobody asks for a newer one. */
   goodUntil: number
   address?: string
@@ -68,7 +69,8 @@ export class CachedFileStore {
     this.#source = { most: 100, ...source }
     this.#next = inTurn(source.parallel ?? 10)
     this.#log = logger(source.log)
-    this.#missing = new Map(JSON.parse(localStorage.getItem(this.#missingEntry) ?? '[]'))
+    const missing: [string, number][] = JSON.parse(localStorage.getItem(this.#missingEntry) ?? '[]')
+    this.#missing = new Map(missing.filter(([, until]) => until <= Date.now() + day))
   }
 
   /** The file, and a newer one where there is one. Fails only where there is neither. */
@@ -139,7 +141,7 @@ export class CachedFileStore {
   async *#versions(key: string) {
     const kept = this.#used.get(key) ?? (await this.#stored(key))
     if (kept) yield kept
-    if (kept && Date.now() < kept.goodUntil) return
+    if (kept && isGood(kept)) return
     try {
       const newest = await this.#join(key)
       if (newest !== kept) yield newest
@@ -152,13 +154,14 @@ export class CachedFileStore {
   async #stored(key: string) {
     const emptied = this.#emptied
     const stored = await (await this.#open())?.match(pathOf(key))
-    if (!stored || Date.now() - Number(stored.headers.get(storedAt)) > longest) return undefined
+    const since = Number(stored?.headers.get(storedAt))
+    if (!stored || Date.now() - since > longest) return undefined
     const file = this.#source.sealed ? await unsealFile(await stored.blob()) : await stored.blob()
     if (!file) return undefined
     // What was fetched has been checked; only this must be done anew.
     const smaller = stored.headers.get(isLarge) ? await this.#guard(key, file) : undefined
     if (emptied !== this.#emptied) return undefined
-    return this.#use(key, { file, smaller, goodUntil: Number(stored.headers.get(goodUntil)) })
+    return this.#use(key, { file, smaller, storedAt: since, goodUntil: Number(stored.headers.get(goodUntil)) })
   }
 
   #join(key: string) {
@@ -178,13 +181,16 @@ export class CachedFileStore {
           ? fetchOutside(place.href, limits)
           : services.get(ApiClient).fetchFile(place, limits)
       })
-      const fetched = { file, smaller: await this.#guard(key, file), goodUntil: Date.now() + maxAge(headers) * seconds }
+      const smaller = await this.#guard(key, file)
+      const now = Date.now()
+      const fetched = { file, smaller, storedAt: now, goodUntil: now + maxAge(headers) * seconds }
       if (emptied !== this.#emptied) return fetched
       this.#change(() => this.#store(key, fetched)).catch((error) =>
         this.#log.warning(`${key} can't be stored: ${error}`),
       )
       const kept = this.#used.get(key)
       if (!kept || !(await isSame(kept.file, file))) return this.#use(key, fetched)
+      kept.storedAt = fetched.storedAt
       kept.goodUntil = fetched.goodUntil
       return kept
     } catch (error) {
@@ -217,12 +223,12 @@ export class CachedFileStore {
     return shown === file ? undefined : shown
   }
 
-  async #store(key: string, { file, smaller, goodUntil: until }: Kept) {
+  async #store(key: string, { file, smaller, storedAt: since, goodUntil: until }: Kept) {
     const store = await this.#open()
     if (!store) return
     const headers = {
       'content-type': file.type,
-      [storedAt]: String(Date.now()),
+      [storedAt]: String(since),
       [goodUntil]: String(until),
       ...(smaller && { [isLarge]: 'true' }),
     }
@@ -238,6 +244,8 @@ export class CachedFileStore {
 }
 
 const isMissing = (error: unknown) => error instanceof BadResponseException && error.status === 404
+/** One from the future was stored while the phone's clock was ahead. */
+const isGood = ({ storedAt, goodUntil }: Kept) => storedAt <= Date.now() && Date.now() < goodUntil
 const pathOf = (key: string) => `/${encodeURIComponent(key)}`
 
 function addressOf(kept: Kept) {
