@@ -1,30 +1,45 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { logIn, phones, rested } from './phone'
+import { desk, logIn, phones, rested } from './phone'
 
 const phone = phones()
 
-test('points go to another member, and the balance shows it at once', async () => {
-  const page = await phone()
-  const tap = async (name: string) => {
-    await rested(page)
-    await page.getByRole('button', { name, exact: true }).click()
-  }
-  await logIn(page)
-  await page.getByText('2.480').waitFor()
+async function tap(page: Page, name: string) {
+  await rested(page)
+  await page.getByRole('button', { name, exact: true }).click()
+}
+
+/** 100 points to Max: all but the last tap. */
+async function prepareTransfer(page: Page) {
   await page.goto(new URL('/points', page.url()).href)
-  await tap('Punkte übertragen')
+  await tap(page, 'Punkte übertragen')
   await rested(page)
   await page.locator('button[name=points_operation_value_stepper_plus]').click()
   await page.getByLabel('Mitgliedskartennummer').fill('1234')
-  await tap('Weiter')
+  await tap(page, 'Weiter')
   await page.getByText('Zu dieser Nummer gehört keine Karte').waitFor()
   await page.goBack()
   await page.getByLabel('Mitgliedskartennummer').fill('7046000012100240')
-  await tap('Weiter')
-  await tap('Weiter')
-  await tap('Punkte übertragen')
+  await tap(page, 'Weiter')
+  await tap(page, 'Weiter')
+}
+
+test('points go to another member once, and the balance shows it at once, also when the answer was lost', async () => {
+  const page = await phone()
+  await logIn(page)
+  await page.getByText('2.480').waitFor()
+  await prepareTransfer(page)
+  await tap(page, 'Punkte übertragen')
   await page.getByText('100 Punkte an Kartennummer 7046000012100240').waitFor()
-  await tap('Fertig')
+  await tap(page, 'Fertig')
   await page.getByText('2.380').waitFor()
   expect(await page.getByText('2.480').count()).toBe(0)
+
+  await prepareTransfer(page)
+  await desk(`lose-next-answer?of=${encodeURIComponent('transfers?simulate=false')}`)
+  await tap(page, 'Punkte übertragen')
+  await page.getByText('kann schon gebucht sein').waitFor()
+  await tap(page, 'Schließen')
+  await page.getByRole('heading', { name: 'Hallo Erika' }).waitFor()
+  await page.getByText('2.280').waitFor()
 })

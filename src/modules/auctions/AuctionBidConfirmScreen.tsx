@@ -52,6 +52,11 @@ export class AuctionBidConfirmScreenModel extends AuctionScreenModel {
     return !this.actionInProgress
   }
 
+  /** To the auction, which tells whether the bid counts. */
+  protected override leadAway() {
+    services.get(NavigationService).popThrough(auctionBid)
+  }
+
   async confirm() {
     if (!(await this.act(() => services.get(AuctionsRepository).placeBid(this.code, this.points)))) return
     const navigation = services.get(NavigationService)

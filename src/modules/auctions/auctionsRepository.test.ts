@@ -79,6 +79,7 @@ test.each([
     (error) => error,
   )
   expect(result).toEqual(outcome)
-  expect(refreshed).toHaveBeenCalledTimes(outcome === 'done' ? 4 : 0)
+  // Whatever is known for sure leaves the rest as it was.
+  expect(refreshed).toHaveBeenCalledTimes(outcome === refusal || outcome === lost ? 0 : 4)
   if (outcome === 'done') expect(saved.at(-1)).toMatchObject({ lastBid: 1900 })
 })

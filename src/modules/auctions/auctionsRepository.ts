@@ -3,13 +3,15 @@ import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
 import { activeNowQuery, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call } from '../../core/network/apiClient'
-import { isRefusal, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
+import { spend } from '../../core/network/spend'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { ExtCouponDatabaseModel } from '../coupons/coupon'
 import { CouponRepository } from '../coupons/couponRepository'
 import { CustomerService } from '../customer/customerService'
+import { changedByOperation } from '../points/pointsRefreshService'
 import { PointsRepository } from '../points/pointsRepository'
 import { Auction } from './auction'
 
@@ -72,22 +74,21 @@ export class AuctionsRepository {
   async placeBid(code: string, points: number) {
     const before = await this.#stored(code)
     const call = { ...ofMember, method: 'POST', path: path`/me/auctions/${code}/bid`, body: { points } } as const
-    try {
-      await services.get(ApiClient).request(call)
-    } catch (error) {
-      const seen = await this.#auction.refresh(code).then(
-        () => true,
-        () => false,
-      )
-      const now = await this.#stored(code)
-      const isBooked = now?.lastBid === points && now.lastBidDate?.getTime() !== before?.lastBidDate?.getTime()
-      if (isBooked) return refreshMemberData()
-      throw seen || isRefusal(error) ? error : new ToldException(t('auctions.bid.confirm.unknown'), { cause: error })
-    }
+    await spend<unknown>({
+      name: `bid ${code} ${points}`,
+      send: () => services.get(ApiClient).request(call),
+      look: async () => {
+        await this.#auction.refresh(code)
+        const now = await this.#stored(code)
+        return now?.lastBid === points && now.lastBidDate?.getTime() !== before?.lastBidDate?.getTime() ? now : null
+      },
+      changes: [...changedByOperation, ExtCouponDatabaseModel],
+      reread: refreshMemberData,
+      unclear: t('auctions.bid.confirm.unknown'),
+    })
     const member = await services.get(CustomerService).storedCustomer()
     const bid = { lastBid: points, lastBidDate: new Date(), currentMaxBid: points }
     await this.#auction.reread(code, { ...bid, ...(member && { winnerCustomerId: member.id }) })
-    refreshMemberData()
   }
 
   #stored(code: string) {

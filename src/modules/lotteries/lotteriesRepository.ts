@@ -3,14 +3,15 @@ import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, equalTo, evaluate } from '../../core/database/query'
 import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
-import { isRefusal, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
+import { spend } from '../../core/network/spend'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
+import { ExtCouponDatabaseModel } from '../coupons/coupon'
 import { CouponRepository } from '../coupons/couponRepository'
-import { PointsRefreshService } from '../points/pointsRefreshService'
+import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
 import { PointsRepository } from '../points/pointsRepository'
 import { Lottery } from './lottery'
 import { withParticipations, withWonPrizes } from './participations'
@@ -76,7 +77,7 @@ export class LotteriesRepository {
 
   /** Joins with a coupon. */
   register(code: string, couponCode: string) {
-    return this.#register(code, path`/me/lotteries/${code}/register`, couponCode)
+    return this.#register(code, path`/me/lotteries/${code}/register`, couponCode, t('lotteries.join.coupon.unknown'))
   }
 
   /**
@@ -105,24 +106,27 @@ export class LotteriesRepository {
     const unseen = await database().getById(LotteryRegistrationResult, stringHash(code))
     if (unseen) return unseen
     const address = path`/me/lotteries/${code}/register-gamification`
-    const result = await this.#register(code, address, '').catch((error) => {
-      if (isRefusal(error)) throw error
-      // It may have been played and paid for: the member looks first, at points that are true.
-      services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
-      throw new ToldException(t('lotteries.join.gamification.unknown'), { cause: error })
-    })
+    const result = await this.#register(code, address, '', t('lotteries.join.gamification.unknown'))
     await database().write([LotteryRegistrationResult], (tx) => tx.put(LotteryRegistrationResult, [result]))
     return result
   }
 
-  async #register(code: string, address: string, couponCode: string) {
-    const { data } = await services
-      .get(ApiClient)
-      .request({ client: this.#client, method: 'POST', path: address, body: { couponCode }, member: true })
-    // What the entry has changed comes behind it: the member waits for his result alone.
-    this.#lottery.reread(code)
-    services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
-    services.get(CouponRepository).rereadCoupons()
-    return new LotteryRegistrationResult({ ...readItem(LotteryRegistrationResult, data), lotteryCode: code })
+  #register(code: string, address: string, couponCode: string, unclear: string) {
+    const call = { client: this.#client, method: 'POST', path: address, body: { couponCode }, member: true } as const
+    return spend({
+      name: `${address} ${couponCode}`,
+      async send() {
+        const { data } = await services.get(ApiClient).request(call)
+        return new LotteryRegistrationResult({ ...readItem(LotteryRegistrationResult, data), lotteryCode: code })
+      },
+      changes: [...changedByOperation, Lottery, ExtCouponDatabaseModel],
+      // The member waits for his result alone.
+      reread: () => {
+        this.#lottery.reread(code)
+        services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+        services.get(CouponRepository).rereadCoupons()
+      },
+      unclear,
+    })
   }
 }
