@@ -21,13 +21,26 @@ interface Props extends TapAreaProps {
   small?: boolean
   /** Something runs: a ring takes the place of the words. */
   busy?: boolean
+  /** Something is missing before it leads on: it looks so, and a tap shows what. */
+  incomplete?: boolean
 }
 
-export const Button = ({ look = 'filled', icon, small, busy, className = '', disabled, children, ...rest }: Props) => (
+export const Button = ({
+  look = 'filled',
+  icon,
+  small,
+  busy,
+  incomplete,
+  className = '',
+  disabled,
+  children,
+  ...rest
+}: Props) => (
   <TapArea
     className={`${styles.button} ${styles[look] ?? ''} ${themed[look]} ${small ? styles.small : ''} ${className}`}
     disabled={disabled || busy}
     data-busy={busy}
+    data-incomplete={incomplete || undefined}
     {...rest}
   >
     {icon && <Icon name={icon} size={20} />}

@@ -8,7 +8,9 @@ import type { Form } from '../../core/ui/fields/form'
 import { useViewKey } from '../../core/ui/viewKey'
 import styles from './CodeForm.module.css'
 
-const whole = new FieldValidator([{ check: (value) => text(value).length === 6, message: () => '' }])
+const whole = new FieldValidator([
+  { check: (value) => text(value).length === 6, message: () => t('core.validation.general') },
+])
 
 export const codeField = () => new Field('', whole)
 

@@ -1,6 +1,8 @@
+import { useId } from 'react'
 import { useViewKey } from '../viewKey'
 import styles from './CodeField.module.css'
 import type { Field } from './field'
+import { Message } from './Message'
 import { useField } from './useField'
 
 interface Props {
@@ -17,30 +19,35 @@ interface Props {
 export function CodeField({ field, label, onComplete, length = 6, name }: Props) {
   useField(field)
   const key = useViewKey(name)
+  const message = useId()
   return (
-    <div className={styles.code}>
-      <input
-        aria-label={label}
-        aria-invalid={field.message !== null}
-        name={name}
-        data-key={key}
-        inputMode="numeric"
-        autoComplete="one-time-code"
-        maxLength={length}
-        value={field.value}
-        onChange={({ target }) => {
-          const code = target.value.replace(/\D/g, '').slice(0, length)
-          const complete = code.length === length && code !== field.value
-          field.value = code
-          if (complete) onComplete?.(code)
-        }}
-      />
-      {Array.from({ length }, (_, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
-        <span key={at} aria-hidden="true" data-current={at === Math.min(field.value.length, length - 1)}>
-          {field.value[at] && <b>{field.value[at]}</b>}
-        </span>
-      ))}
+    <div>
+      <div className={styles.code}>
+        <input
+          aria-label={label}
+          aria-invalid={field.message !== null}
+          aria-describedby={message}
+          name={name}
+          data-key={key}
+          inputMode="numeric"
+          autoComplete="one-time-code"
+          maxLength={length}
+          value={field.value}
+          onChange={({ target }) => {
+            const code = target.value.replace(/\D/g, '').slice(0, length)
+            const complete = code.length === length && code !== field.value
+            field.value = code
+            if (complete) onComplete?.(code)
+          }}
+        />
+        {Array.from({ length }, (_, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
+          <span key={at} aria-hidden="true" data-current={at === Math.min(field.value.length, length - 1)}>
+            {field.value[at] && <b>{field.value[at]}</b>}
+          </span>
+        ))}
+      </div>
+      <Message id={message}>{field.message}</Message>
     </div>
   )
 }

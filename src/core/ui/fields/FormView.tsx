@@ -24,7 +24,11 @@ export function FormView({ form, className = styles.form, children }: Props) {
 
   const refusals = form.refusals()
   useEffect(() => {
-    if (refusals) element.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+    if (!refusals) return
+    const wrong = element.current!.querySelector<HTMLElement>('[aria-invalid="true"]')
+    // Of several choices the first one takes the focus.
+    const control = wrong?.matches('[role$=group]') ? wrong.querySelector('button') : wrong
+    control?.focus()
   }, [refusals])
 
   const onKeyDown = (event: KeyboardEvent) => {

@@ -6,9 +6,9 @@ interface Props extends Omit<ComponentProps<typeof Button>, 'form' | 'onClick'> 
   form: Form
 }
 
-/** Sends a form, and waits until all of it is right. It may stand beside the form, such as in the panel at the foot. */
-export function SubmitButton({ form, disabled, ...rest }: Props) {
+/** Sends a form, or shows what it lacks. It may stand beside the form, such as in the panel at the foot. */
+export function SubmitButton({ form, ...rest }: Props) {
   const valid = useSyncExternalStore(form.subscribe, form.valid)
   const waiting = useSyncExternalStore(form.subscribe, form.waiting)
-  return <Button disabled={disabled || !valid} busy={waiting} onClick={form.submit} {...rest} />
+  return <Button incomplete={!valid} busy={waiting} onClick={form.submit} {...rest} />
 }

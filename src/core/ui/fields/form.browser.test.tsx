@@ -5,11 +5,13 @@ import { sheet } from '../../navigation/route'
 import { SheetView } from '../screens/SheetView'
 import { VyrScreenModel } from '../screens/screenModel'
 import { type Close, defineSheet } from '../screens/sheet'
+import { CodeField } from './CodeField'
 import { FormView } from './FormView'
 import { Field } from './field'
 import { FieldValidator, patternRule } from './fieldValidator'
 import { Form } from './form'
 import { PasswordField } from './PasswordField'
+import { RadioOptionsField } from './RadioOptionsField'
 import { SubmitButton } from './SubmitButton'
 import { TextField } from './TextField'
 import { withoutClipboard } from './withoutClipboard'
@@ -38,7 +40,6 @@ test('a form is filled by keyboard alone, says what is wrong, and keeps what was
   expect(email.message).toBeNull()
   await userEvent.keyboard('{Enter}a{Enter}b')
   await expect.element(page.getByLabelText('E-Mail')).toHaveAccessibleDescription('Es fehlt das @')
-  await expect.element(page.getByRole('button', { name: 'Weiter' })).toBeDisabled()
 
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByLabelText('E-Mail')).toHaveFocus()
@@ -52,7 +53,27 @@ test('a form is filled by keyboard alone, says what is wrong, and keeps what was
   await expect.element(page.getByLabelText('E-Mail')).toHaveValue('x@y')
 })
 
-test('a sheet sends its form when all of it is right', async () => {
+test('a tap on “Weiter” shows all that is missing, and leads to the first of it', async () => {
+  const required = new FieldValidator()
+  const form = new Form(() => expect.fail('sent'))
+  const options = [{ value: 'diesel', label: 'Diesel' }]
+  root.render(
+    <>
+      <FormView form={form}>
+        <TextField label="Ort" field={new Field('Bonn', required)} />
+        <RadioOptionsField label="Kraftstoff" options={options} field={new Field<string | null>(null, required)} />
+        <CodeField label="Code" field={new Field('', required)} />
+      </FormView>
+      <SubmitButton form={form}>Weiter</SubmitButton>
+    </>,
+  )
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  await expect.element(page.getByRole('radio', { name: 'Diesel' })).toHaveFocus()
+  await expect.element(page.getByLabelText('Code')).toHaveAccessibleDescription('Dieses Feld ist erforderlich')
+  expect(page.getByText('Dieses Feld ist erforderlich').elements()).toHaveLength(2)
+})
+
+test('a sheet sends its form when all of it is right, and else says what isn’t', async () => {
   class NameModel extends VyrScreenModel {
     readonly name = new Field('Miriam', new FieldValidator())
     readonly form: Form
@@ -78,8 +99,9 @@ test('a sheet sends its form when all of it is right', async () => {
   )
   const done = page.getByRole('button', { name: 'Fertig' })
   await page.getByLabelText('Vorname').fill('')
+  await done.click()
   await expect.element(page.getByText('Dieses Feld ist erforderlich')).toBeVisible()
-  await expect.element(done).toBeDisabled()
+  await expect.element(page.getByLabelText('Vorname')).toHaveFocus()
   await page.getByLabelText('Vorname').fill('Mira')
   await done.click()
   await expect.poll(() => answers).toEqual(['Mira'])

@@ -23,6 +23,8 @@ export class Form {
   /** Sends the form if nothing is wrong with it, else shows what is. */
   readonly submit = async () => {
     const fields = [...this.#fields]
+    // Its page is still on its way.
+    if (!fields.length) return
     // With poor reception the back end's patterns take a while.
     const slow = setTimeout(() => this.#wait(true), 100)
     const checks = await Promise.all(fields.map((field) => field.check()))

@@ -73,7 +73,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
   const form = formOf?.(model)
   useSyncExternalStore(form?.subscribe ?? none, form?.version ?? never)
   const ready: ReturnType<NonNullable<typeof done>> | undefined = form
-    ? { enabled: form.valid(), run: form.submit }
+    ? { enabled: true, run: form.submit }
     : done?.(model, close)
   const clearing = clear?.(model, args as never, close)
   const isForm = !!ready || !!clear
@@ -125,7 +125,12 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
                   </TapArea>
                 )}
                 {ready && (
-                  <TapArea name={sheet.doneName ?? 'done_button'} disabled={!ready.enabled} onClick={ready.run}>
+                  <TapArea
+                    name={sheet.doneName ?? 'done_button'}
+                    disabled={!ready.enabled}
+                    data-incomplete={(form && !form.valid()) || undefined}
+                    onClick={ready.run}
+                  >
                     {ready.label ?? t('core.common.done')}
                   </TapArea>
                 )}

@@ -20,7 +20,7 @@ export interface SheetDefinition<M, A, R> {
   closable?: true | 'twice'
   /** For a form: "Cancel" and "Done", or its own word for that, beside the title. */
   done?: (model: M, close: Close<R>) => { label?: string; enabled: boolean; run: () => void }
-  /** For fields: its body stands in this form, and "Done" sends it as soon as all of it is right. */
+  /** For fields: its body stands in this form, and "Done" sends it, or shows what it lacks. */
   form?: (model: M) => Form
   /** Under this name analytics count the taps on "Done", where it has one of its own. */
   doneName?: string
