@@ -1,3 +1,4 @@
+import { HtmlContentView } from '../../../core/ui/html/HtmlContentView'
 import { TextSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import styles from './ExternalOfferScreens.module.css'
@@ -11,9 +12,13 @@ export const ExtExternalOfferConsentsScreen = defineScreen({
   title: 'ext.offers.external.consents.title',
   kind: 'form',
   loading: TextSkeleton,
-  body: ({ model }) => (
-    <div className={styles.terms}>
-      <PointsList points={splitNumberedPoints(model.offer!.termsConds)} />
-    </div>
-  ),
+  body: ({ model }) => {
+    const { intro, points } = splitNumberedPoints(model.offer!.termsConds)
+    return (
+      <div className={styles.terms}>
+        {intro && <HtmlContentView html={intro} />}
+        <PointsList points={points} />
+      </div>
+    )
+  },
 })
