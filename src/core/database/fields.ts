@@ -127,7 +127,7 @@ export function one<T>(model: Model<T>, options: Json = {}): Field<T> {
   }
 }
 
-/** `wrap` names the one field that each element of a list of plain values becomes. */
+/** `wrap` names the one field that each plain value of a list becomes; elements that are records already stay so. */
 export function list<T>(
   item: Model<T> | Field<T>,
   { wrap, ...options }: Json & { wrap?: string } = {},
@@ -140,7 +140,7 @@ export function list<T>(
     empty: [],
     read(value) {
       if (!Array.isArray(value)) throw wrong(value, 'a list')
-      return value.map((element) => field.read(wrap ? { [wrap]: element } : element))
+      return value.map((element) => field.read(wrap && Object(element) !== element ? { [wrap]: element } : element))
     },
     write: (value) =>
       value.map((element) => (wrap ? (field.write(element) as Record<string, unknown>)[wrap] : field.write(element))),

@@ -110,6 +110,7 @@ test.each<[string, () => Observable<unknown>, unknown]>([
     () => get(TagsRepository).tag.watch('WINTER'),
     { products: [{ code: 'WASH_PREMIUM' }], domains: [{ code: 'R' }, { code: 'L' }] },
   ],
+  ['labels of one kind', () => get(TagsRepository).watchTagsOf('R'), [{ code: 'WINTER' }, { code: 'COFFEE' }]],
   [
     'partners',
     () => get(PartnersRepository).watchActive(),

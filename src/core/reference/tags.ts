@@ -28,7 +28,7 @@ export class VyrTagDatabaseModel extends defineModel(
   'VyrTagDatabaseModel',
   () => ({
     code: text({ required: true }),
-    domains: optional(list(VyrTagDomainDatabaseModel)),
+    domains: optional(list(VyrTagDomainDatabaseModel, { wrap: 'code' })),
     locations: optional(list(VyrTagLocationDatabaseModel)),
     partners: optional(list(VyrTagPartnerDatabaseModel)),
     products: optional(list(VyrTagProductDatabaseModel)),
@@ -64,17 +64,10 @@ export class TagsRepository {
   }
 }
 
-/**
- * What of a list bears one of these tags, by its `id`: only the back end knows. null where it can't say, or where
- * nothing is asked.
- */
+/** What of a list bears one of these tags, by its `id`: only the back end knows. null where nothing is asked. */
 export async function bearing(tags: readonly { code: string }[], list: Call, id: string) {
   if (!tags.length || !isPlatformSince(since)) return null
   const query = { ...list.query, assignedTagCodes: tags.map(({ code }) => code).join() }
-  try {
-    const { data } = await services.get(ApiClient).request({ ...list, query })
-    return new Set((data as readonly Record<string, unknown>[]).map((item) => item[id]))
-  } catch {
-    return null
-  }
+  const { data } = await services.get(ApiClient).request({ ...list, query })
+  return new Set((data as readonly Record<string, unknown>[]).map((item) => item[id]))
 }

@@ -134,4 +134,9 @@ test('of several kinds, one that is slow and one that fails keep nobody from the
   slow.next(['Eiskaffee'])
   await expect.element(page.getByRole('list', { name: 'Kalt' })).toHaveTextContent('Eiskaffee')
   expect(page.getByRole('heading', { name: 'Süß' }).query()).toBeNull()
+  // With nothing from the others, what failed may have had it.
+  await field.fill('saft')
+  await expect.poll(() => page.getByRole('list', { name: 'Kalt' }).query()).toBeNull()
+  slow.next([])
+  await expect.element(row('Erneut versuchen')).toBeVisible()
 })

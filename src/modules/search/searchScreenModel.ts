@@ -205,7 +205,7 @@ export class SearchScreenModel<K extends Findable> extends VyrScreenModel {
       filter((all) => !all.length || all.some((one) => one !== null)),
       map((all) => {
         const found = all.filter((one) => one && 'items' in one) as Found<K>[]
-        const failed = found.length ? undefined : all.find((one) => one && 'error' in one)
+        const failed = found.some(({ items }) => items.length) ? undefined : all.find((one) => one && 'error' in one)
         const complete = !all.includes(null)
         return { question, found, complete, error: complete && failed && 'error' in failed ? failed.error : null }
       }),
