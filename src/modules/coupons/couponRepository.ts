@@ -1,5 +1,6 @@
 import { map } from 'rxjs'
 import { ApiClient } from '../../core/network/apiClient'
+import { change } from '../../core/network/change'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
@@ -52,9 +53,8 @@ export class CouponRepository {
     return this.#one.refresh(id)
   }
 
-  async activateCoupon(id: number) {
+  activateCoupon(id: number) {
     const call = { client: 'platform', method: 'POST', path: path`/me/coupons/${id}/activate`, member: true } as const
-    await services.get(ApiClient).request(call)
-    await this.#one.reread(id, { active: true })
+    return change(this.#one, id, () => services.get(ApiClient).request(call), { active: true })
   }
 }
