@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { formatDate } from '../../core/format/dates'
 import { formatPoints } from '../../core/format/points'
 import { NavigationService } from '../../core/navigation/navigationService'
+import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -11,6 +12,7 @@ import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { Price } from '../../core/ui/Price'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { useViewKey } from '../../core/ui/viewKey'
 import type { PointsBalance, PointsExpirationForecast, VyrCustomerPointsBalanceDatabaseModel } from './balance'
 import { expiringPoints, sortBalances } from './expiringPoints'
 import type { PointsOperationPackage } from './operationPackage'
@@ -20,7 +22,6 @@ import { PointsRepository } from './pointsRepository'
 import { pointsOperation } from './routes'
 
 class PointsScreenModel extends VyrScreenModel {
-  /** null: the member has no card yet, and so no points. */
   balance: PointsBalance | null = null
   forecast: readonly PointsExpirationForecast[] = []
   packages: readonly PointsOperationPackage[] = []
@@ -29,6 +30,7 @@ class PointsScreenModel extends VyrScreenModel {
     const points = services.get(PointsRepository)
     this.watch(points.watchBalance(), (balance) => {
       this.balance = balance
+      this.error = balance ? null : new NoDataError('No balance')
     })
     this.watch(points.watchForecast(), (forecast) => {
       this.forecast = forecast
@@ -72,10 +74,11 @@ function BalanceTile({ balance, forecast }: { balance: Balance; forecast: Points
 
 function Balances({ balances, forecast }: { balances: readonly Balance[]; forecast: PointsScreenModel['forecast'] }) {
   const [expanded, setExpanded] = useState(false)
+  const key = useViewKey('balances_list')
   return (
     <>
       {expanded && (
-        <ul className={styles.balances}>
+        <ul className={styles.balances} data-key={key}>
           {balances.map((balance) => (
             <BalanceTile key={`${balance.pointType} ${balance.mainBalance}`} balance={balance} forecast={forecast} />
           ))}
@@ -84,6 +87,7 @@ function Balances({ balances, forecast }: { balances: readonly Balance[]; foreca
       <Button
         look="text"
         name="point_balances_expand_button"
+        view="balances_expand_button"
         aria-expanded={expanded}
         onClick={() => setExpanded(!expanded)}
       >
@@ -95,7 +99,7 @@ function Balances({ balances, forecast }: { balances: readonly Balance[]; foreca
 }
 
 function Points({ model }: { model: PointsScreenModel }) {
-  const balances = sortBalances(model.balance?.pointBalances ?? [])
+  const balances = sortBalances(model.balance!.pointBalances ?? [])
   const offered = (Object.keys(pointsOperations) as OperationType[]).filter((type) =>
     model.packages.some(({ operationType }) => operationType === type),
   )
@@ -105,7 +109,7 @@ function Points({ model }: { model: PointsScreenModel }) {
         <h2>{t('points.balances.balance.title')}</h2>
         <p>{t('points.balances.balance.message')}</p>
         <p className={styles.total}>
-          <Price parts={[{ points: model.balance?.totalPointsBalance ?? 0 }]} />
+          <Price parts={[{ points: model.balance!.totalPointsBalance ?? 0 }]} />
         </p>
         {balances.length > 0 && <Balances balances={balances} forecast={model.forecast} />}
       </Card>

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
 import { ApiConfig } from '../../core/configuration'
+import { ApiClient } from '../../core/network/apiClient'
+import { BadResponseException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { expiringPoints, sortBalances } from './expiringPoints'
 import { applicablePricePlans, isOffered } from './operationPackage'
+import { PointsRepository } from './pointsRepository'
 
 const now = new Date(2025, 11, 15, 14, 30)
 const due = (expirationDate: Date, points = 10, more = {}) => ({
@@ -30,6 +33,11 @@ test('all that expires in a month makes one line; this month stands first', () =
   const forecast = [due(new Date(2026, 0, 5), 7), due(now, 30), due(new Date(2025, 11, 31), 20)]
   const lines = expiringPoints({ pointType: 'P', mainBalance: true }, forecast, now)
   expect(lines.map(({ points }) => points)).toEqual([50, 7])
+})
+
+test('an answer without a number is no balance of 0', async () => {
+  services.lazy(ApiClient, () => ({ request: async () => ({ data: {} }) }) as unknown as ApiClient)
+  await expect(new PointsRepository().refreshBalance()).rejects.toThrow(BadResponseException)
 })
 
 test('the main balance stands first, the others by name', () => {

@@ -39,6 +39,11 @@ export class PointsRepository {
       member: true,
       // Without a card there are no points, which is no error.
       none: ['NOT_FOUND', 'IDENTIFIER_NOT_ASSIGNED'],
+      complete(answer: { totalPointBalance?: unknown }) {
+        // No number is no zero: the last one holds.
+        if ((answer.totalPointBalance ?? null) === null) throw new TypeError('No balance')
+        return answer
+      },
     }))
   }
 
