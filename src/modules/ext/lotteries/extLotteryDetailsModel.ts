@@ -41,10 +41,12 @@ export class ExtLotteryDetailsModel extends LotteryDetailsModel {
   }
 
   get terms() {
-    const text = t('ext.lotteries.details.consent.message')
-    if (!this.#termsLink) return text
-    const link = `<a href="${escaped(this.#termsLink)}">${t('ext.lotteries.details.consent.link')}</a>`
-    return text.replaceAll(t('ext.lotteries.details.consent.link_placeholder'), () => link)
+    const words = t('ext.lotteries.details.consent.link')
+    const link = this.#termsLink ? `<a href="${escaped(this.#termsLink)}">${words}</a>` : words
+    return t('ext.lotteries.details.consent.message').replaceAll(
+      t('ext.lotteries.details.consent.link_placeholder'),
+      () => link,
+    )
   }
 
   agree() {
