@@ -3,6 +3,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Bone } from '../../core/ui/Bone'
+import { ButtonLook } from '../../core/ui/ButtonLook'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
@@ -17,10 +18,14 @@ interface Props {
   place: 'list' | 'home'
 }
 
-/** One button as a whole: the state at its foot looks like a button, and leads to the same details. */
+const names = {
+  home: { card: 'coupons_button_tap', button: 'coupons_button_tap' },
+  list: { card: 'coupons_item_tap', button: 'list_coupon_activate_button' },
+}
+
 export const CouponCard = ({ coupon, place }: Props) => (
   <TapArea
-    name="coupons_button_tap"
+    name={names[place].card}
     className={styles.card}
     {...tapsAbout('Coupon', coupon.couponId)}
     onClick={() => services.get(NavigationService).pushNamed(couponDetails, { couponId: coupon.couponId })}
@@ -28,14 +33,10 @@ export const CouponCard = ({ coupon, place }: Props) => (
     <RemoteImage file={coupon.smallImageId} />
     <strong>{coupon.typeName}</strong>
     {coupon.expiryDate && <span>{t(`coupons.${place}.use_before_date`, { date: formatDate(coupon.expiryDate) })}</span>}
-    {coupon.isActive ? (
-      <span className={`${styles.state} ${styles.active}`}>
-        <Icon name="ext/check_small" size={18} />
-        {t(`coupons.${place}.active`)}
-      </span>
-    ) : (
-      <span className={styles.state}>{t(`coupons.${place}.activate`)}</span>
-    )}
+    <ButtonLook name={names[place].button} className={`${styles.state} ${coupon.isActive ? styles.active : ''}`}>
+      {coupon.isActive && <Icon name="ext/check_small" size={18} />}
+      {t(coupon.isActive ? `coupons.${place}.active` : `coupons.${place}.activate`)}
+    </ButtonLook>
   </TapArea>
 )
 

@@ -2,6 +2,7 @@ import { formatDate } from '../../core/format/dates'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { ButtonLook } from '../../core/ui/ButtonLook'
 import { Card } from '../../core/ui/Card'
 import { Bones } from '../../core/ui/screens/Skeletons'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
@@ -11,10 +12,16 @@ import type { Lottery } from './lottery'
 import { lotteryTypeLabel } from './lotteryTypeLabel'
 import { lotteryDetails } from './routes'
 
-/** One button as a whole: what stands at its foot looks like a button, and leads to the same details. */
-export const LotteryCard = ({ lottery, entered }: { lottery: Lottery; entered: boolean }) => (
+interface Props {
+  lottery: Lottery
+  entered: boolean
+  /** Among what a search has found. */
+  found?: boolean
+}
+
+export const LotteryCard = ({ lottery, entered, found = false }: Props) => (
   <Card
-    name="lottery_item_tap"
+    name={found ? 'lotteries_search_item_tap' : 'lottery_item_tap'}
     className={styles.card}
     onClick={() => services.get(NavigationService).pushNamed(lotteryDetails, { code: lottery.code })}
     {...tapsAbout('Lottery', lottery.code)}
@@ -28,7 +35,9 @@ export const LotteryCard = ({ lottery, entered }: { lottery: Lottery; entered: b
         {formatDate(lottery.endDate)}
       </small>
     )}
-    <span className={styles.open}>{t(entered ? 'ext.lotteries.list.view' : 'ext.lotteries.list.enter')}</span>
+    <ButtonLook name="lottery_button_tap" className={styles.open}>
+      {t(entered ? 'ext.lotteries.list.view' : 'ext.lotteries.list.enter')}
+    </ButtonLook>
   </Card>
 )
 

@@ -25,5 +25,5 @@ export const lotteriesSearch: SearchSource<{ lottery: Lottery; entered: boolean 
   id: ({ lottery }) => lottery.code,
   label: ({ lottery }) => lottery.name ?? '',
   open: ({ lottery: { code } }) => services.get(NavigationService).pushNamed(lotteryDetails, { code }),
-  card: (found) => <LotteryCard {...found} />,
+  card: (found) => <LotteryCard {...found} found />,
 }

@@ -9,6 +9,7 @@ import { route } from '../../navigation/route'
 import { services } from '../../services'
 import { VyrAuthorizationService } from '../../session'
 import { Button } from '../Button'
+import { ButtonLook } from '../ButtonLook'
 import { Card } from '../Card'
 import { Field } from '../fields/field'
 import { SelectField } from '../fields/SelectField'
@@ -41,6 +42,7 @@ const stamps = defineScreen({
       <Button name="next_button">Weiter</Button>
       <Card name="reward_item_tap" data-key="reward_tile" onClick={() => {}} {...tapsAbout('Reward', 'CUP')}>
         Becher
+        <ButtonLook name="reward_button">Ansehen</ButtonLook>
       </Card>
       <Switch field={new Field(false)} label="Nachrichten" name="push_switch" />
       <SelectField field={new Field(1)} label="Zeitraum" name="ranges_button" options={months} />
@@ -94,7 +96,8 @@ test('a guest reads why he sees nothing, and nothing is loaded', async () => {
 test('analytics learn of a screen, of its first load and of the taps on it', async () => {
   show(true)
   await page.getByRole('button', { name: 'Weiter' }).click()
-  await page.getByRole('button', { name: 'Becher' }).click()
+  await page.getByRole('button', { name: 'Becher' }).click({ position: { x: 2, y: 2 } })
+  await page.getByText('Ansehen').click()
   await page.getByRole('switch').click()
   await page.getByRole('combobox').selectOptions('3 Monate')
   await page.getByRole('textbox').click()
@@ -108,6 +111,7 @@ test('analytics learn of a screen, of its first load and of the taps on it', asy
       'loaded',
       ['tapped', { name: 'next_button', item: screen.item, screen }],
       ['tapped', { name: 'reward_item_tap', item: { type: 'Reward', value: 'CUP' }, screen }],
+      ['tapped', { name: 'reward_button', item: { type: 'Reward', value: 'CUP' }, screen }],
       ['tapped', { name: 'push_switch', item: screen.item, screen }],
       ['tapped', { name: 'ranges_button', item: screen.item, screen }],
       ['left', screen],
@@ -134,6 +138,7 @@ test('each control with a name has a key of its own: its page’s, or the one it
   expect(keys).toEqual([
     'stamps_screen_next_button',
     'reward_tile',
+    'stamps_screen_reward_button',
     'stamps_screen_push_switch',
     'stamps_screen_ranges_button',
     'stamps_screen_city',

@@ -57,8 +57,10 @@ export function reportTaps(route: string, model?: VyrScreenModel) {
     const control = (from.target as Element).closest<HTMLButtonElement>(counted[event])
     // A screen that holds others leaves theirs to them.
     if (!control?.name || control.closest('[data-reports]') !== from.currentTarget) return
+    const part = (from.target as Element).closest<HTMLElement>('button [data-name]')
+    const name = part?.dataset.name ?? control.name
     const screen = describe(route, model)
-    services.find(AnalyticsService)?.logClick({ name: control.name, item: itemOf(control) ?? screen.item, screen })
+    services.find(AnalyticsService)?.logClick({ name, item: itemOf(control) ?? screen.item, screen })
   }
   return { 'data-reports': true, onClickCapture: report('click'), onChangeCapture: report('change') }
 }

@@ -82,6 +82,7 @@ export const ExtCouponsScreen = defineScreen({
   model: () => new ExtCouponsScreenModel(),
   title: 'coupons.list.title',
   kind: 'list',
+  guest: { text: 'coupons.list.guest', picture: 'ext/guest_coupons_large' },
   top: CouponTabs,
   loading: CouponGridSkeleton,
   body: CouponGrid,

@@ -1,6 +1,7 @@
 import { services } from '../../../core/services'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { useViewKey } from '../../../core/ui/viewKey'
 import { StampCard, StampCardSkeleton } from '../../stamps/StampCard'
 import type { Stamp } from '../../stamps/stamp'
 import { StampsRepository } from '../../stamps/stampsRepository'
@@ -34,7 +35,7 @@ export const ExtStampsScreen = defineScreen({
     </div>
   ),
   body: ({ model }) => (
-    <ul className={styles.list}>
+    <ul className={styles.list} data-key={useViewKey('list')}>
       {model.stamps.map((stamp) => (
         <li key={stamp.code}>
           <StampCard stamp={stamp} place="list" />
