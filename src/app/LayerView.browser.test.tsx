@@ -1,6 +1,9 @@
 import { createRoot } from 'react-dom/client'
+import { Subject } from 'rxjs'
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
+import { AppLifecycle } from '../core/device/lifecycle'
+import type { ErrorDialogArguments } from '../core/dialogs/dialogs'
 import { NavigationService } from '../core/navigation/navigationService'
 import { route, sheet } from '../core/navigation/route'
 import { services } from '../core/services'
@@ -31,10 +34,50 @@ const drinksSheet = defineSheet<void, string>({
   ),
 })
 
-const navigation = new NavigationService({ screen: async () => screen, sheet: async () => drinksSheet as never }, () =>
-  route('home'),
+class OrderSheetModel extends VyrScreenModel {
+  answer = (_error: Error) => {}
+  order = () =>
+    this.act(
+      () =>
+        new Promise((_, reject) => {
+          this.answer = reject
+        }),
+    )
+  override onReturned() {
+    returns++
+  }
+}
+let ordering: OrderSheetModel
+let returns = 0
+const orderSheet = defineSheet<void, void, OrderSheetModel>({
+  model: () => {
+    ordering = new OrderSheetModel()
+    return ordering
+  },
+  title: () => 'Bestellung',
+  body: ({ model }) => (
+    <button type="button" onClick={model.order}>
+      Bestellen
+    </button>
+  ),
+})
+const failure = defineSheet<ErrorDialogArguments>({
+  title: ({ error }) => (error as Error).message,
+  body: ({ close }) => (
+    <button type="button" onClick={() => close()}>
+      Verstanden
+    </button>
+  ),
+})
+
+const sheets = { drinks: drinksSheet, order: orderSheet, error: failure }
+const navigation = new NavigationService(
+  { screen: async () => screen, sheet: async ({ name }) => sheets[name as keyof typeof sheets] as never },
+  () => route('home'),
 )
 services.lazy(NavigationService, () => navigation)
+const lifecycle = new Subject<'paused' | 'resumed'>()
+services.lazy(AppLifecycle, () => ({ changes: lifecycle }))
 
 const open = page.getByRole('button', { name: 'Getränk wählen' })
 const panel = page.getByRole('dialog', { name: 'Getränke' })
@@ -78,4 +121,35 @@ test('a choice taken while the sheet is pulled away counts once', async () => {
   await pull(panel.element(), 400)
   await expect.poll(() => chosen).toEqual([undefined, 'Limo'])
   expect(navigation.open()).toHaveLength(1)
+})
+
+test('a sheet whose action runs can’t be left or used; then its failure shows, and the focus is where it was', async () => {
+  const order = page.getByRole('dialog', { name: 'Bestellung' })
+  const button = order.getByRole('button', { name: 'Bestellen' })
+  navigation.showSheet(sheet('order'))
+  await userEvent.click(button)
+  await expect.element(button).not.toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await userEvent.click(order.element().previousElementSibling!, { position: { x: 20, y: 20 } })
+  expect(await navigation.back()).toBe(true)
+  await expect.element(order).toBeVisible()
+
+  ordering.answer(new Error('Ausverkauft'))
+  await page.getByRole('dialog', { name: 'Ausverkauft' }).getByRole('button').click()
+  await expect.element(button).toHaveFocus()
+})
+
+test('a sheet hears that the member is back in the app', async () => {
+  const before = returns
+  lifecycle.next('resumed')
+  expect(returns).toBe(before + 1)
+})
+
+test('who has left the page of an action still reads that it failed', async () => {
+  const running = ordering.order()
+  await navigation.replaceAllNamed(route('home'))
+  await expect.poll(() => ordering.isDisposed).toBe(true)
+  ordering.answer(new Error('Ausverkauft'))
+  await running
+  await expect.element(page.getByRole('dialog', { name: 'Ausverkauft' })).toBeVisible()
 })

@@ -18,6 +18,7 @@ export function LayerView({ layer, state, canGoBack }: Props) {
   const frame = useRef<HTMLDivElement>(null)
   const [before] = useState(() => document.activeElement)
   const leaving = state === 'leaving' || state === 'replaced'
+  const shown = state === 'top' || state === 'below'
   useEffect(() => {
     if (!leaving) {
       if (!frame.current?.contains(document.activeElement)) focusOn(frame.current)
@@ -42,10 +43,10 @@ export function LayerView({ layer, state, canGoBack }: Props) {
       <OnTop value={state === 'top'}>
         {'screen' in layer ? (
           <main className={styles.page} tabIndex={-1}>
-            <ScreenView {...layer} canGoBack={canGoBack} shown={state === 'top' || state === 'below'} />
+            <ScreenView {...layer} canGoBack={canGoBack} shown={shown} />
           </main>
         ) : (
-          <layer.View {...layer} />
+          <layer.View {...layer} shown={shown} />
         )}
       </OnTop>
     </div>

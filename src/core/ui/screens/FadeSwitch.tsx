@@ -4,13 +4,15 @@ import styles from './FadeSwitch.module.css'
 interface Props {
   /** Names the step that shows: with another name, another one comes. */
   step: string | number
+  /** It takes all the height that there is, and each step scrolls by itself. */
+  fills?: boolean
   /** Of each step. */
   className?: string
   children: ReactNode
 }
 
 /** Shows one of several steps: the old one fades out while the new one fades in, in the same place. */
-export function FadeSwitch({ step, className, children }: Props) {
+export function FadeSwitch({ step, fills = false, className, children }: Props) {
   const latest = useRef(children)
   const [shown, setShown] = useState(step)
   const [gone, setGone] = useState<{ step: string | number; content: ReactNode }>()
@@ -32,7 +34,7 @@ export function FadeSwitch({ step, className, children }: Props) {
   }, [gone])
 
   return (
-    <div ref={place} className={`${styles.place} ${gone ? styles.switching : ''}`}>
+    <div ref={place} className={`${styles.place} ${fills ? styles.fills : ''} ${gone ? styles.switching : ''}`}>
       {gone && (
         <div key={gone.step} className={className} inert aria-hidden="true">
           {gone.content}

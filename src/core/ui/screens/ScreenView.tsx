@@ -7,6 +7,7 @@ import { t } from '../../translations/texts'
 import { Spinner } from '../Spinner'
 import { ViewKey } from '../viewKey'
 import { BottomPanel } from './BottomPanel'
+import { FadeSwitch } from './FadeSwitch'
 import { Guard } from './Guard'
 import { GuestView } from './GuestView'
 import { IsShown } from './isShown'
@@ -20,6 +21,7 @@ import type { Screen, ScreenDefinition } from './screen'
 import type { VyrScreenModel } from './screenModel'
 import type { Close } from './sheet'
 import { TopBar } from './TopBar'
+import { useActing } from './useActing'
 import { useActionError } from './useActionError'
 import { useModel } from './useModel'
 import { reportTaps, useShown } from './useShown'
@@ -83,40 +85,47 @@ function MemberView({
 
   const ready = !busy && !model.error
   const { panel: Panel, head: Head, foot: Foot } = definition
+  const content = (
+    <PullToRefresh refresh={model.canRefresh ? () => model.pull() : undefined}>
+      <IsShown value={shown}>
+        <Content definition={definition} route={route} model={model} busy={busy} />
+      </IsShown>
+    </PullToRefresh>
+  )
   return (
-    <div
-      className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''} ${Foot ? styles.footed : ''}`}
-      data-key={route.key}
-      data-acting={model.actionInProgress || undefined}
-      {...reportTaps(route.name, model)}
-    >
-      {Head && <Head model={model} />}
-      {Head === undefined && (definition.kind !== 'detail' || !ready) && (
-        <ViewKey
-          value={
-            definition.keyedBar ? `${route.key}_app_bar${busy ? '_loading' : model.error ? '_error' : ''}` : route.key
-          }
-        >
-          <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} />
-        </ViewKey>
-      )}
-      <PullToRefresh
-        // Each step begins at its top.
-        key={model.step}
-        refresh={model.canRefresh ? () => model.pull() : undefined}
+    <>
+      <div
+        className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''} ${Foot ? styles.footed : ''}`}
+        data-key={route.key}
+        {...useActing(model)}
+        {...reportTaps(route.name, model)}
       >
-        <IsShown value={shown}>
-          <Content definition={definition} route={route} model={model} busy={busy} />
-        </IsShown>
-      </PullToRefresh>
-      {Panel && ready && (
-        <BottomPanel>
-          <Panel model={model} />
-        </BottomPanel>
-      )}
-      {Foot && <Foot model={model} />}
+        {Head && <Head model={model} />}
+        {Head === undefined && (definition.kind !== 'detail' || !ready) && (
+          <ViewKey
+            value={
+              definition.keyedBar ? `${route.key}_app_bar${busy ? '_loading' : model.error ? '_error' : ''}` : route.key
+            }
+          >
+            <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} />
+          </ViewKey>
+        )}
+        {model.step === undefined ? (
+          content
+        ) : (
+          <FadeSwitch fills step={model.step}>
+            {content}
+          </FadeSwitch>
+        )}
+        {Panel && ready && (
+          <BottomPanel>
+            <Panel model={model} />
+          </BottomPanel>
+        )}
+        {Foot && <Foot model={model} />}
+      </div>
       {model.actionInProgress && <Spinner />}
-    </div>
+    </>
   )
 }
 
@@ -167,7 +176,7 @@ function Content({ definition, route, model, busy }: ContentProps) {
   const { body: Body, kind = 'list', loading: Loading = skeletons[kind], empty } = definition
   if (busy)
     return (
-      <div aria-busy="true" data-key={`${route.key}_loading_widget`}>
+      <div aria-busy="true" inert data-key={`${route.key}_loading_widget`}>
         <Loading />
       </div>
     )

@@ -13,10 +13,11 @@ import { useFeedback } from './phoneHooks'
 import styles from './SheetView.module.css'
 import type { VyrScreenModel } from './screenModel'
 import type { Close, SheetDefinition } from './sheet'
+import { useActing } from './useActing'
 import { useActionError } from './useActionError'
 import { useModel } from './useModel'
 import { usePullDown } from './usePullDown'
-import { reportTaps } from './useShown'
+import { reportTaps, useShown } from './useShown'
 
 interface Props {
   kind: Sheet<never, unknown>
@@ -25,13 +26,18 @@ interface Props {
   close: Close<never>
   /** Tells whoever handles the way back what to ask first. */
   guard?: (mayLeave: () => boolean | Promise<boolean>, isDeeper?: undefined, settled?: () => unknown) => void
+  /** No page lies over it. */
+  shown?: boolean
 }
 
 const none = () => () => {}
 const never = () => 0
 
+/** Nobody would hear how the action ends whose sheet has gone. */
+const mayLeave = (model: VyrScreenModel) => !model.actionInProgress && model.mayLeave()
+
 /** The frame of every sheet and dialog, and the model that lives as long as it. */
-export function SheetView({ kind, sheet, args, close, guard }: Props) {
+export function SheetView({ kind, sheet, args, close, guard, shown = true }: Props) {
   const {
     model: make,
     title,
@@ -49,7 +55,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     const made = make?.(args as never, close)
     if (made)
       guard?.(
-        () => made.mayLeave(),
+        () => mayLeave(made),
         undefined,
         () => settled?.(made),
       )
@@ -57,16 +63,19 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
   })
   useFeedback(sheet.feedback)
   useActionError(model)
+  useShown(model, kind.name, shown)
 
   const end = async (answer?: never) => {
-    const may = !model || (await model.mayLeave())
+    const may = !model || (await mayLeave(model))
     if (may) close(answer)
     return may
   }
   const cancel = () => end()
   const leave = () => end(settled?.(model))
   const panel = useRef<HTMLDivElement>(null)
-  usePullDown(panel, kind.draggable ? leave : undefined)
+  // Pulled down, it either closes or fetches anew.
+  const draggable = kind.draggable && !model?.canRefresh
+  usePullDown(panel, draggable ? leave : undefined)
 
   const heading = useId()
   const text = title?.(args as never, model)
@@ -98,62 +107,63 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
           aria-labelledby={heading}
           tabIndex={-1}
           className={`${styles.panel} ${centred ? styles.centred : ''}`}
-          data-acting={model?.actionInProgress || undefined}
           onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}
         >
-          {kind.draggable && <div className={styles.handle} />}
-          {closable && (
-            <header className={styles.closable}>
-              <h2 id={heading}>{text}</h2>
-              <CloseButton
-                round
-                close={leave}
-                {...(closable === 'twice' && { 'data-key': `${kind.key}_close_button_app_bar` })}
-              />
-            </header>
-          )}
-          {isForm && (
-            <header className={styles.form}>
-              <TapArea name="cancel_button" onClick={cancel}>
-                {t('core.common.cancel')}
-              </TapArea>
-              <h2 id={heading}>{text}</h2>
-              <div>
-                {clearing && (
-                  <TapArea name="clear_button" onClick={clearing}>
-                    {t('core.common.clear')}
-                  </TapArea>
+          <div className={styles.inside} {...useActing(model)}>
+            {draggable && <div className={styles.handle} />}
+            {closable && (
+              <header className={styles.closable}>
+                <h2 id={heading}>{text}</h2>
+                <CloseButton
+                  round
+                  close={leave}
+                  {...(closable === 'twice' && { 'data-key': `${kind.key}_close_button_app_bar` })}
+                />
+              </header>
+            )}
+            {isForm && (
+              <header className={styles.form}>
+                <TapArea name="cancel_button" onClick={cancel}>
+                  {t('core.common.cancel')}
+                </TapArea>
+                <h2 id={heading}>{text}</h2>
+                <div>
+                  {clearing && (
+                    <TapArea name="clear_button" onClick={clearing}>
+                      {t('core.common.clear')}
+                    </TapArea>
+                  )}
+                  {ready && (
+                    <TapArea
+                      name={sheet.doneName ?? 'done_button'}
+                      disabled={!ready.enabled}
+                      data-incomplete={(form && !form.valid()) || undefined}
+                      onClick={ready.run}
+                    >
+                      {ready.label ?? t('core.common.done')}
+                    </TapArea>
+                  )}
+                </div>
+              </header>
+            )}
+            <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
+              <div className={hasBar ? styles.below : styles.content}>
+                {picture && <Picture name={picture} data-key={`${kind.key}_image`} />}
+                {text && !hasBar && (
+                  <h2 id={heading} data-key={`${kind.key}_title`}>
+                    {text}
+                  </h2>
                 )}
-                {ready && (
-                  <TapArea
-                    name={sheet.doneName ?? 'done_button'}
-                    disabled={!ready.enabled}
-                    data-incomplete={(form && !form.valid()) || undefined}
-                    onClick={ready.run}
-                  >
-                    {ready.label ?? t('core.common.done')}
-                  </TapArea>
+                {model?.busy ? (
+                  <div aria-busy="true">{Loading && <Loading />}</div>
+                ) : model?.error ? (
+                  <LoadFailed model={model} of={kind} />
+                ) : (
+                  (form && <FormView form={form}>{body}</FormView>) || body
                 )}
               </div>
-            </header>
-          )}
-          <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
-            <div className={hasBar ? styles.below : styles.content}>
-              {picture && <Picture name={picture} data-key={`${kind.key}_image`} />}
-              {text && !hasBar && (
-                <h2 id={heading} data-key={`${kind.key}_title`}>
-                  {text}
-                </h2>
-              )}
-              {model?.busy ? (
-                <div aria-busy="true">{Loading && <Loading />}</div>
-              ) : model?.error ? (
-                <LoadFailed model={model} of={kind} />
-              ) : (
-                (form && <FormView form={form}>{body}</FormView>) || body
-              )}
-            </div>
-          </PullToRefresh>
+            </PullToRefresh>
+          </div>
           {model?.actionInProgress && <Spinner />}
         </div>
       </div>

@@ -5,7 +5,8 @@ const untilNextTap = 500
 /**
  * Lets a double tap act once. After a tap a button rests for half a second. When the tap has taken it away, as one that
  * opens or closes a page does, all rests until what comes has arrived. Buttons for quick taps, such as a keypad's, stand in
- * an element with `data-quick`. In one with `data-acting` an action runs: no button in it begins another.
+ * an element with `data-quick`. In one with `data-acting` an action runs: no button in it begins another, and the others
+ * needn't rest.
  */
 export function restAfterTap(page: Document) {
   const resting = new Set<Element>()
@@ -19,7 +20,7 @@ export function restAfterTap(page: Document) {
   }
   const restAllOnceGone = (button: Element) => {
     const observer = new MutationObserver(() => {
-      if (button.isConnected && !button.closest('[inert]')) return
+      if (button.isConnected && !button.closest('[inert]:not([data-acting])')) return
       observer.disconnect()
       rest(page.documentElement, untilArrived)
     })

@@ -3,7 +3,7 @@ import type { AnalyticsItem } from '../../analytics'
 import { logger } from '../../device/logger'
 import { showErrorDialog } from '../../dialogs/dialogs'
 import { NavigationService } from '../../navigation/navigationService'
-import { UnclearOutcomeException } from '../../network/errors'
+import { UnauthorizedException, UnclearOutcomeException } from '../../network/errors'
 import { services } from '../../services'
 
 const log = logger('ScreenModel')
@@ -168,10 +168,12 @@ export abstract class VyrScreenModel {
       return true
     } catch (error) {
       log.severe('Action error', error)
-      if (error instanceof UnclearOutcomeException) {
-        await this.leadAway()
-        showErrorDialog(error)
-      } else this.actionError = error
+      const left = this.isDisposed
+      const unclear = error instanceof UnclearOutcomeException
+      if (unclear && !left) await this.leadAway()
+      // Whoever has gone on believes that it succeeded. The end of his session he reads of at the log-in.
+      if (unclear || (left && !(error instanceof UnauthorizedException))) showErrorDialog(error)
+      else if (!left) this.actionError = error
       return false
     } finally {
       this.actionInProgress = false

@@ -12,10 +12,10 @@ function describe(route: string, model?: VyrScreenModel) {
 }
 
 /** Tells the model and analytics when a screen is the one that the member sees, and measures its first load. */
-export function useShown(model: VyrScreenModel, route: string, shown: boolean) {
+export function useShown(model: VyrScreenModel | undefined, route: string, shown: boolean) {
   const seen = useRef(false)
   useEffect(() => {
-    if (!shown) return
+    if (!model || !shown) return
     const analytics = services.find(AnalyticsService)
     const screen = describe(route, model)
     analytics?.routeDidPush(screen)
@@ -35,6 +35,7 @@ export function useShown(model: VyrScreenModel, route: string, shown: boolean) {
   }, [model, route, shown])
 
   useEffect(() => {
+    if (!model) return
     const trace = services.find(AnalyticsService)?.createDisplayTrace(describe(route, model))
     if (!trace) return
     const stopWhenReady = () => {
