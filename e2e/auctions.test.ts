@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { logIn, phones, rested } from './phone'
+import { desk, phones, rested } from './phone'
 
 const phone = phones()
 
@@ -17,8 +17,7 @@ async function enterBid(page: Page, points: string) {
 }
 
 test('a member finds an auction from home, bids once with a double tap, and sees that another one bids higher', async () => {
-  const page = await phone()
-  await logIn(page)
+  const page = await phone.loggedIn()
   await page.getByText('2.480').waitFor()
   const rewards = page.locator('[data-key=rewards]')
   await rewards.scrollIntoViewIfNeeded()
@@ -39,14 +38,10 @@ test('a member finds an auction from home, bids once with a double tap, and sees
 })
 
 test('a bid whose answer gets lost counts as placed, since the auction has it', async () => {
-  const page = await phone()
-  await logIn(page)
+  const page = await phone.loggedIn()
   await page.getByText('2.480').waitFor()
-  await page.goto(new URL('/rewards/auctions/AUCTION_COAST', page.url()).href)
-  await page.route('**/bid', async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await page.goto('/rewards/auctions/AUCTION_COAST')
+  await desk('lose-next-answer?of=/bid')
   await enterBid(page, '2000')
   await tap(page, 'Gebot bestätigen')
   await page.getByText('Ihr Angebot ist derzeit das höchste.').waitFor()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { address, desk, logIn, phones, rested, showTab } from './phone'
+import { desk, phones, rested, showTab } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -15,8 +15,7 @@ async function tap(page: Page, name: string) {
 }
 
 test('a member agrees to the terms, scratches a card and sees what he has won, though the app ended meanwhile', async () => {
-  const page = await phone()
-  await logIn(page, 'max.mustermann@example.com')
+  const page = await phone.loggedIn('max.mustermann@example.com')
   await showTab(page, 'Gewinnspiele')
   await tap(page, 'Rubbellos')
   await tap(page, 'Teilnahmebedingungen bestätigen')
@@ -40,8 +39,7 @@ test('a member agrees to the terms, scratches a card and sees what he has won, t
 })
 
 test('a wheel that gets no answer has not lost: it says why, and turns again', async () => {
-  const page = await phone()
-  await logIn(page)
+  const page = await phone.loggedIn()
   await showTab(page, 'Gewinnspiele')
   await tap(page, 'Glücksrad')
   await tap(page, 'Bezahlen & Spielen')
@@ -59,10 +57,9 @@ test('a wheel that gets no answer has not lost: it says why, and turns again', a
 })
 
 test('a coupon joins a lottery once', async () => {
-  const page = await phone()
-  await logIn(page)
+  const page = await phone.loggedIn()
   await page.getByRole('heading', { name: 'Hallo Erika' }).waitFor()
-  await page.goto(`${address}lotteries/RUVO_Q_2027_1`)
+  await page.goto('/lotteries/RUVO_Q_2027_1')
   for (const outcome of ['Sie haben an der Lotterie teilgenommen', 'schon verbraucht']) {
     await tap(page, 'Couponcode eingeben')
     await page.getByLabel('Couponnummer').fill('290001002341')

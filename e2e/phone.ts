@@ -1,19 +1,42 @@
-import { type Browser, chromium, type Page } from 'playwright'
+import { cpSync, existsSync, mkdirSync, mkdtempSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdir } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright'
 import { type PreviewServer, preview } from 'vite'
-import { afterAll, beforeAll } from 'vitest'
+import { afterAll, beforeAll, expect } from 'vitest'
 import { sandbox } from '../sandbox/plugin'
+import { Store } from '../sandbox/store'
 
 /** Where the built app and its back ends answer. */
 export let address = ''
 
-/** One browser a file, with back ends of its own; each phone that it opens is a new one. */
+const erika = 'erika.mustermann@example.com'
+const kind = { viewport: { width: 390, height: 844 }, locale: 'de-DE', hasTouch: true }
+
+/**
+ * Where phones that are logged in already find the app: under one name in all test files, so that a browser profile
+ * made by one of them serves in each.
+ */
+const baseURL = 'http://ruvo.localhost/'
+/** The profiles of this run, each with the sessions that it believes in. */
+const profiles = 'out/phones'
+
+/**
+ * One browser a file, with back ends of its own; each phone that it opens is a new one. `loggedIn` gives one on which the
+ * member has logged in and seen home before, for tests whose matter is something else. Their pages have addresses of
+ * their own: open them by path, as in `page.goto('/points')`. To lose an answer there, tell the desk.
+ */
 export function phones() {
   let browser: Browser
   let server: PreviewServer
+  const store = new Store()
+  /** By their profiles. */
+  const inUse = new Map<string, BrowserContext>()
   beforeAll(async () => {
     server = await preview({
       configFile: false,
-      plugins: [sandbox()],
+      plugins: [sandbox(store)],
       build: { outDir: 'out/e2e' },
       preview: { port: 4300 },
       logLevel: 'warn',
@@ -23,16 +46,57 @@ export function phones() {
   })
   afterAll(async () => {
     // What a test has put between the app and its back ends may still be at work.
-    for (const context of browser.contexts()) await context.unrouteAll({ behavior: 'ignoreErrors' })
-    await Promise.all([browser.close(), server.close()])
+    const contexts = [...browser.contexts(), ...inUse.values()]
+    for (const context of contexts) await context.unrouteAll({ behavior: 'ignoreErrors' })
+    await Promise.all([...contexts.map((context) => context.close()), browser.close(), server.close()])
+    for (const profile of inUse.keys())
+      rmSync(profile, { recursive: true, force: true, maxRetries: 9, retryDelay: 100 })
   })
-  return async () => {
-    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'de-DE', hasTouch: true })
-    const page = await context.newPage()
+
+  const start = async (page: Page, at: string) => {
     page.setDefaultTimeout(20_000)
-    await page.goto(address)
+    await page.goto(at)
     return page
   }
+  const take = (profile: string) =>
+    chromium.launchPersistentContext(profile, {
+      ...kind,
+      baseURL,
+      executablePath: process.env.CHROME,
+      args: [`--host-resolver-rules=MAP ruvo.localhost ${new URL(address).host.replace('localhost', '127.0.0.1')}`],
+    })
+
+  /** The first file that wants this member logs him in; the others wait for it. */
+  const prepare = async (email: string) => {
+    const made = join(profiles, email)
+    const sessions = join(made, 'sessions.json')
+    mkdirSync(profiles, { recursive: true })
+    const isFirst = await mkdir(made).then(
+      () => true,
+      () => false,
+    )
+    if (isFirst) {
+      const context = await take(join(made, 'profile'))
+      const page = await start(context.pages()[0]!, baseURL)
+      await logIn(page, email)
+      await page.getByText('Hallo ').waitFor()
+      await context.close()
+      writeFileSync(`${sessions}.new`, JSON.stringify(store.sessions))
+      renameSync(`${sessions}.new`, sessions)
+    }
+    await expect.poll(() => existsSync(sessions), { timeout: 60_000 }).toBe(true)
+    store.adopt(JSON.parse(readFileSync(sessions, 'utf8')))
+    return join(made, 'profile')
+  }
+  const loggedIn = async (email = erika) => {
+    const copy = mkdtempSync(join(tmpdir(), 'phone-'))
+    cpSync(await prepare(email), copy, { recursive: true })
+    const context = await take(copy)
+    inUse.set(copy, context)
+    return start(context.pages()[0]!, baseURL)
+  }
+  const fresh = async () => start(await (await browser.newContext(kind)).newPage(), address)
+  return Object.assign(fresh, { loggedIn })
 }
 
 /** From the welcome, which asks more of who is new. */
@@ -48,7 +112,7 @@ export async function openLogin(page: Page) {
   await page.getByRole('button', { name: 'E-Mail' }).click()
 }
 
-export async function logIn(page: Page, email = 'erika.mustermann@example.com', password = 'Ruvo-Extras-1') {
+export async function logIn(page: Page, email = erika, password = 'Ruvo-Extras-1') {
   await openLogin(page)
   await fillLogin(page, email, password)
 }

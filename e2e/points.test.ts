@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, logIn, phones, rested } from './phone'
+import { desk, phones, rested } from './phone'
 
 const phone = phones()
 
@@ -11,7 +11,7 @@ async function tap(page: Page, name: string) {
 
 /** 100 points to Max: all but the last tap. */
 async function prepareTransfer(page: Page) {
-  await page.goto(new URL('/points', page.url()).href)
+  await page.goto('/points')
   await tap(page, 'Punkte übertragen')
   await rested(page)
   await page.locator('button[name=points_operation_value_stepper_plus]').click()
@@ -25,8 +25,7 @@ async function prepareTransfer(page: Page) {
 }
 
 test('points go to another member once, and the balance shows it at once, also when the answer was lost', async () => {
-  const page = await phone()
-  await logIn(page)
+  const page = await phone.loggedIn()
   await page.getByText('2.480').waitFor()
   await prepareTransfer(page)
   await tap(page, 'Punkte übertragen')

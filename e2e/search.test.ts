@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest'
-import { logIn, phones, rested, showTab } from './phone'
+import { phones, rested, showTab } from './phone'
 
 const newPhone = phones()
 
 test('a member finds lotteries by a word, also without a network, and the word is there after a restart', async () => {
-  const page = await newPhone()
-  await logIn(page)
+  const page = await newPhone.loggedIn()
   await showTab(page, 'Gewinnspiele')
   await page.getByRole('button', { name: 'Suchen' }).click()
   const field = page.getByRole('searchbox')

@@ -1,12 +1,11 @@
 import { afterEach, test } from 'vitest'
-import { desk, logIn, phones } from './phone'
+import { desk, phones } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
 
 test('a member sees without a network what a card of stamps still needs and what it gives', async () => {
-  const page = await phone()
-  await logIn(page)
+  const page = await phone.loggedIn()
   const stamps = page.locator('[data-key=stamps]')
   const coffee = stamps.getByRole('button', { name: 'Noch 3 bis zum Gratiskaffee' })
   await stamps.scrollIntoViewIfNeeded()

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { desk, logIn, phones, rested, showTab } from './phone'
+import { desk, phones, rested, showTab } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -17,8 +17,7 @@ async function openHistory(page: Page) {
 }
 
 test('a member finds a purchase of some weeks ago and its receipt, and both are there without a network', async () => {
-  const page = await phone()
-  await logIn(page)
+  const page = await phone.loggedIn()
   await openHistory(page)
   await tap(page, 'Filter')
   await page.getByRole('radio', { name: 'Datum aufsteigend' }).click()
@@ -39,8 +38,7 @@ test('a member finds a purchase of some weeks ago and its receipt, and both are 
 })
 
 test('without a network a purchase that was never opened shows what the list knows, and the rest later', async () => {
-  const page = await phone()
-  await logIn(page)
+  const page = await phone.loggedIn()
   await openHistory(page)
   await desk('network/none')
   await rows(page).first().click()

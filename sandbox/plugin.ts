@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import type { Plugin } from 'vite'
 import { createSandbox } from './sandbox.ts'
+import { Store } from './store.ts'
 
 type Handler = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
 
@@ -10,8 +11,8 @@ type Handler = (request: IncomingMessage, response: ServerResponse, next: () => 
 const ours =
   /^\/(b2c|ccms-api|ws\/rest|partners(?!\/locations)|pictures|outside|desk|client|wallet|bank|tiles|maps)(\/|\?|$)/
 
-function answer(): Handler {
-  const { app, store } = createSandbox()
+function answer(store: Store): Handler {
+  const { app } = createSandbox(store)
   const listener = getRequestListener(app.fetch)
   return (request, response, next) => {
     const path = request.url ?? ''
@@ -29,8 +30,8 @@ const lasting: Handler = (request, response, next) => {
 }
 
 /** The back ends answer in the process and at the address of the app, while developing and for the built app. */
-export const sandbox = (): Plugin => ({
+export const sandbox = (store = new Store()): Plugin => ({
   name: 'sandbox',
-  configureServer: (server) => void server.middlewares.use(answer()),
-  configurePreviewServer: (server) => void server.middlewares.use(lasting).use(answer()),
+  configureServer: (server) => void server.middlewares.use(answer(store)),
+  configurePreviewServer: (server) => void server.middlewares.use(lasting).use(answer(store)),
 })

@@ -121,6 +121,16 @@ export class Store {
     return this.members.find((member) => member.id === id)
   }
 
+  /** All open sessions, for a sandbox that is to know the same phones. */
+  get sessions() {
+    return { access: [...this.#access], refresh: [...this.#refresh] }
+  }
+
+  adopt({ access, refresh }: Store['sessions']) {
+    for (const [token, id] of access) this.#access.set(token, id)
+    for (const [token, id] of refresh) this.#refresh.set(token, id)
+  }
+
   closeSession(accessToken: string) {
     this.#access.delete(accessToken)
   }
