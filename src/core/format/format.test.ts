@@ -5,7 +5,7 @@ import { formatAddress } from './address'
 import { formatDate, formatDateTime, formatTime, parseDate, startOfDay } from './dates'
 import { formatDistance } from './distance'
 import { formatDurationText } from './duration'
-import { formatMoney } from './money'
+import { formatMoney, minorUnits } from './money'
 import { formatByteSize, formatWhole, parseInteger, parseNumber } from './numbers'
 import { formatPoints } from './points'
 import { formatPrice, priceParts } from './price'
@@ -137,4 +137,17 @@ test('an address leaves out what is missing', () => {
     formatAddress({ ...address, house: '12' }, { includeName: true, includePostalCode: true, separator: ', ' }),
   ).toBe('Hoffmann, Lindenallee 12/3, 48155 Münster')
   expect(formatAddress({ ...address, street: ' ' })).toBe('48155 Münster')
+})
+
+test.each([
+  [19.99, 1999],
+  [0.29, 29],
+  [1.005, 100],
+  [12.349, 1234],
+  [0.004, 0],
+  [0.1 + 0.2, 30],
+  [9.95 * 3, 2985],
+  [null, 0],
+])('a payment of %s is one of %s cents', (money, cents) => {
+  expect(minorUnits(money)).toBe(cents)
 })

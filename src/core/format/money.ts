@@ -19,6 +19,9 @@ export const formatMoney = (amount: number | null | undefined, format?: MoneyFor
 export const formatAmount = (amount: number | null | undefined, { decimals = 2, ...signs }: MoneyFormat = {}) =>
   numberFormat(decimals, decimals).format(signed(amount, signs))
 
+/** As payments have it: 19.99 → 1999. Further decimals are dropped, but for the noise of adding fractions. */
+export const minorUnits = (money: number | null | undefined) => Math.trunc(Number(((money ?? 0) * 100).toFixed(6)))
+
 export function currencySymbol({ currency, symbol }: MoneyFormat = {}) {
   if (symbol) return symbol
   if (!currency) return units.defaultCurrency?.symbol || t('core.formatters.money_unit')

@@ -37,6 +37,14 @@ test.each([
   expect(reread).toHaveBeenCalledTimes(rereads)
 })
 
+test('what was done before isn’t done again, nor what may have been', async () => {
+  const send = vi.fn(async () => 'bought')
+  expect(await buy({ send, look: async () => 'found', looksFirst: true })).toBe('found')
+  await expect(buy({ send, look: cannotTell, looksFirst: true })).rejects.toBe(lost)
+  expect(send).not.toHaveBeenCalled()
+  expect(await buy({ send, look: async () => null, looksFirst: true })).toBe('bought')
+})
+
 test('a second tap gets the result of the first; the next purchase is a new one', async () => {
   const send = vi.fn(async () => 'bought')
   expect(await Promise.all([buy({ send }), buy({ send })])).toEqual(['bought', 'bought'])

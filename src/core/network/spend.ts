@@ -12,6 +12,8 @@ export interface Spending<T> {
   send: () => Promise<T>
   /** After a failure: the result if it was done all the same, null if it surely wasn't. Fails when it can't tell. */
   look?: () => Promise<T | null>
+  /** It may have been done already, with its answer lost: it looks before it sends, too. */
+  looksFirst?: true
   /** What it changes. If the app ends in the middle, the next start doesn't take these for true. */
   changes: readonly ModelClass[]
   /** Fetches that anew, once it is done or may be. Never fails. */
@@ -33,8 +35,10 @@ export function spend<T>(spending: Spending<T>): Promise<T> {
   return started
 }
 
-async function spendOnce<T>({ send, look, changes, reread, unclear }: Spending<T>) {
+async function spendOnce<T>({ send, look, looksFirst, changes, reread, unclear }: Spending<T>) {
   if (!(await isOnline())) throw new NoConnectionException('Offline: nothing was sent')
+  const done = looksFirst && (await look?.())
+  if (done) return done
   await markModelsStale(changes).catch((error) => log.warning(`Not marked as old: ${error}`))
   try {
     const result = await send()

@@ -9,7 +9,7 @@ import { Card } from '../../core/ui/Card'
 import { IconButton } from '../../core/ui/IconButton'
 import { ProgressBar } from '../../core/ui/ProgressBar'
 import { defineSection } from '../home/homeSection'
-import { PaymentMethodsRepository } from '../payments/paymentMethodsRepository'
+import { PaymentsRepository } from '../payments/paymentsRepository'
 import { CustomerService } from './customerService'
 import styles from './profileCompletionSection.module.css'
 import { customerProfileCompletion } from './routes'
@@ -20,7 +20,7 @@ interface Incomplete {
   ratio: number
 }
 
-const methods = () => services.get(PaymentMethodsRepository)
+const methods = () => services.get(PaymentsRepository)
 
 export const profileCompletionSection = defineSection<Incomplete | null>({
   watch: () =>

@@ -2,15 +2,16 @@ import { PreferencesService } from '../../core/device/storage'
 import { type Module, sheetPage } from '../../core/module'
 import { link, message, text } from '../../core/navigation/link'
 import { services } from '../../core/services'
+import { Payment } from './payment'
 import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
-import { PaymentMethodsRepository } from './paymentMethodsRepository'
+import { PaymentsRepository } from './paymentsRepository'
 import { paymentMethodChoose, paymentMethodDetails, paymentMethodsList } from './routes'
 
 export const paymentsModule: Module = {
   name: 'payments',
-  services: (services) => services.lazy(PaymentMethodsRepository, () => new PaymentMethodsRepository()),
-  models: [PaymentMethod, PaymentMerchant],
+  services: (services) => services.lazy(PaymentsRepository, () => new PaymentsRepository()),
+  models: [PaymentMethod, PaymentMerchant, Payment],
   sheets: [
     sheetPage(paymentMethodChoose, async () => (await import('./paymentMethodChooseSheet')).paymentMethodChooseSheet),
   ],

@@ -10,10 +10,10 @@ import { byUse, expiryOf, isExpired, isWallet } from './describePaymentMethod'
 import { PaymentMethodLabel } from './PaymentMethodLabel'
 import styles from './PaymentMethodLabel.module.css'
 import type { PaymentMethod } from './paymentMethod'
-import { PaymentMethodsRepository } from './paymentMethodsRepository'
+import { PaymentsRepository } from './paymentsRepository'
 import { paymentMerchantChoose } from './routes'
 
-const repository = () => services.get(PaymentMethodsRepository)
+const repository = () => services.get(PaymentsRepository)
 const add = () => services.get(NavigationService).showSheet(paymentMerchantChoose)
 
 function Expiry({ method }: { method: PaymentMethod }) {

@@ -6,7 +6,7 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import { PaymentMethod } from '../payments/paymentMethod'
-import { PaymentMethodsRepository } from '../payments/paymentMethodsRepository'
+import { PaymentsRepository } from '../payments/paymentsRepository'
 import { PointsOperationPackage } from './operationPackage'
 import { type OperationType, PointsOperationResult } from './pointsOperation'
 import { PointsOperationScreenModel } from './pointsOperationModel'
@@ -39,7 +39,7 @@ beforeEach(() => {
   register(FormValidators, new FormValidators({} as never))
   register(NavigationService, navigation)
   register(ParametersService, { get: async () => 'EUR' })
-  register(PaymentMethodsRepository, { watchMethods: () => methods })
+  register(PaymentsRepository, { watchMethods: () => methods })
   const repository = { watchBalance: () => of(null), watchPackages: () => packages }
   register(PointsRepository, { ...repository, submitOperation: submit, simulateOperation: simulate })
   methods.next([])

@@ -1,5 +1,6 @@
 import { catchError, of } from 'rxjs'
 import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
+import { minorUnits } from '../../core/format/money'
 import { formatPrice } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ToldException } from '../../core/network/errors'
@@ -13,7 +14,7 @@ import { FormValidators } from '../../core/ui/fields/formValidators'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
 import { byUse } from '../payments/describePaymentMethod'
 import type { PaymentMethod } from '../payments/paymentMethod'
-import { PaymentMethodsRepository } from '../payments/paymentMethodsRepository'
+import { PaymentsRepository } from '../payments/paymentsRepository'
 import { paymentCharge } from '../payments/routes'
 import type { PointsBalance } from './balance'
 import type { PointsOperationPackage } from './operationPackage'
@@ -84,7 +85,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
       this.#packages = packages.filter(({ operationType }) => operationType === this.type)
     })
     // Many operations cost no money.
-    const methods = services.get(PaymentMethodsRepository).watchMethods()
+    const methods = services.get(PaymentsRepository).watchMethods()
     this.watch(methods.pipe(catchError(() => of([]))), (all) => {
       const chosen = this.paymentMethod.value
       this.paymentMethod.value =
@@ -164,7 +165,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
 
   /** Whether nothing is left to pay, or why not. */
   async #pay({ moneyAmount, transactionId }: PointsOperationResult, currency: string, successMessage: string) {
-    const amount = Math.round((moneyAmount ?? 0) * 100)
+    const amount = minorUnits(moneyAmount)
     if (!amount) return true
     const method = this.paymentMethod.value
     if (transactionId === null || !method) return new ToldException(t('points.operations.unpaid'))

@@ -10,7 +10,7 @@ import { ScreenView } from '../../../core/ui/screens/ScreenView'
 import { Customer } from '../../customer/customer'
 import { CustomerService } from '../../customer/customerService'
 import { customerProfileCompletion } from '../../customer/routes'
-import { PaymentMethodsRepository } from '../../payments/paymentMethodsRepository'
+import { PaymentsRepository } from '../../payments/paymentsRepository'
 import { ExtProfileCompletionScreen } from './ExtProfileCompletionScreen'
 
 const complete = { id: 1, firstName: 'Lena', lastName: 'Neumann', identifiers: [{ identifierNo: '12' }] }
@@ -24,7 +24,7 @@ beforeEach(() => {
   register(NavigationService, {})
   register(VyrAuthorizationService, { isAuthorized: true })
   register(CustomerService, { watchCustomer: () => customer })
-  register(PaymentMethodsRepository, { watchMethods: () => methods })
+  register(PaymentsRepository, { watchMethods: () => methods })
   register(PartnerCardConfig, new PartnerCardConfig({ linkPage: '/partner' }))
 })
 afterEach(() => root.unmount())

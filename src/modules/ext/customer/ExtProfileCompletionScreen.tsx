@@ -9,7 +9,7 @@ import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { CustomerService } from '../../customer/customerService'
 import { customerNamesChange } from '../../customer/routes'
 import { canLinkPartnerCard, openPartnerPage } from '../../identifiers/partnerPage'
-import { PaymentMethodsRepository } from '../../payments/paymentMethodsRepository'
+import { PaymentsRepository } from '../../payments/paymentsRepository'
 import { paymentMerchantChoose } from '../../payments/routes'
 import styles from './ExtProfileCompletionScreen.module.css'
 
@@ -19,7 +19,7 @@ class ExtProfileCompletionScreenModel extends VyrScreenModel {
   override load() {
     const all = combineLatest([
       services.get(CustomerService).watchCustomer(),
-      services.get(PaymentMethodsRepository).watchMethods(),
+      services.get(PaymentsRepository).watchMethods(),
     ])
     this.watch(all, ([customer, methods]) => {
       if (!customer) throw new NoDataError('No member')
@@ -39,7 +39,7 @@ class ExtProfileCompletionScreenModel extends VyrScreenModel {
   override async refresh() {
     await Promise.all([
       services.get(CustomerService).refreshCustomer(),
-      services.get(PaymentMethodsRepository).refreshMethods(),
+      services.get(PaymentsRepository).refreshMethods(),
     ])
   }
 }

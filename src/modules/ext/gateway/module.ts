@@ -1,7 +1,7 @@
 import type { Module } from '../../../core/module'
 import { LotteriesRepository } from '../../lotteries/lotteriesRepository'
 import { UnreadMessagesRepository } from '../../messages/unreadMessages'
-import { PaymentMethodsRepository } from '../../payments/paymentMethodsRepository'
+import { PaymentsRepository } from '../../payments/paymentsRepository'
 import { PointsRepository } from '../../points/pointsRepository'
 import { RefuelingRepository } from '../../refueling/refuelingRepository'
 import { RewardsRepository } from '../../rewards/rewardsRepository'
@@ -11,7 +11,7 @@ import { TransactionsRepository } from '../../transactions/transactionsRepositor
 
 const repositories = [
   LotteriesRepository,
-  PaymentMethodsRepository,
+  PaymentsRepository,
   PointsRepository,
   RefuelingRepository,
   RewardsRepository,

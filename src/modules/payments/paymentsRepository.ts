@@ -1,0 +1,140 @@
+import { switchMap } from 'rxjs'
+import { optional, text } from '../../core/database/fields'
+import { defineModel } from '../../core/database/model'
+import { DeviceInfoService } from '../../core/device/deviceInfo'
+import { ApiClient, type ApiResponse, type Client, readItem, readList } from '../../core/network/apiClient'
+import { BadResponseException } from '../../core/network/errors'
+import { path } from '../../core/network/path'
+import { itemResource, listResource } from '../../core/network/resource'
+import { spend } from '../../core/network/spend'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Transaction } from '../transactions/transaction'
+import { Payment } from './payment'
+import { PaymentMerchant } from './paymentMerchant'
+import { PaymentMethod } from './paymentMethod'
+
+/** What a purchase is paid with. `amount` is in the currency's smallest unit. */
+export interface PaymentChargeRequest {
+  transactionId: string
+  transactionName: string
+  paymentMethodId: string
+  merchantId: string
+  amount: number
+  currency: string
+  /** What a wallet has given for this payment. */
+  digitalPaymentToken?: string
+}
+
+/** With it the app talks to the provider of the cards itself. */
+export class PaymentMerchantSession extends defineModel('PaymentMerchantSession', () => ({
+  assetUrl: optional(text()),
+  clientApiUrl: optional(text()),
+  clientSessionId: optional(text()),
+  customerId: optional(text()),
+})) {}
+
+/** The gateway has some of the calls among its own. */
+const places = {
+  platform: { merchants: '/payment-service/merchants', own: '/me/payment-service' },
+  gateway: { merchants: '/appToMppa/me/payment-service/merchants', own: '/appToMppa/me/payment-service' },
+}
+
+export class PaymentsRepository {
+  readonly #client: Client
+  readonly #places
+  readonly merchants
+  readonly merchant
+  readonly #methods
+  readonly method
+  readonly payment
+
+  constructor(client: 'platform' | 'gateway' = 'platform') {
+    this.#client = client
+    this.#places = places[client]
+    const { merchants, own } = this.#places
+    const ofMember = { client, member: true } as const
+    this.merchants = listResource(PaymentMerchant, () => ({ ...ofMember, path: merchants }))
+    this.merchant = itemResource(
+      PaymentMerchant,
+      (id: string) => ({ ...ofMember, path: merchants + path`/${id}` }),
+      ({ detailsLoaded }) => detailsLoaded,
+    )
+    this.#methods = listResource(PaymentMethod, () => ({ ...ofMember, path: '/me/payment-service/payment-methods' }))
+    this.method = itemResource(PaymentMethod, (id: string) => ({
+      ...ofMember,
+      path: own + path`/payment-methods/${id}`,
+    }))
+    this.payment = itemResource(Payment, (id: string) => ({
+      ...ofMember,
+      path: path`/me/payment-service/payments/${id}`,
+    }))
+  }
+
+  /** Those that the member can pay with on this phone. */
+  watchMethods() {
+    return this.#methods.watch().pipe(
+      switchMap(async (all) => {
+        const types = await enabledPaymentTypes()
+        return all.filter(({ type, status }) => status === 'ACTIVE' && types.includes(type?.toUpperCase() ?? ''))
+      }),
+    )
+  }
+
+  refreshMethods() {
+    return this.#methods.refresh()
+  }
+
+  async createMerchantSession(merchantId: string) {
+    const { data } = await this.#send('POST', this.#places.merchants + path`/${merchantId}/sessions`)
+    return readItem(PaymentMerchantSession, data)
+  }
+
+  /**
+   * Pays for a purchase, and answers the payment's id: what becomes of it is still open. One purchase has one payment,
+   * which is charged anew only with another method, and only after the last one has been declined.
+   */
+  createAndChargePayment({ transactionId, transactionName, ...charge }: PaymentChargeRequest): Promise<string> {
+    let known: Payment | null = null
+    return spend({
+      name: `payment of ${transactionId}`,
+      look: async () => {
+        known = await this.#paymentOf(transactionId)
+        return known && !mayCharge(known, charge.paymentMethodId) ? known.paymentId : null
+      },
+      looksFirst: true,
+      send: async () => {
+        const payments = '/me/payment-service/payments'
+        const id = known?.paymentId ?? idOf(await this.#send('POST', payments, { transactionId, transactionName }))
+        await this.#send('POST', payments + path`/${id}/charge`, charge)
+        return id
+      },
+      changes: [Payment, Transaction],
+      reread: () => undefined,
+      unclear: t('payments.errors.unclear'),
+    })
+  }
+
+  /** Never from what is stored: a payment whose answer was lost would be made a second time. */
+  async #paymentOf(transactionId: string) {
+    const { data } = await this.#send('GET', '/me/payment-service/payments', undefined, { transactionId })
+    return readList(Payment, data).at(-1) ?? null
+  }
+
+  #send(method: 'GET' | 'POST' | 'PATCH' | 'DELETE', path: string, body?: object, query?: Record<string, string>) {
+    return services.get(ApiClient).request({ client: this.#client, member: true, method, path, body, query })
+  }
+}
+
+/** The last part of the address at which the new thing lies. */
+function idOf(response: ApiResponse) {
+  const id = /([^/?#]+)\/?(?:$|[?#])/.exec(response.header('location') ?? '')?.[1]
+  if (!id) throw new BadResponseException('No address of what was made')
+  return decodeURIComponent(id)
+}
+
+const mayCharge = ({ paymentMethodId, status }: Payment, newMethodId: string) =>
+  !paymentMethodId || (paymentMethodId !== newMethodId && (status === 'DECLINED' || status === 'NOT_AUTHORIZED'))
+
+export const enabledPaymentTypes = async () =>
+  (await services.get(DeviceInfoService).hasHuaweiServices()) ? ['CARD'] : ['CARD', 'GOOGLE_PAY']
