@@ -27,10 +27,7 @@ export const trackers: Feature = ({ platform, gateway }) => {
     const all = [towardsBonus(litres), ...others].filter((one) => !code || one.code === code)
     return json(all, 200, { 'X-Total-Count': String(all.length) })
   }
-  platform.get('/me/progress-trackers', (context, next) =>
-    // Those of the offers come from the examples.
-    context.req.query('isRecognitionProgress') === 'false' ? next() : mine(context),
-  )
+  platform.get('/me/progress-trackers', mine)
   gateway.get('/me/progress-trackers', mine)
 
   const described = answerTo('/progress-trackers') as readonly Tracker[]

@@ -4,15 +4,18 @@ import { link, text } from '../../core/navigation/link'
 import { ExternalOffer } from './externalOffer'
 import { ExtVyrExternalOffersImagesService } from './externalOfferImages'
 import { ExternalOffersRepository } from './externalOffersRepository'
+import { Offer } from './offer'
+import { OffersRepository } from './offersRepository'
 import { offerDetails, offersList } from './routes'
 
 export const offersModule: Module = {
   name: 'offers',
   services(services) {
+    services.lazy(OffersRepository, () => new OffersRepository())
     services.lazy(ExternalOffersRepository, () => new ExternalOffersRepository())
     registerFiles(services, ExtVyrExternalOffersImagesService, 'programme')
   },
-  models: [ExternalOffer],
+  models: [Offer, ExternalOffer],
   links: [
     link({ path: '/offers', opens: offersList }),
     link({ path: '/offers/*', opens: offerDetails, args: text('offerCode') }),

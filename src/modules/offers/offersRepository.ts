@@ -1,0 +1,90 @@
+import { map } from 'rxjs'
+import { combine, type DatabaseQuery, evaluate } from '../../core/database/query'
+import { ApiClient, type Call } from '../../core/network/apiClient'
+import { change } from '../../core/network/change'
+import { itemResource, listResource, type Source } from '../../core/network/resource'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { PointsRefreshService } from '../points/pointsRefreshService'
+import { PointsRepository } from '../points/pointsRepository'
+import { Offer } from './offer'
+
+interface Answer {
+  code: string
+  ruleCode?: string | null
+  surveyCode?: string | null
+}
+type Ask = (call: Call) => Promise<unknown>
+
+const mine = { client: 'platform', member: true } as const
+
+/** The offers with how far the member has come, and whether he has filled their surveys. */
+export async function withProgress(offers: readonly Answer[], ask: Ask) {
+  const query = { isRecognitionProgress: 'false', isTransactionRuleProgress: 'true' }
+  const trackers = (await ask({ ...mine, path: '/me/progress-trackers', query })) as readonly {
+    transactionRuleCode?: string
+  }[]
+  const filled = new Set<string | undefined>()
+  if (offers.some(({ surveyCode }) => surveyCode)) {
+    const surveys = (await ask({ ...mine, path: '/me/filled-surveys' })) as readonly { survey?: { code: string } }[]
+    for (const { survey } of surveys) filled.add(survey?.code)
+  }
+  return offers.map((offer) => {
+    const progress = offer.ruleCode
+      ? trackers.filter(({ transactionRuleCode }) => transactionRuleCode === offer.ruleCode)
+      : []
+    return {
+      ...offer,
+      ...(progress.length && { progressTrackers: progress }),
+      ...(offer.surveyCode && { surveyFilled: filled.has(offer.surveyCode) }),
+    }
+  })
+}
+
+/** Members have offers of their own; guests see what is there for everybody. */
+function source(query?: Record<string, string>): Source {
+  return services.get(VyrAuthorizationService).isAuthorized
+    ? { ...mine, path: '/me/my-offers', query, complete: withProgress }
+    : { client: 'platform', path: '/offers', query }
+}
+
+export class OffersRepository {
+  readonly #offers = listResource(Offer, () => source())
+  readonly #offer = itemResource(Offer, (code: string) => {
+    const { complete, ...call } = source({ code })
+    return {
+      ...call,
+      async complete(found: readonly Answer[], ask: Ask) {
+        const offer = found.filter((one) => one.code === code).slice(0, 1)
+        return (complete ? ((await complete(offer, ask)) as readonly Answer[]) : offer)[0]
+      },
+    }
+  })
+
+  /** The advertised ones first, unless the query has an order of its own. */
+  watchOffers(query: DatabaseQuery<Offer> = {}) {
+    const sort = [
+      ['advertProbability', 'asc'],
+      ['name', 'asc'],
+    ] as const
+    return this.#offers.watch().pipe(map((all) => evaluate(Offer, all, combine(query, { sort }))))
+  }
+
+  watchOffer(code: string) {
+    return this.#offer.watch(code)
+  }
+
+  refreshOffers() {
+    return this.#offers.refresh()
+  }
+
+  refreshOffer(code: string) {
+    return this.#offer.refresh(code)
+  }
+
+  async accept(code: string) {
+    const call = { ...mine, method: 'POST', path: '/me/accepted-offers', body: { code } } as const
+    await change(this.#offer, code, () => services.get(ApiClient).request(call), { optedInDate: new Date() })
+    services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+  }
+}
