@@ -116,6 +116,20 @@ test('what was fetched while the phone’s clock was ahead is old', async () => 
   expect(await gifts().fresh()).toEqual([new Gift({ giftId: 2 })])
 })
 
+test('a list that keeps what is fresh drops only what nobody has just looked at', async () => {
+  const running = listResource(Gift, () => ({ client: 'platform', path: '/me/gifts' }), { keepsFresh: true })
+  answer([{ id: 1 }, { id: 2 }, { id: 3 }])
+  await running.refresh()
+  for (const id of [1, 2]) {
+    answer({ id })
+    await gift().refresh(id)
+  }
+  await gift().markStale(2)
+  answer([])
+  await running.refresh()
+  expect((await database.getByQuery(Gift)).map(({ giftId }) => giftId)).toEqual([1])
+})
+
 test('the list of one kind leaves the others alone', async () => {
   answer([
     { id: 1, kind: 'cup' },

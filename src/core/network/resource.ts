@@ -2,7 +2,7 @@ import { defer, finalize, firstValueFrom, type Observable, of, switchAll } from 
 import { ApiConfig, AppConfig } from '../configuration'
 import { type Change, DatabaseService, type Transaction } from '../database/database'
 import { DatabaseUpdateDatabaseModel, modelMark } from '../database/freshness'
-import { type ModelClass, stringHash } from '../database/model'
+import { type ModelClass, recordKey, stringHash } from '../database/model'
 import { logger } from '../device/logger'
 import { services } from '../services'
 import { ApiClient, type Call, readItem, readList } from './apiClient'
@@ -62,6 +62,8 @@ export interface Kind<T, A> {
 export interface Part<T, A> {
   key: (args: A) => string
   holds: (item: T, args: A) => boolean
+  /** A record that was fetched by itself and isn't too old stays too, though the list no longer has it. */
+  keepsFresh?: boolean
 }
 
 const log = logger('NetworkBoundResource')
@@ -70,18 +72,25 @@ const log = logger('NetworkBoundResource')
 export const listResource = <T, A = void>(
   model: ModelClass<T>,
   source: (args: A) => Source,
-  part: Part<T, A> = { key: () => '', holds: () => true },
+  { key = () => '', holds = () => true, keepsFresh = false }: Partial<Part<T, A>> = {},
 ): Resource<readonly T[], A> =>
   networkBoundResource({
     model,
     source,
-    key: part.key,
+    key,
     async fetch(call, args) {
       const answer = await ask(call)
       const items = answer === undefined ? [] : readList(model, answer)
-      return (tx) => tx.merge(model, items, (stored) => part.holds(stored, args))
+      return (tx) => {
+        const updates = keepsFresh ? tx.all(DatabaseUpdateDatabaseModel) : new Map()
+        const isFresh = (stored: T) => {
+          const update = updates.get(stringHash(modelMark(model, String(recordKey(model, stored)))))
+          return !!update && !isOld(update, call)
+        }
+        tx.merge(model, items, (stored) => holds(stored, args) && !isFresh(stored))
+      }
     },
-    stored: (args) => services.get(DatabaseService).watchQuery(model, { where: (item) => part.holds(item, args) }),
+    stored: (args) => services.get(DatabaseService).watchQuery(model, { where: (item) => holds(item, args) }),
   })
 
 /**
@@ -125,6 +134,13 @@ export function itemResource<T, K extends number | string | void = number>(
       await resource.reread(key)
     },
   }
+}
+
+function isOld({ date, forced }: DatabaseUpdateDatabaseModel, { timeToUpdate }: Source) {
+  if (forced || !date) return true
+  const age = Date.now() - date.getTime()
+  // From the future: the phone's clock was ahead when it was stored.
+  return age < 0 || age > (timeToUpdate ?? services.get(AppConfig).resourceRefreshInterval)
 }
 
 let cancellation = new AbortController()
@@ -205,13 +221,6 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
     const end = () => void (running.get(at) === started && running.delete(at))
     started.done.then(end, end)
     return started.done
-  }
-
-  const isOld = ({ date, forced }: DatabaseUpdateDatabaseModel, { timeToUpdate }: Source) => {
-    if (forced || !date) return true
-    const age = Date.now() - date.getTime()
-    // From the future: the phone's clock was ahead when it was stored.
-    return age < 0 || age > (timeToUpdate ?? services.get(AppConfig).resourceRefreshInterval)
   }
 
   const refreshIfOld = async (args: A) => {

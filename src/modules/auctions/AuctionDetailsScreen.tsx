@@ -50,20 +50,15 @@ export class AuctionDetailsScreenModel extends AuctionScreenModel {
   }
 
   override async refresh() {
+    // The list has only those that run, and drops this one unless it was asked for just now.
+    await services.get(AuctionsRepository).refreshAuction(this.code)
     await services.get(AuctionsRepository).refreshAuctions()
     await services.get(RewardsRepository).refreshRewards()
-    await services.get(AuctionsRepository).refreshAuction(this.code)
   }
 
   bid() {
     if (auctionStatusOf(this.auction!) === 'started')
       services.get(NavigationService).pushNamed(auctionBid, { auctionCode: this.code })
-  }
-
-  /** An old price would mislead whoever wants to bid. */
-  protected override missed(error: unknown) {
-    this.error = error
-    this.changed()
   }
 }
 

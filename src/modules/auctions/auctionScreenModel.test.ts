@@ -9,55 +9,44 @@ class Model extends AuctionScreenModel {
   override load() {
     this.watchWith(of('a member'), () => undefined)
   }
-  protected override missed(error: unknown) {
-    this.error = error
-  }
 }
 
 const refreshAuction = vi.fn(async (_: string) => {})
 const stored = new BehaviorSubject<Auction | null>(null)
+const running = { code: 'BIKE', status: 'A', detailsLoaded: true }
 let model: Model
 
 beforeEach(() => {
   vi.useFakeTimers()
   refreshAuction.mockReset().mockResolvedValue()
-  stored.next(new Auction({ code: 'BIKE', detailsLoaded: true }))
+  stored.next(new Auction(running))
   services.lazy(AuctionsRepository, () => ({ watchAuction: () => stored, refreshAuction }) as never)
   model = new Model({ auctionCode: 'BIKE' })
   model.reload()
-  model.onShown()
+  model.seen.next(true)
 })
 afterEach(() => {
-  model.onHidden()
+  model.seen.next(false)
   vi.useRealTimers()
 })
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 
-test('the auction is asked for every five seconds, only while the member sees it', async () => {
+test('an auction that can’t be asked for stays on the screen, which says that it may be old', async () => {
+  refreshAuction.mockRejectedValueOnce(new Error('No network')).mockRejectedValueOnce(new Error('No network'))
   await seconds(11)
-  expect(refreshAuction).toHaveBeenCalledTimes(2)
-  model.onPausedShown()
-  await seconds(20)
-  model.onResumedShown()
-  await seconds(6)
-  expect(refreshAuction).toHaveBeenCalledTimes(3)
-  model.onHidden()
-  await seconds(20)
-  expect(refreshAuction).toHaveBeenCalledTimes(3)
-})
-
-test('a slow answer is waited for', async () => {
-  refreshAuction.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 12_000)))
-  await seconds(16)
-  expect(refreshAuction).toHaveBeenCalledTimes(1)
-})
-
-test('an auction that can’t be asked for is an error until it can', async () => {
-  refreshAuction.mockRejectedValueOnce(new Error('No network'))
-  await seconds(6)
-  expect(model.error).toMatchObject({ message: 'No network' })
+  expect([model.error, model.isOutdated]).toEqual([null, true])
   await seconds(5)
-  expect(model.error).toBeNull()
+  expect(model.isOutdated).toBe(false)
+})
+
+test('an auction that is over is asked for until its winner is known', async () => {
+  const endDate = new Date(Date.now() - 1000)
+  stored.next(new Auction({ ...running, endDate }))
+  await seconds(6)
+  expect(refreshAuction).toHaveBeenCalledTimes(2)
+  stored.next(new Auction({ ...running, endDate, status: 'F', won: true }))
+  await seconds(20)
+  expect(refreshAuction).toHaveBeenCalledTimes(2)
 })
 
 test('an auction that is gone, or of which only the list has told, can’t be bid on', () => {
@@ -65,6 +54,6 @@ test('an auction that is gone, or of which only the list has told, can’t be bi
     stored.next(auction)
     expect(model.error).not.toBeNull()
   }
-  stored.next(new Auction({ code: 'BIKE', detailsLoaded: true }))
+  stored.next(new Auction(running))
   expect(model.error).toBeNull()
 })

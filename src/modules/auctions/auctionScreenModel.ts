@@ -1,46 +1,31 @@
-import { combineLatest, exhaustMap, type Observable, Subscription, timer } from 'rxjs'
-import { NetworkBoundResourceCancelled, NoDataError } from '../../core/network/errors'
+import { combineLatest, type Observable } from 'rxjs'
+import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Auction } from './auction'
 import { AuctionsRepository } from './auctionsRepository'
+import { isDecided } from './standing'
 
 /** A screen about one auction. While it's on top, others' bids show within seconds. */
 export abstract class AuctionScreenModel extends VyrScreenModel {
   auction: Auction | null = null
   readonly code: string
-  #live = Subscription.EMPTY
 
   constructor({ auctionCode }: { auctionCode: string }) {
     super()
     this.code = auctionCode
+    this.follow({
+      ask: async () => {
+        await services.get(AuctionsRepository).refreshAuction(this.code)
+        if (this.error) this.reload({ quietly: true })
+      },
+      every: 5000,
+      isDecided: () => this.busy || (!!this.auction && isDecided(this.auction)),
+    })
   }
 
   override get analyticsItem() {
     return { type: 'Auction', value: this.code }
-  }
-
-  override onShown() {
-    this.#live.unsubscribe()
-    this.#live = timer(5000, 5000)
-      .pipe(exhaustMap(() => this.#refresh()))
-      .subscribe()
-  }
-
-  override onHidden() {
-    this.#live.unsubscribe()
-  }
-
-  override onPausedShown() {
-    this.onHidden()
-  }
-
-  override onResumedShown() {
-    this.onShown()
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   /** The auction, and what else the screen can't do without. */
@@ -52,19 +37,5 @@ export abstract class AuctionScreenModel extends VyrScreenModel {
       this.error = null
       take(other)
     })
-  }
-
-  /** What it shows may no longer be true. */
-  protected missed(_error: unknown) {}
-
-  async #refresh() {
-    if (!this.auction) return
-    const live = this.#live
-    try {
-      await services.get(AuctionsRepository).refreshAuction(this.code)
-      if (this.error && !live.closed) this.reload({ quietly: true })
-    } catch (error) {
-      if (!live.closed && !(error instanceof NetworkBoundResourceCancelled)) this.missed(error)
-    }
   }
 }

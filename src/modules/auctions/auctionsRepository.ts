@@ -24,15 +24,20 @@ async function wonCodes(ask: (call: Call) => Promise<unknown>) {
 }
 
 export class AuctionsRepository {
-  readonly #auctions = listResource(Auction, () => ({
-    ...ofMember,
-    path: '/me/available-auctions',
-    query: { status: 'A' },
-    async complete(auctions: readonly { code: string }[], ask) {
-      const won = await wonCodes(ask)
-      return auctions.map((auction) => ({ ...auction, won: won.has(auction.code) }))
-    },
-  }))
+  /** Only those that run: who has won shows on the one that the member has open. */
+  readonly #auctions = listResource(
+    Auction,
+    () => ({
+      ...ofMember,
+      path: '/me/available-auctions',
+      query: { status: 'A' },
+      async complete(auctions: readonly { code: string }[], ask) {
+        const won = await wonCodes(ask)
+        return auctions.map((auction) => ({ ...auction, won: won.has(auction.code) }))
+      },
+    }),
+    { keepsFresh: true },
+  )
 
   /** With the member's last bid, which the list doesn't tell: nobody should bid without it. */
   readonly #auction = itemResource(

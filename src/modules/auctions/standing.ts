@@ -11,6 +11,9 @@ export function auctionStatusOf({ startDate, endDate }: Pick<Auction, 'startDate
   return now <= (endDate ?? endOfDay(now)) ? 'started' : 'finished'
 }
 
+/** The back end has said who has won: it ends an auction a moment after the phone's clock does. */
+export const isDecided = (auction: Auction) => auctionStatusOf(auction) === 'finished' && auction.status !== 'A'
+
 /** Where the member stands who has bid; null for others, and for whoever hasn't won. */
 export function positionOf(auction: Auction, { id }: Pick<Customer, 'id'>) {
   const status = auctionStatusOf(auction)

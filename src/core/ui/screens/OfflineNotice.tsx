@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { NetworkConnectivityService } from '../../device/connectivity'
 import { services } from '../../services'
-import { t } from '../../translations/texts'
+import { type TextKey, t } from '../../translations/texts'
 import { Icon } from '../pictures/Icon'
 import styles from './OfflineNotice.module.css'
 
@@ -16,14 +16,19 @@ export function OfflineNotice() {
       .subscribe({ next: setOnline, error: () => setOnline(true) })
     return () => watching.unsubscribe()
   }, [])
-  return (
-    <div role="status">
-      {!online && (
-        <p className={styles.notice}>
-          <Icon name="core/information_icon" />
-          {t('core.connectivity.offline')}
-        </p>
-      )}
-    </div>
-  )
+  return <div role="status">{!online && <Notice text="core.connectivity.offline" />}</div>
 }
+
+/** Says that what the screen shows can't be brought up to date. */
+export const OutdatedNotice = () => (
+  <div role="status">
+    <Notice text="core.connectivity.outdated" />
+  </div>
+)
+
+const Notice = ({ text }: { text: TextKey }) => (
+  <p className={styles.notice}>
+    <Icon name="core/information_icon" />
+    {t(text)}
+  </p>
+)

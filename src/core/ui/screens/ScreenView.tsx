@@ -12,6 +12,7 @@ import { Guard } from './Guard'
 import { GuestView } from './GuestView'
 import { IsShown } from './isShown'
 import { LoadFailed } from './LoadFailed'
+import { OutdatedNotice } from './OfflineNotice'
 import { PullToRefresh } from './PullToRefresh'
 import { useFeedback, usePrivacyScreen } from './phoneHooks'
 import styles from './ScreenView.module.css'
@@ -117,9 +118,10 @@ function MemberView({
             {content}
           </FadeSwitch>
         )}
-        {Panel && ready && (
+        {ready && (Panel || model.isOutdated) && (
           <BottomPanel>
-            <Panel model={model} />
+            {model.isOutdated && <OutdatedNotice />}
+            {Panel && <Panel model={model} />}
           </BottomPanel>
         )}
         {Foot && <Foot model={model} />}

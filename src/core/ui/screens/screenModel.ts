@@ -1,7 +1,8 @@
-import { type Observable, Subscription } from 'rxjs'
+import { BehaviorSubject, type Observable, Subscription } from 'rxjs'
 import type { AnalyticsItem } from '../../analytics'
 import { logger } from '../../device/logger'
 import { showErrorDialog } from '../../dialogs/dialogs'
+import { type Followed, follow } from '../../follow'
 import { NavigationService } from '../../navigation/navigationService'
 import { UnauthorizedException, UnclearOutcomeException } from '../../network/errors'
 import { services } from '../../services'
@@ -21,6 +22,10 @@ export abstract class VyrScreenModel {
   error: unknown = null
   /** Why the last action failed, until the member has seen it. */
   actionError: unknown = null
+  /** It can't learn how things stand now: what it shows may be old. */
+  isOutdated = false
+  /** It is on top, and the member hasn't left the app. */
+  readonly seen = new BehaviorSubject(false)
 
   #version = 0
   readonly #listeners = new Set<() => void>()
@@ -155,6 +160,18 @@ export abstract class VyrScreenModel {
       }
     }
     this.#owned.add(stream.subscribe({ next, error: failed }))
+  }
+
+  /**
+   * For what others decide, such as a payment: what has become of it shows soon, as long as the member sees the screen.
+   * Call it in the constructor: it goes on whatever is loaded anew, and ends with the screen.
+   */
+  protected follow(what: Followed) {
+    follow(what, this.seen).subscribe((answered) => {
+      if (this.isOutdated !== answered) return
+      this.isOutdated = !answered
+      this.changed()
+    })
   }
 
   /** Runs a member's action: one at a time, its failure shown. Answers whether it succeeded. */

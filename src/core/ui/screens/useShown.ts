@@ -19,10 +19,12 @@ export function useShown(model: VyrScreenModel | undefined, route: string, shown
     const analytics = services.find(AnalyticsService)
     const screen = describe(route, model)
     analytics?.routeDidPush(screen)
+    model.seen.next(true)
     model.onShown()
     if (seen.current) model.onReturned()
     seen.current = true
     const left = services.find(AppLifecycle)?.changes.subscribe((change) => {
+      model.seen.next(change === 'resumed')
       if (change === 'paused') return model.onPausedShown()
       model.onResumedShown()
       model.onReturned()
@@ -30,6 +32,7 @@ export function useShown(model: VyrScreenModel | undefined, route: string, shown
     return () => {
       left?.unsubscribe()
       analytics?.routeDidPop(screen)
+      model.seen.next(false)
       model.onHidden()
     }
   }, [model, route, shown])
