@@ -4,6 +4,7 @@ import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
 import { customerOf } from './customer.ts'
 import { readCalls } from './examples.ts'
 import { partnerPage } from './partnerPage.ts'
+import { expectPayment } from './payments.ts'
 import { day, type Member, type Store } from './store.ts'
 import { book } from './transactions.ts'
 
@@ -159,17 +160,22 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
       throw new Refusal(400, 'VALIDATION_ERROR', 'Zu dieser Nummer gehört keine Karte eines anderen Mitglieds.')
     const isBooked = req.query('simulate') !== 'true'
     const moneyAmount = Math.round(sum('money') * 100) / 100
-    // With money due it counts once that is paid.
-    if (isBooked && !moneyAmount) {
-      balance.POINTS -= sum('points')
-      if (recipient) balanceOf(store, recipient).POINTS += sum('moved')
-    }
     const transactionId = isBooked ? transactions++ : null
-    if (transactionId && !moneyAmount) {
-      const points = -sum('points')
+    const complete = (transactionId: number) => {
+      const bought = type === 'PF' ? sum('moved') : 0
+      const points = bought - sum('points')
+      balance.POINTS += points
+      if (recipient) balanceOf(store, recipient).POINTS += sum('moved')
       const pointsBalances = [{ pointType: 'POINTS', pointTypeName: pointTypes.POINTS, points, mainBalance: true }]
       book(store, member, { transactionId, type, typeName, points, pointsBalances })
     }
+    // With money due it counts once that is paid.
+    if (transactionId && moneyAmount)
+      expectPayment(store, transactionId, {
+        amount: Math.round(moneyAmount * 100),
+        paid: () => complete(transactionId),
+      })
+    else if (transactionId) complete(transactionId)
     return json({
       transactionId,
       orderId: null,

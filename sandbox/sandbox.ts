@@ -11,6 +11,7 @@ import { examples } from './examples.ts'
 import { lotteries } from './lotteries.ts'
 import { offers } from './offers.ts'
 import { createOutside } from './outside.ts'
+import { payments } from './payments.ts'
 import { pictures, publicPicture } from './pictures.ts'
 import { points } from './points.ts'
 import { reference } from './reference.ts'
@@ -30,6 +31,7 @@ const features: readonly Feature[] = [
   customer,
   lotteries,
   offers,
+  payments,
   points,
   reference,
   refueling,

@@ -1,0 +1,214 @@
+import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { bankPage } from './bankPage.ts'
+import { movedToToday, readCalls } from './examples.ts'
+import type { Member, Store } from './store.ts'
+
+/** A card or a wallet. By its last four digits a card behaves as below. */
+export interface Method {
+  id: string
+  createDate: string
+  merchantId: string
+  type: string
+  identifier: string | null
+  last4: string | null
+  expiresYear: number | null
+  expiresMonth: number | null
+  status: string
+  isDefault: boolean
+}
+
+/** Any other card pays at once. */
+const behaviours: Record<string, 'asks' | 'refused' | 'late'> = { 3220: 'asks', '0002': 'refused', '0119': 'late' }
+export const behaviourOf = ({ last4 }: Pick<Method, 'last4'>) => behaviours[last4 ?? '']
+
+interface Payment {
+  id: string
+  member: Member
+  createDate: string
+  updateDate: string
+  transactionId: string
+  transactionName: string
+  /** Taken when it succeeds, or only set aside until it's known how much has run into the tank. */
+  type: 'CHARGE' | 'PREAUTHORIZATION'
+  paymentMethodId: string | null
+  merchantId: string | null
+  amount: number | null
+  currency: string | null
+  status: string
+  declineReason: string | null
+}
+
+/** What was bought and is not paid yet. */
+interface Due {
+  amount: number
+  /** Books what depends on the money. */
+  paid: () => void
+}
+
+/** All payments, by their ids: the bank asks about them too. */
+const ledgers = new WeakMap<Store, { payments: Map<string, Payment>; due: Map<string, Due> }>()
+function ledgerOf(store: Store) {
+  const known = ledgers.get(store) ?? { payments: new Map(), due: new Map() }
+  ledgers.set(store, known)
+  return known
+}
+
+/** `amount` is in cents. */
+export const expectPayment = (store: Store, transactionId: number, due: Due) =>
+  void ledgerOf(store).due.set(String(transactionId), due)
+
+const examples = readCalls('features')
+const answerOf = (method: string, path: string) =>
+  examples.find((call) => call.client === 'gateway' && call.method === method && call.path === path)!.answer
+
+const methodsOf = (store: Store, member: Member) =>
+  store.of(member, 'paymentMethods', ({ login }) => {
+    const all: Method[] = JSON.parse(
+      movedToToday(JSON.stringify(answerOf('GET', '/me/payment-service/payment-methods'))),
+    )
+    const visa = { ...all[0]!, isDefault: false }
+    if (login.startsWith('lena')) return { all: [] }
+    const others = [
+      { ...visa, id: 'pm-3220', last4: '3220', createDate: '2024-05-01T08:00:00.000Z' },
+      { ...visa, id: 'pm-0002', last4: '0002', createDate: '2024-04-01T08:00:00.000Z', identifier: 'AMERICAN_EXPRESS' },
+    ]
+    return { all: [...all, ...others] }
+  })
+
+const later = (seconds: number, action: () => void) => void setTimeout(action, seconds * 1000).unref()
+const isExpired = ({ expiresYear, expiresMonth }: Method) =>
+  !!expiresYear && Date.now() >= new Date(expiresYear, expiresMonth ?? 12).getTime()
+
+let numbers = 70_100
+/** A payment that nobody has paid with anything yet. */
+function openPayment(store: Store, member: Member, transactionId: string, transactionName: string) {
+  const now = new Date().toISOString()
+  const payment: Payment = {
+    id: `pay-${numbers++}`,
+    member,
+    createDate: now,
+    updateDate: now,
+    transactionId,
+    transactionName,
+    type: 'CHARGE',
+    paymentMethodId: null,
+    merchantId: null,
+    amount: null,
+    currency: null,
+    status: 'NEW',
+    declineReason: null,
+  }
+  ledgerOf(store).payments.set(payment.id, payment)
+  return payment
+}
+
+function turn(payment: Payment, status: string, declineReason: string | null = null) {
+  Object.assign(payment, { status, declineReason, updateDate: new Date().toISOString() })
+}
+
+function succeed(store: Store, payment: Payment) {
+  if (payment.type === 'PREAUTHORIZATION') return turn(payment, 'AUTHORIZED')
+  turn(payment, 'SUCCESS')
+  const { member, transactionId, transactionName, amount, currency } = payment
+  store.charge(member, { purchase: transactionId, amount: amount!, currency: currency!, about: transactionName })
+  ledgerOf(store).due.get(transactionId)?.paid()
+}
+
+/** The card decides, and the bank behind it. */
+function decide(store: Store, payment: Payment, method: Method) {
+  const behaviour = behaviourOf(method)
+  turn(payment, payment.type === 'CHARGE' ? 'CHARGING' : 'PENDING')
+  later(behaviour === 'late' ? 20 : 1.5, () => {
+    if (isExpired(method)) turn(payment, 'DECLINED', 'EXPIRED_CARD')
+    else if (behaviour === 'refused') turn(payment, 'DECLINED', 'INSUFFICIENT_FUNDS')
+    else if (behaviour === 'asks') turn(payment, 'DECLINED', 'THREE_D_SECURE')
+    else succeed(store, payment)
+  })
+}
+
+/** Sets an amount aside, in cents: its status says what has become of it. */
+export function authorize(
+  store: Store,
+  member: Member,
+  wanted: { transactionId: string; paymentMethodId: string; amount: number; digitalPaymentToken?: string },
+) {
+  const payment = openPayment(store, member, wanted.transactionId, 'REFUELING')
+  const method = usable(store, member, wanted)
+  Object.assign(payment, { ...wanted, type: 'PREAUTHORIZATION', merchantId: method.merchantId, currency: 'EUR' })
+  decide(store, payment, method)
+  return payment
+}
+
+function usable(store: Store, member: Member, wanted: { paymentMethodId: string; digitalPaymentToken?: string }) {
+  const method = methodsOf(store, member).all.find(({ id }) => id === wanted.paymentMethodId)
+  if (method?.status !== 'ACTIVE')
+    throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Zahlungsmethode gibt es nicht mehr.')
+  if (method.type !== 'CARD' && !wanted.digitalPaymentToken)
+    throw new Refusal(400, 'VALIDATION_ERROR', 'Es fehlt die Freigabe aus dem Wallet.')
+  return method
+}
+
+/** Cards and wallets, what is paid with them, and the bank that may ask first. */
+export const payments: Feature = ({ platform, gateway, others, store }) => {
+  const { payments, due } = ledgerOf(store)
+  const shown = ({ member, ...payment }: Payment, origin: string) => ({
+    ...payment,
+    customerId: member.id,
+    nextAction:
+      payment.declineReason === 'THREE_D_SECURE'
+        ? { type: 'redirect_url', clientSecret: null, url: `${origin}/bank/${payment.id}` }
+        : null,
+  })
+
+  const both = (backEnd: BackEnd) => {
+    backEnd.get('/me/payment-service/payment-methods', ({ json, var: { member } }) =>
+      json(methodsOf(store, member).all),
+    )
+    backEnd.get('/me/payment-service/payments', ({ req, json, var: { member } }) => {
+      const { origin } = new URL(req.url)
+      const wanted = req.query('transactionId')
+      const found = [...payments.values()].filter((one) => one.member === member && one.transactionId === wanted)
+      return json(found.map((one) => shown(one, origin)))
+    })
+    backEnd.get('/me/payment-service/payments/:id', ({ req, json, var: { member } }) => {
+      const payment = payments.get(req.param('id'))
+      if (payment?.member !== member) throw notFound()
+      return json(shown(payment, new URL(req.url).origin))
+    })
+    backEnd.post('/me/payment-service/payments', async ({ req, json, var: { member } }) => {
+      const { transactionId, transactionName } = await req.json()
+      if (!transactionId) throw new Refusal(400, 'VALIDATION_ERROR', 'Es fehlt, was bezahlt wird.')
+      const { id } = openPayment(store, member, transactionId, transactionName)
+      return json(null, 201, { location: `/me/payment-service/payments/${id}` })
+    })
+    backEnd.post('/me/payment-service/payments/:id/charge', async ({ req, body, var: { member } }) => {
+      const payment = payments.get(req.param('id'))
+      if (payment?.member !== member) throw notFound()
+      const charge = await req.json()
+      const method = usable(store, member, charge)
+      if (!['NEW', 'DECLINED'].includes(payment.status))
+        throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Zahlung läuft schon.')
+      const wanted = due.get(payment.transactionId)?.amount ?? charge.amount
+      if (!(charge.amount > 0) || charge.amount !== wanted)
+        throw new Refusal(400, 'VALIDATION_ERROR', 'Der Betrag stimmt nicht.')
+      const { paymentMethodId, merchantId, amount, currency } = charge
+      Object.assign(payment, { paymentMethodId, merchantId, amount, currency })
+      decide(store, payment, method)
+      return body(null, 204)
+    })
+  }
+  both(platform)
+  both(gateway)
+
+  others.get('/bank/:id', ({ req, html }) => html(bankPage(payments.get(req.param('id')))))
+  others.post('/bank/:id/:answer{yes|no}', ({ req, html }) => {
+    const payment = payments.get(req.param('id'))
+    if (payment?.declineReason !== 'THREE_D_SECURE') return html(bankPage(undefined))
+    if (req.param('answer') === 'no') turn(payment, 'DECLINED', 'AUTHENTICATION_FAILURE')
+    else {
+      turn(payment, payment.type === 'CHARGE' ? 'CHARGING' : 'PENDING')
+      later(1, () => succeed(store, payment))
+    }
+    return html(bankPage(undefined))
+  })
+}
