@@ -9,6 +9,7 @@ import { customer } from './customer.ts'
 import { createDesk } from './desk.ts'
 import { examples } from './examples.ts'
 import { lotteries } from './lotteries.ts'
+import { map } from './map.ts'
 import { offers } from './offers.ts'
 import { createOutside } from './outside.ts'
 import { payments } from './payments.ts'
@@ -19,6 +20,7 @@ import { refueling } from './refueling.ts'
 import { registration } from './registration.ts'
 import { rewards } from './rewards.ts'
 import { readSettings } from './settings.ts'
+import { locations } from './stations.ts'
 import { Store } from './store.ts'
 import { trackers } from './trackers.ts'
 import { transactions } from './transactions.ts'
@@ -29,7 +31,9 @@ const features: readonly Feature[] = [
   cms,
   coupons,
   customer,
+  locations,
   lotteries,
+  map,
   offers,
   payments,
   points,

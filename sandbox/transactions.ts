@@ -2,6 +2,7 @@ import type { Context } from 'hono'
 import { type BackEnd, type Feature, notFound } from './backEnds.ts'
 import { type Call, movedToToday, readCalls } from './examples.ts'
 import { linesPdf } from './pdf.ts'
+import { booked } from './stations.ts'
 import { day, type Member, type Store } from './store.ts'
 
 interface Booking {
@@ -39,11 +40,6 @@ const example = (path: string) =>
   readCalls('features').find((call) => call.method === 'GET' && call.path === path && !call.query?.statuses)!
 const read = (call: Call): Call => JSON.parse(movedToToday(JSON.stringify(call)))
 
-const stations = [
-  { locationId: 4711, location: '1001', locationName: 'Ruvo Köln-Porz' },
-  { locationId: 4712, location: '1002', locationName: 'Ruvo Köln-Deutz' },
-  { locationId: 4713, location: '1003', locationName: 'Ruvo Bonn-Beuel' },
-]
 const goods = [
   { code: 'WIPER', name: 'Scheibenreiniger-Konzentrat „Citrus Frisch“, 5-Liter-Kanister mit Ausgießer', value: 12.99 },
   { code: 'WASH_PREMIUM', name: 'Premium-Wäsche', value: 14.99 },
@@ -54,7 +50,7 @@ const cents = (amount: number) => Math.round(amount * 100) / 100
 /** A member who fuels every few days, and pays for it with the app every third time. */
 function purchase(number: number, customer: object): { booking: Booking; fuelling?: Fuelling } {
   const at = `${day(-35 - number * 4)}T${String(7 + (number % 13)).padStart(2, '0')}:${10 + (number % 49)}:00`
-  const [station, extra] = [stations[number % 3]!, number % 4 ? undefined : goods[(number / 4) % 3]]
+  const [station, extra] = [booked[number % 3]!, number % 4 ? undefined : goods[(number / 4) % 3]]
   const litres = cents(18 + ((number * 7.31) % 35))
   const [fuel, discount] = [cents(litres * 1.559), cents(litres * 0.03)]
   const total = cents(fuel - discount + (extra?.value ?? 0))
@@ -190,7 +186,7 @@ export const transactions: Feature = ({ platform, gateway, store }) => {
 
 function receipt({ mobileTransactionId, localDate, location, pumpNumber, finalAmount, moneyDiscount }: Fuelling) {
   const money = (amount: unknown) => `${(Number(amount) / 100).toFixed(2).replace('.', ',')} €`.padStart(12)
-  const station = stations.find((one) => one.location === location)
+  const station = booked.find((one) => one.location === location)
   const total = Number(finalAmount)
   const tax = total - total / 1.19
   const row = (label: string, value: string) => label.padEnd(28) + value
