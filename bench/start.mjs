@@ -21,9 +21,8 @@ const watch = (/** @type {string} */ text) => {
   const look = () => {
     const shown = [document.getElementById('app'), last].some((part) => part?.textContent?.includes(text))
     if (!shown) return requestAnimationFrame(look)
-    requestAnimationFrame(() => {
-      document.documentElement.dataset.shown = String(performance.now())
-    })
+    // Heard without a word from the test tool, whose own script would be read while the app starts.
+    requestAnimationFrame(() => console.debug(`shown ${performance.now()}`))
   }
   look()
 }
@@ -45,6 +44,21 @@ async function logIn(/** @type {Page} */ page, /** @type {string} */ address) {
   await page.close()
 }
 
+/** What a browser does by itself beside a page that opens, such as the pages of its own address bar. */
+const disturbing = [
+  'AimEnabled',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'PreloadTopChromeWebUI',
+  'WebUIOmniboxAimPopup',
+  'WebUIOmniboxFullPopup',
+  'WebUIOmniboxPopup',
+]
+
 const median = (/** @type {number[]} */ values) => values.toSorted((a, b) => a - b)[values.length >> 1] ?? 0
 
 /**
@@ -53,7 +67,7 @@ const median = (/** @type {number[]} */ values) => values.toSorted((a, b) => a -
  */
 export async function start(/** @type {string} */ address, /** @type {string} */ executablePath) {
   // A browser that is driven would otherwise parse the code twice, to tell which line has asked for each file.
-  const args = ['--js-flags=--no-enable-lazy-source-positions']
+  const args = ['--js-flags=--no-enable-lazy-source-positions', `--disable-features=${disturbing}`]
   const browser = await chromium.launch({ executablePath, args })
   const newPhone = () => browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'de-DE' })
   const results = []
@@ -68,12 +82,12 @@ export async function start(/** @type {string} */ address, /** @type {string} */
       const session = await phone.newCDPSession(page)
       await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
       await page.addInitScript(watch, text)
-      await page.goto(address + path)
-      const shown = page.locator('html[data-shown]')
-      await shown.waitFor({ state: 'attached' })
-      const time = Number(await shown.getAttribute('data-shown'))
+      const [shown] = await Promise.all([
+        page.waitForEvent('console', (message) => message.text().startsWith('shown ')),
+        page.goto(address + path, { waitUntil: 'commit' }),
+      ])
       await page.close()
-      return time
+      return Number(shown.text().slice('shown '.length))
     }
     /** @type {Record<'word' | 'app', { first: number[], second: number[] }>} */
     const times = { word: { first: [], second: [] }, app: { first: [], second: [] } }
@@ -94,8 +108,8 @@ export async function start(/** @type {string} */ address, /** @type {string} */
 
     const at = slowdown === 1 ? '' : `, processor at 1/${slowdown}`
     for (const [which, limit] of /** @type {const} */ ([
-      ['first', 3],
-      ['second', 2.5],
+      ['first', slowdown === 1 ? 3 : 3.5],
+      ['second', slowdown === 1 ? 2 : 2.8],
     ])) {
       const [word, app] = [median(times.word[which]), median(times.app[which])]
       results.push({

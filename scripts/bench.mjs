@@ -7,6 +7,7 @@ const { build, preview } = await import('vite')
 const { start } = await import('../bench/start.mjs')
 const { database } = await import('../bench/database.mjs')
 const { list } = await import('../bench/list.mjs')
+const { size } = await import('../bench/size.mjs')
 const { texts } = await import('../bench/texts.mjs')
 
 const outDir = 'out/bench'
@@ -23,7 +24,7 @@ await build({
 })
 const server = await preview({ build: { outDir }, preview: { port: 4400 }, logLevel: 'warn' })
 const address = server.resolvedUrls?.local[0] ?? ''
-const benches = { texts: () => texts(chromium), start, list, database }
+const benches = { size: () => size(outDir), texts: () => texts(chromium), start, list, database }
 const wanted = process.argv.slice(2)
 const results = []
 // One after another: each needs the machine for itself.
