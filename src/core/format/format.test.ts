@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { ApiConfig } from '../configuration'
 import { services } from '../services'
 import { LocalizationService } from '../translations/localizationService'
 import { formatAddress } from './address'
@@ -9,6 +10,7 @@ import { formatMoney, minorUnits } from './money'
 import { formatByteSize, formatWhole, parseInteger, parseNumber } from './numbers'
 import { formatPoints } from './points'
 import { formatPrice, priceParts } from './price'
+import { applicablePricePlans } from './pricePlan'
 import { units } from './units'
 
 const initially = { ...units }
@@ -104,10 +106,37 @@ test('a price plan asks for what its variant allows', () => {
     '50 Punkte',
     '5,00 €',
     '50 Punkte + 5,00 €',
-    '50 Punkte + 5,00 €',
+    '50 Punkte',
     '',
     '',
   ])
+})
+
+const divided = { paymentVariant: 'D', points: 100, maxPoints: 500, money: 1, maxMoney: 5 }
+test.each([
+  ['from its fewest points', divided, {}, '100 Punkte + 5,00 €'],
+  ['as the member divides it', divided, { points: 300 }, '300 Punkte + 3,00 €'],
+  ['never below its range', divided, { points: 0, quantity: 2 }, '200 Punkte + 10,00 €'],
+  ['never above it', divided, { points: 900 }, '500 Punkte + 1,00 €'],
+  ['to the cent for several', { paymentVariant: 'M', money: 19.99 }, { quantity: 3 }, '59,97 €'],
+])('a price is shown and charged %s', (_, plan, line, text) => {
+  expect(formatPrice(priceParts(plan, line))).toBe(text)
+})
+
+test('a price holds in its time, for the app, and where the member can pay so', () => {
+  services.lazy(ApiConfig, () => new ApiConfig())
+  const now = new Date(2026, 5, 1)
+  const [before, after] = [new Date(2026, 4, 31), new Date(2026, 5, 2)]
+  const plans = [
+    { paymentVariant: 'P', channel: 'W' },
+    { paymentVariant: 'P', endDate: before },
+    { paymentVariant: 'P', startDate: after },
+    { paymentVariant: 'C' },
+    { paymentVariant: null },
+    { paymentVariant: 'S', channel: '', startDate: now, endDate: now },
+    { paymentVariant: 'D', channel: 'O' },
+  ]
+  expect(applicablePricePlans(plans, now)).toEqual(plans.slice(5))
 })
 
 test('sizes, distances and durations', () => {

@@ -1,5 +1,6 @@
 import { currencySymbol, formatAmount } from './money'
 import { formatPointsNumber, pointsUnit } from './points'
+import { type Line, type PricePlan, priceOf } from './pricePlan'
 import type { Signs } from './signs'
 
 export interface PointsPricePart {
@@ -23,22 +24,16 @@ export interface PriceStyle extends Signs {
   quantity?: number
 }
 
-interface PricePlan extends Partial<Omit<PointsPricePart, 'points'>>, Partial<Omit<MoneyPricePart, 'money'>> {
-  /** P: points, M: money, S and D: both. */
-  paymentVariant?: string | null
-  points?: number | null
-  money?: number | null
-}
+type Plan = PricePlan & Partial<Omit<PointsPricePart, 'points'>> & Partial<Omit<MoneyPricePart, 'money'>>
 
-/** What a price plan asks for. */
-export function priceParts(plan: PricePlan, { showZeroPoints, showZeroMoney }: PriceStyle = {}): PricePart[] {
-  const variant = plan.paymentVariant || 'none'
-  const parts: PricePart[] = []
-  if ('PSD'.includes(variant) && (showZeroPoints || plan.points != null))
-    parts.push({ ...plan, points: plan.points ?? 0 })
-  if ('MSD'.includes(variant) && (showZeroMoney || plan.money != null))
-    parts.push({ money: plan.money ?? 0, currency: plan.currency, currencySymbol: plan.currencySymbol })
-  return parts
+/** What a line costs by its price plan, to be shown; without a line, one unit. */
+export function priceParts(plan: Plan, line?: Line): PricePart[] {
+  const { points, money } = priceOf(plan, line)
+  const { pointType, pointTypeName, currency, currencySymbol } = plan
+  return [
+    ...(points === null ? [] : [{ points, pointType, pointTypeName }]),
+    ...(money === null ? [] : [{ money, currency, currencySymbol }]),
+  ]
 }
 
 export interface PriceSpan {

@@ -6,7 +6,6 @@ import { Price } from '../../core/ui/Price'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import type { Reward } from '../rewards/reward'
-import { shownPricePlan } from '../rewards/rewardsRepository'
 import styles from './AuctionCard.module.css'
 import { AuctionTimeLeft } from './AuctionTimeLeft'
 import type { Auction } from './auction'
@@ -14,14 +13,14 @@ import type { AuctionListEntry } from './auctionListEntry'
 import { auctionDetails } from './routes'
 
 const catalogPrice = (_: Auction, reward?: Reward): readonly PricePart[] => {
-  const plan = reward && shownPricePlan(reward)
+  const plan = reward?.availablePricePlans[0]
   return plan ? priceParts(plan) : []
 }
 
 /** What it takes to have it now, in the points that the reward costs. */
 function bidPrice({ currentMaxBid, openingPrice }: Auction, reward?: Reward): readonly PricePart[] {
   const points = currentMaxBid ?? openingPrice
-  return points === null ? [] : [{ ...(reward && shownPricePlan(reward)), points: Math.trunc(points) }]
+  return points === null ? [] : [{ ...reward?.availablePricePlans[0], points: Math.trunc(points) }]
 }
 
 /** Where a card stands: `name` is what analytics count its taps under, `categories` how many of the reward's it names. */

@@ -5,7 +5,7 @@ import { Carousel } from '../../core/ui/lists/Carousel'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { RewardCard } from '../rewards/RewardCard'
 import type { Reward } from '../rewards/reward'
-import { RewardsRepository, shownPricePlan } from '../rewards/rewardsRepository'
+import { RewardsRepository } from '../rewards/rewardsRepository'
 import { JoinButton } from './JoinButton'
 import { LotteryDetails } from './LotteryDetails'
 import styles from './LotteryDetailsScreen.module.css'
@@ -19,7 +19,7 @@ class LotteryDetailsScreenModel extends LotteryDetailsModel {
     super.load()
     const ofLottery = () => ({
       filter: and(equalTo('lottery', this.code), equalTo('type', 'L')),
-      where: (reward: Reward) => shownPricePlan(reward) !== null,
+      where: (reward: Reward) => reward.availablePricePlans.length > 0,
     })
     this.watch(services.get(RewardsRepository).watchRewards(ofLottery), (rewards) => {
       this.rewards = rewards

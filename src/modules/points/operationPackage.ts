@@ -1,7 +1,6 @@
-import { ApiConfig } from '../../core/configuration'
 import { date, double, list, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
-import { services } from '../../core/services'
+import { applicablePricePlans, type PricePlan } from '../../core/format/pricePlan'
 
 /** What one unit of a package costs. */
 export class PointsOperationPricePlan extends defineModel('VyrPointsOperationPricePlanDatabaseModel', () => ({
@@ -48,29 +47,12 @@ export class PointsOperationPackage extends defineModel(
   { id: 'code', boundTo: 'member' },
 ) {}
 
-type Plan = Pick<PointsOperationPricePlan, 'channel' | 'paymentVariant'>
-type Offer = Pick<PointsOperationPackage, 'status' | 'startDate' | 'endDate'> & { pricePlans: readonly Plan[] | null }
-
-/** Points, both, money, or as the member divides it. */
-const supportedPaymentVariants = ['P', 'S', 'M', 'D']
-const canPay = ({ paymentVariant }: Plan) => supportedPaymentVariants.includes(paymentVariant ?? '')
-const isForApp = ({ channel }: Plan) => !channel || channel === services.get(ApiConfig).channelCode
+type Offer = Pick<PointsOperationPackage, 'status' | 'startDate' | 'endDate'> & {
+  pricePlans: readonly PricePlan[] | null
+}
 
 export const isOffered = ({ status, startDate, endDate, pricePlans }: Offer, now = new Date()) =>
   status === 'A' &&
   (!startDate || startDate <= now) &&
   (!endDate || endDate >= now) &&
-  applicablePricePlans({ pricePlans }).length > 0
-
-/** The plans by which the member can take a package here. */
-export const applicablePricePlans = <P extends Plan>({ pricePlans }: { pricePlans: readonly P[] | null }) =>
-  (pricePlans ?? []).filter((plan) => canPay(plan) && isForApp(plan))
-
-type DividedPrice = Pick<PointsOperationPricePlan, 'points' | 'maxPoints' | 'money' | 'maxMoney'>
-
-/** What is left to pay when the member, who divides the price himself, gives so many points for a unit. */
-export function moneyForPoints({ points, maxPoints, money, maxMoney }: DividedPrice, given: number) {
-  if (points === null || maxPoints === null || money === null || maxMoney === null || points === maxPoints) return null
-  const slope = (maxMoney - money) / (maxPoints - points)
-  return Math.round(((maxPoints - given) * slope + money) * 100) / 100
-}
+  applicablePricePlans(pricePlans).length > 0

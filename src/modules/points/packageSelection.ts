@@ -1,10 +1,6 @@
 import type { PointsPricePart } from '../../core/format/price'
-import {
-  applicablePricePlans,
-  moneyForPoints,
-  type PointsOperationPackage,
-  type PointsOperationPricePlan,
-} from './operationPackage'
+import { applicablePricePlans, isDivided, priceOf } from '../../core/format/pricePlan'
+import type { PointsOperationPackage, PointsOperationPricePlan } from './operationPackage'
 import type { PointsOperationRequest } from './pointsOperation'
 
 /** What the member has chosen of one package. */
@@ -33,16 +29,10 @@ export interface PackageSelection {
   option: PriceOption | null
 }
 
-/** The plan's range may have changed since the member chose. */
-const withinPlan = ({ points, maxPoints }: PointsOperationPricePlan, chosen: number) =>
-  Math.max(points ?? 0, Math.min(chosen, maxPoints ?? points ?? 0))
-
 /** A choice outlives the list that it was made from: what has gone from there counts no more. */
 export function selectionOf(offer: PointsOperationPackage, choice: Choice = { quantity: 0 }): PackageSelection {
-  const options = applicablePricePlans(offer).map((plan): PriceOption => {
-    if (plan.paymentVariant !== 'D') return { plan, divided: false, points: plan.points, money: plan.money }
-    const points = withinPlan(plan, choice.points?.[plan.code ?? ''] ?? 0)
-    return { plan, divided: true, points, money: moneyForPoints(plan, points) }
+  const options = applicablePricePlans(offer.pricePlans).map((plan): PriceOption => {
+    return { plan, divided: isDivided(plan), ...priceOf(plan, { points: choice.points?.[plan.code ?? ''] }) }
   })
   const option = options.find(({ plan }) => plan.code === choice.plan) ?? options[0] ?? null
   return { offer, quantity: choice.quantity, options, option }

@@ -4,7 +4,7 @@ import { ApiClient } from '../../core/network/apiClient'
 import { BadResponseException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { expiringPoints, sortBalances } from './expiringPoints'
-import { applicablePricePlans, isOffered } from './operationPackage'
+import { isOffered } from './operationPackage'
 import { PointsRepository } from './pointsRepository'
 
 const now = new Date(2025, 11, 15, 14, 30)
@@ -64,10 +64,4 @@ test.each([
 ])('a package that is %s', (_, one, offered) => {
   services.lazy(ApiConfig, () => new ApiConfig())
   expect(isOffered(one, now)).toBe(offered)
-})
-
-test('the plans that count here', () => {
-  services.lazy(ApiConfig, () => new ApiConfig())
-  const pricePlans = [plan(null), plan('D'), plan('D', 'W'), plan('P', ''), plan('S', 'O'), plan('X', 'O')]
-  expect(applicablePricePlans({ pricePlans })).toEqual([plan('D'), plan('P', ''), plan('S', 'O')])
 })

@@ -7,7 +7,6 @@ import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import styles from './RewardCard.module.css'
 import type { Reward } from './reward'
-import { shownPricePlan } from './rewardsRepository'
 import { rewardDetails } from './routes'
 import { WishlistButton } from './WishlistButton'
 
@@ -18,7 +17,7 @@ interface Props {
 }
 
 export function RewardCard({ reward, wide }: Props) {
-  const plan = shownPricePlan(reward)
+  const plan = reward.availablePricePlans[0]
   const category = reward.categoryNames(wide ? 3 : 1)
   return (
     <div className={styles.reward}>
@@ -28,7 +27,7 @@ export function RewardCard({ reward, wide }: Props) {
         onClick={() => services.get(NavigationService).pushNamed(rewardDetails, { rewardCode: reward.code })}
         {...tapsAbout('Reward', reward.code)}
       >
-        <RemoteImage file={reward.firstSmallImageSflId} />
+        <RemoteImage file={reward.imageId} />
         {category && <small>{category}</small>}
         <strong>{reward.name}</strong>
         {plan && (

@@ -1,6 +1,7 @@
 import { bool, date, double, list, local, long, optional, sortLast, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { searchText } from '../../core/database/searchText'
+import { applicablePricePlans } from '../../core/format/pricePlan'
 
 export class RewardAttribute extends defineModel('VyrRewardAttributeValueDatabaseModel', () => ({
   code: text({ required: true }),
@@ -92,7 +93,8 @@ export class Reward extends defineModel(
     partnerImageId: optional(text()),
     /** What the member has put into the basket. */
     basketItems: local(optional(list(RewardBasketItem))),
-    wishlist: optional(bool()),
+    /** The list's and the details' own words for it. */
+    wishlist: optional(bool({ json: ['wishlist', 'inWishlist'] })),
     advertProbability: sortLast(optional(long())),
     brand: optional(text()),
     catalogPosition: optional(long()),
@@ -128,6 +130,7 @@ export class Reward extends defineModel(
     id: 'code',
     boundTo: 'member',
     ofMember: ['wishlist'],
+    ofGuest: true,
     keep: [
       'description',
       'partnerImageId',
@@ -150,6 +153,23 @@ export class Reward extends defineModel(
     }),
   },
 ) {
+  get imageId() {
+    return this.firstSmallImageSflId || this.#picture('S') || this.largeImageIds[0] || null
+  }
+
+  get largeImageIds() {
+    return (this.resources ?? []).flatMap(({ type, resourceId }) => (type === 'L' && resourceId) || [])
+  }
+
+  #picture(wanted: string) {
+    return this.resources?.find(({ type, resourceId }) => type === wanted && resourceId)?.resourceId
+  }
+
+  /** The ways to pay for it, the usual one first. */
+  get availablePricePlans() {
+    return applicablePricePlans(this.pricePlans)
+  }
+
   /** At most so many of its categories, as one line. */
   categoryNames(most: number) {
     const names = (this.categories ?? []).flatMap(({ name }) => name || [])

@@ -1,41 +1,75 @@
 import { map } from 'rxjs'
-import { DatabaseService } from '../../core/database/database'
+import { DatabaseService, type Transaction } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, anyOf, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
-import { ApiClient, type Client } from '../../core/network/apiClient'
-import { ApiException } from '../../core/network/errors'
+import { isForApp } from '../../core/format/pricePlan'
+import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
+import { ApiException, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
-import { countChange, listResource } from '../../core/network/resource'
+import { countChange, isPlatformSince, itemResource, listResource } from '../../core/network/resource'
+import { spend } from '../../core/network/spend'
 import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { Reward } from './reward'
+import { t } from '../../core/translations/texts'
+import { ExtCouponDatabaseModel } from '../coupons/coupon'
+import { CouponRepository } from '../coupons/couponRepository'
+import { Order } from '../orders/order'
+import { OrdersRepository } from '../orders/ordersRepository'
+import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
+import { PointsRepository } from '../points/pointsRepository'
+import { type BasketLine, lineKey, linesOf } from './basket'
+import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
+import { Reward, RewardBasketItem } from './reward'
+import { RewardCategory } from './rewardCategory'
 
 const types = ['C', 'V', 'S', 'L']
 const query = { status: 'A', types: types.join(), onlyTheBestMatchedPricePlans: 'true' }
 
-/** The app's own price plans, or those for every channel. */
-const forApp = ({ channel }: { channel: string | null }) => !channel || channel === 'O'
-export const shownPricePlan = ({ pricePlans }: Reward) => pricePlans?.find(forApp) ?? null
+interface Answer {
+  code: string
+  category?: string
+  categoryName?: string
+  categories?: unknown
+}
+
+/** Older versions of the platform know one category only. */
+const withCategories = (answer: Answer) =>
+  isPlatformSince('5.12.0') || answer.categories || !answer.category
+    ? answer
+    : { ...answer, categories: [{ code: answer.category, name: answer.categoryName }] }
 
 export class RewardsRepository {
   readonly #rewards
+  readonly #reward
+  readonly #categories = listResource(RewardCategory, () => ({
+    client: 'platform',
+    path: isPlatformSince('5.12.0') ? '/dictionary/R/categories' : '/reward-categories',
+  }))
   readonly #client
 
   constructor(client: Client = 'platform') {
     this.#client = client
     this.#rewards = listResource(Reward, () => {
-      const call = { ...this.#list(), query: { ...query, additionalFields: 'attributes' } }
-      if (!call.member) return call
+      const call = this.#list()
       return {
         ...call,
-        async complete(rewards, ask) {
+        query: { ...query, additionalFields: 'attributes' },
+        async complete(answer, ask) {
+          const rewards = (answer as readonly Answer[]).map(withCategories)
+          if (!call.member) return rewards
           const liked = (await ask({ client, path: '/me/wishlist', member: true })) as readonly { code: string }[]
           const codes = new Set(liked.map(({ code }) => code))
-          return (rewards as readonly { code: string }[]).map((one) => ({ ...one, wishlist: codes.has(one.code) }))
+          return rewards.map((one) => ({ ...one, wishlist: codes.has(one.code) }))
         },
       }
     })
+    this.#reward = itemResource(Reward, (code: string) => ({
+      ...this.#list(),
+      path: this.#list().member ? path`/me/rewards/${code}` : path`/rewards/${code}`,
+      query: { onlyTheBestMatchedPricePlans: 'true' },
+      complete: withCategories,
+    }))
   }
 
   #list() {
@@ -55,14 +89,7 @@ export class RewardsRepository {
 
   /** What a member can get now, the advertised ones first. */
   watchOffered() {
-    return this.watchRewards(() => ({
-      filter: and(activeNowQuery().filter!, equalTo('mobileDisplayed', true), anyOf('type', types)),
-      where: ({ pricePlans }) => !!pricePlans?.some(forApp),
-      sort: [
-        ['advertProbability', 'asc'],
-        ['name', 'asc'],
-      ],
-    }))
+    return this.watchRewards(offered)
   }
 
   /** The query is made anew for each answer: it may ask what holds now. */
@@ -70,16 +97,110 @@ export class RewardsRepository {
     return this.#rewards.watch().pipe(map((all) => evaluate(Reward, all, query())))
   }
 
-  /** How many lines the member's basket has. */
+  refreshRewards() {
+    return this.#rewards.refresh()
+  }
+
+  watchReward(code: string) {
+    return this.#reward.watch(code)
+  }
+
+  refreshReward(code: string) {
+    return this.#reward.refresh(code)
+  }
+
+  watchCategories() {
+    return this.#categories
+      .watch()
+      .pipe(map((all) => all.toSorted((one, other) => (one.name ?? '').localeCompare(other.name ?? ''))))
+  }
+
+  refreshCategories() {
+    return this.#categories.refresh()
+  }
+
+  watchBasket() {
+    return this.#rewards.watch().pipe(map((all) => linesOf(evaluate(Reward, all, activeNowQuery()))))
+  }
+
+  /** How many lines the member's basket has; asks no back end. */
   watchBasketCount() {
     return services
       .get(DatabaseService)
       .watchQuery(Reward)
-      .pipe(map((all) => all.reduce((sum, { basketItems }) => sum + (basketItems?.length ?? 0), 0)))
+      .pipe(map((all) => linesOf(evaluate(Reward, all, activeNowQuery())).length))
   }
 
-  refreshRewards() {
-    return this.#rewards.refresh()
+  /** One more of a reward at a price. `points`: what he gives for a unit, where he divides the price. */
+  addToBasket(reward: Reward, pricePlanCode: string, points: number | null) {
+    const { code: rewardCode, lottery: lotteryCode } = reward
+    const added = new RewardBasketItem({ rewardCode, pricePlanCode, points, lotteryCode, date: new Date() })
+    return this.#changeBasket(rewardCode, (items, stored) => {
+      if (!stored.availablePricePlans.some(({ code }) => code === pricePlanCode)) throw notAvailable()
+      if (!items.some((item) => lineKey(item) === lineKey(added))) return [...items, added]
+      return items.map((item) =>
+        lineKey(item) === lineKey(added)
+          ? new RewardBasketItem({
+              ...item,
+              quantity: item.quantity + 1,
+              lotteryCode: item.lotteryCode ?? lotteryCode,
+            })
+          : item,
+      )
+    })
+  }
+
+  setQuantity({ item }: BasketLine, quantity: number) {
+    return this.#changeBasket(item.rewardCode, (items) =>
+      items.map((one) => (lineKey(one) === lineKey(item) ? new RewardBasketItem({ ...one, quantity }) : one)),
+    )
+  }
+
+  removeFromBasket({ item }: BasketLine) {
+    return this.#changeBasket(item.rewardCode, (items) => items.filter((one) => lineKey(one) !== lineKey(item)))
+  }
+
+  /** In one go, so that neither a second tap nor a new list undoes it. */
+  #changeBasket(
+    rewardCode: string,
+    change: (items: readonly RewardBasketItem[], reward: Reward) => readonly RewardBasketItem[],
+  ) {
+    return services.get(DatabaseService).write([Reward], (tx) => {
+      const reward = tx.all(Reward).get(stringHash(rewardCode))
+      if (!reward) throw notAvailable()
+      tx.put(Reward, [new Reward({ ...reward, basketItems: change(reward.basketItems ?? [], reward) })])
+    })
+  }
+
+  /** What an order would cost. */
+  async simulateOrder(request: RedemptionRequest, signal?: AbortSignal) {
+    return readItem(RedemptionResult, await this.#redeem(request, 'true', signal))
+  }
+
+  /** Places it: from then on the basket is empty. */
+  async placeOrder(request: RedemptionRequest) {
+    const orders = services.get(OrdersRepository)
+    const before = await orders.freshOrders().catch(() => null)
+    const result = await spend({
+      name: `order ${JSON.stringify(redemptionBody(request))}`,
+      send: async () => readItem(RedemptionResult, await this.#redeem(request, 'false')),
+      look: before ? () => lostOrder(before, request.lines) : undefined,
+      changes: [...changedByOperation, Order, ExtCouponDatabaseModel],
+      reread() {
+        services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+        services.get(CouponRepository).rereadCoupons()
+        orders.rereadOrders()
+      },
+      unclear: t('rewards.basket_summary.unclear'),
+    })
+    await services.get(DatabaseService).write([Reward], clearBasket)
+    return result
+  }
+
+  async #redeem(request: RedemptionRequest, simulate: 'true' | 'false', signal?: AbortSignal) {
+    const call = { client: this.#client, method: 'POST', path: '/me/redemptions', member: true } as const
+    const body = redemptionBody(request)
+    return (await services.get(ApiClient).request({ ...call, query: { simulate }, body, signal })).data
   }
 
   /** Puts a reward on the member's wishlist, or takes it off. */
@@ -99,4 +220,45 @@ export class RewardsRepository {
       if (reward) tx.put(Reward, [new Reward({ ...reward, wishlist })])
     })
   }
+}
+
+/** What the catalogue holds, whatever narrows it further. */
+export const offered = (): DatabaseQuery<Reward> => ({
+  filter: and(activeNowQuery().filter!, equalTo('mobileDisplayed', true), anyOf('type', types)),
+  where: ({ pricePlans }) => !!pricePlans?.some(isForApp),
+  sort: [
+    ['advertProbability', 'asc'],
+    ['name', 'asc'],
+  ],
+})
+
+const notAvailable = () => new ToldException(t('rewards.errors.reward_not_available'))
+
+function clearBasket(tx: Transaction) {
+  const filled = [...tx.all(Reward).values()].filter(({ basketItems }) => basketItems?.length)
+  // An empty list: with none, the stored lines would stay.
+  tx.put(
+    Reward,
+    filled.map((reward) => new Reward({ ...reward, basketItems: [] })),
+  )
+}
+
+/** The order whose answer was lost: one that wasn't there before, with what was in the basket. null: there is none. */
+async function lostOrder(before: readonly Order[], lines: readonly BasketLine[]) {
+  const orders = services.get(OrdersRepository)
+  await orders.refreshOrders()
+  const known = new Set(before.map(({ orderId }) => orderId))
+  const added = (await orders.freshOrders()).filter(({ orderId }) => !known.has(orderId))
+  const plansOf = (of: readonly { pricePlanCode: string | null }[]) =>
+    of
+      .map((one) => one.pricePlanCode)
+      .toSorted()
+      .join()
+  for (const { orderId } of added) {
+    const order = await orders.freshOrder(orderId)
+    if (plansOf(order?.rewards ?? []) !== plansOf(lines.map(({ item }) => item))) continue
+    const { transactionId, totalPoints: points, totalMoney: moneyAmount } = order!
+    return new RedemptionResult({ orderId, transactionId, points, moneyAmount })
+  }
+  return null
 }

@@ -1,0 +1,75 @@
+import { map } from 'rxjs'
+import { DatabaseService } from '../../core/database/database'
+import { type DatabaseQuery, evaluate } from '../../core/database/query'
+import { ApiClient } from '../../core/network/apiClient'
+import { change } from '../../core/network/change'
+import { path } from '../../core/network/path'
+import { itemResource, listResource } from '../../core/network/resource'
+import { services } from '../../core/services'
+import { PointsRefreshService } from '../points/pointsRefreshService'
+import { PointsRepository } from '../points/pointsRepository'
+import { Order } from './order'
+
+/** The rewards that the member has ordered. */
+export class OrdersRepository {
+  readonly #orders = listResource(Order, () => ({ client: 'platform', path: '/me/orders', member: true }))
+  readonly #order = itemResource(
+    Order,
+    (id) => ({ client: 'platform', path: path`/me/orders/${id}`, member: true }),
+    ({ detailsLoaded }) => detailsLoaded,
+  )
+
+  watchOrders(query?: DatabaseQuery<Order>) {
+    return this.#orders.watch().pipe(map((all) => evaluate(Order, all, query)))
+  }
+
+  watchOrder(id: number) {
+    return this.#order.watch(id)
+  }
+
+  /** As they are now. */
+  freshOrders() {
+    return this.#orders.fresh(undefined)
+  }
+
+  /** With all that is known of it, as it is now. */
+  async freshOrder(id: number) {
+    await this.#order.refresh(id)
+    return services.get(DatabaseService).getById(Order, id)
+  }
+
+  refreshOrders() {
+    return this.#orders.refresh()
+  }
+
+  refreshOrder(id: number) {
+    return this.#order.refresh(id)
+  }
+
+  /** After something that may have changed them. Never fails. */
+  rereadOrders() {
+    return this.#orders.reread()
+  }
+
+  async countOrders(query?: DatabaseQuery<Order>) {
+    await this.#orders.refreshIfOld()
+    return services.get(DatabaseService).countQuery(Order, query)
+  }
+
+  /** Takes an order back, and with it come the points. */
+  async cancelOrder(id: number) {
+    const call = {
+      client: 'platform',
+      method: 'POST',
+      path: path`/me/orders/orderId=${id}/cancel`,
+      member: true,
+    } as const
+    await change(this.#order, id, () => services.get(ApiClient).request(call))
+    this.afterPayment()
+  }
+
+  /** What else an order changes. Never fails. */
+  afterPayment() {
+    services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+  }
+}
