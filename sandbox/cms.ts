@@ -13,6 +13,8 @@ const pictures: Record<string, Parameters<typeof cardPicture>> = {
   'about-station': ['gas-pump', ground],
   'carousel-winter': ['car-profile', ['none', '#B1D3FF', '#F37427']],
   'shortcut-wash': ['car-profile', clear],
+  'shortcut-offers': ['tag', clear],
+  'shortcut-benefits': ['medal', clear],
   'shortcut-friends': ['users-three', clear],
   'faq-points': ['coins', clear],
   'faq-app': ['device-mobile', clear],

@@ -7,10 +7,10 @@ import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
-import styles from './ExternalOfferCard.module.css'
 import { ExternalOfferPicture } from './ExternalOfferPicture'
 import type { ExternalOffer } from './externalOffer'
 import { ExternalOffersRepository } from './externalOffersRepository'
+import styles from './OfferCard.module.css'
 import { extExternalOfferDetails } from './routes'
 
 const open = (offerCode: string) => services.get(NavigationService).pushNamed(extExternalOfferDetails, { offerCode })

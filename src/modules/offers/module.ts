@@ -1,5 +1,5 @@
 import { registerFiles } from '../../core/files/registerFiles'
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { ExternalOffer } from './externalOffer'
 import { ExtVyrExternalOffersImagesService } from './externalOfferImages'
@@ -16,6 +16,10 @@ export const offersModule: Module = {
     registerFiles(services, ExtVyrExternalOffersImagesService, 'programme')
   },
   models: [Offer, ExternalOffer],
+  pages: [
+    page(offersList, async () => (await import('./OffersScreen')).OffersScreen),
+    page(offerDetails, async () => (await import('./OfferDetailsScreen')).OfferDetailsScreen),
+  ],
   links: [
     link({ path: '/offers', opens: offersList }),
     link({ path: '/offers/*', opens: offerDetails, args: text('offerCode') }),

@@ -22,10 +22,9 @@ import { StationCard } from '../locations/StationCard'
 import { LotteryTile } from '../lotteries/LotteryTile'
 import { lotteriesSearch } from '../lotteries/lotteriesSearch'
 import type { Lottery } from '../lotteries/lottery'
-import { ExternalOfferCard } from '../offers/ExternalOfferCard'
-import type { ExternalOffer } from '../offers/externalOffer'
-import { ExternalOffersRepository } from '../offers/externalOffersRepository'
-import { extExternalOfferDetails } from '../offers/routes'
+import { OfferTile } from '../offers/OfferCard'
+import type { Offer } from '../offers/offer'
+import { offersSearch } from '../offers/offersSearch'
 import { RewardCard } from '../rewards/RewardCard'
 import type { Reward } from '../rewards/reward'
 import { rewardsSearch } from '../rewards/rewardsSearch'
@@ -88,20 +87,11 @@ const coupons: SearchKind<ExtCouponDatabaseModel> = {
   share: half,
 }
 
-const offers: SearchKind<ExternalOffer> = {
+const offers: SearchKind<Offer> = {
+  ...offersSearch(),
   title: 'offers.global_search.title',
-  members: true,
-  search: (text) =>
-    services
-      .get(ExternalOffersRepository)
-      .watchOffers()
-      .pipe(map((all) => all.filter(fits(text)))),
-  refresh: () => services.get(ExternalOffersRepository).refreshOffers(),
-  id: ({ code }) => code,
-  label: ({ offerMsg2, description }) => offerMsg2 ?? description ?? '',
-  open: ({ code: offerCode }) => navigation().pushNamed(extExternalOfferDetails, { offerCode }),
-  card: (offer) => <ExternalOfferCard offer={offer} place="list" />,
-  share: wide,
+  card: (offer) => <OfferTile offer={offer} />,
+  share: half,
 }
 
 const locations: SearchKind<NearbyStation> = {

@@ -1,0 +1,27 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { desk, phones, rested } from './phone'
+
+const phone = phones()
+const front = (page: Page) => page.locator(':not([inert]) > main')
+
+test('an offer that was accepted stays so: in the list, in its details, after a lost answer and a restart', async () => {
+  const page = await phone.loggedIn()
+  await page.goto('/offers')
+  const breakfast = front(page).getByRole('listitem').filter({ hasText: 'aufs Frühstück' })
+  await breakfast.getByRole('button', { name: 'Aktivieren' }).click()
+  await breakfast.getByText('Aktiv', { exact: true }).waitFor()
+
+  const vegetables = front(page).getByRole('button', { name: 'Gemüsekiste' })
+  await vegetables.click()
+  await rested(page)
+  await desk('lose-next-answer')
+  await front(page).getByRole('button', { name: 'Aktivieren' }).click()
+  await page.getByRole('button', { name: 'Schließen' }).click()
+  await front(page).getByText('Aktiv', { exact: true }).waitFor()
+
+  await page.goto('/offers')
+  await front(page).getByRole('tab', { name: 'Aktiv' }).click()
+  await vegetables.waitFor()
+  expect(await breakfast.count()).toBe(1)
+})

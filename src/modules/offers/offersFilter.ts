@@ -1,0 +1,35 @@
+import { firstValueFrom, map } from 'rxjs'
+import type { DatabaseQuery } from '../../core/database/query'
+import { partnerOptions } from '../../core/reference/filterOptions'
+import { services } from '../../core/services'
+import type { ListFilter } from '../../core/ui/filters/listFilter'
+import { optionsSection } from '../../core/ui/filters/optionsSection'
+import { sortSection } from '../../core/ui/filters/sortSection'
+import { OffersRepository } from './offersRepository'
+
+const watch = (query?: DatabaseQuery) => services.get(OffersRepository).watchOffers(query)
+
+export const offersFilter = (baseQuery?: DatabaseQuery): ListFilter => ({
+  name: 'OffersFilter',
+  baseQuery,
+  sections: [
+    sortSection('OffersSorts', 'offers.list.filters.sorts.title', [
+      {
+        label: 'offers.list.filters.sorts.defaults',
+        sort: [
+          ['advertProbability', 'asc'],
+          ['name', 'asc'],
+        ],
+      },
+      { label: 'offers.list.filters.sorts.name_asc', sort: [['name', 'asc']] },
+      { label: 'offers.list.filters.sorts.name_desc', sort: [['name', 'desc']] },
+    ]),
+    optionsSection({
+      name: 'OffersPartnerFilter',
+      title: 'offers.list.filters.partner.title',
+      property: 'partner',
+      options: () => partnerOptions(watch(baseQuery), ({ partner }) => partner),
+    }),
+  ],
+  count: (query) => firstValueFrom(watch(query).pipe(map(({ length }) => length))),
+})
