@@ -10,10 +10,15 @@ interface Props {
   /** one: a tick at the chosen row. radio, box: a mark at every row, for one or for several choices. */
   mark?: 'one' | 'radio' | 'box'
   disabled?: boolean
+  /** Makes it a card that begins with this. */
+  picture?: ReactNode
+  /** One of several choices, of which too few are made. */
+  invalid?: boolean
   /** Under this name analytics count its taps. */
   name?: string
   /** From `tapsAbout`. */
   'data-about'?: string
+  'data-key'?: string
 }
 
 const marks = {
@@ -23,12 +28,13 @@ const marks = {
 } as const
 
 /** A row of a list to choose from. */
-export function ChoiceRow({ children, selected, mark = 'one', ...button }: Props) {
+export function ChoiceRow({ children, selected, mark = 'one', picture, invalid, ...button }: Props) {
   const { role, on, off } = marks[mark]
   const icon = selected ? on : off
-  const told = { role, 'aria-checked': selected }
+  const told = { role, 'aria-checked': selected, 'aria-invalid': invalid || undefined }
   return (
-    <TapArea {...told} className={styles.row} {...button}>
+    <TapArea {...told} className={`${styles.row} ${picture ? styles.card : ''}`} {...button}>
+      {picture && <div className={styles.picture}>{picture}</div>}
       <span>{children}</span>
       {icon && <Icon name={icon} />}
     </TapArea>

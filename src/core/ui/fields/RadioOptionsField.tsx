@@ -1,3 +1,4 @@
+import { useViewKey } from '../viewKey'
 import { ChoiceRow } from './ChoiceRow'
 import type { Field } from './field'
 import { Message } from './Message'
@@ -9,13 +10,22 @@ interface Props<T> {
   /** For those who can't see what the rows belong to. */
   label: string
   name?: string
+  /** What stands for all of it in its key. */
+  view?: string
 }
 
 /** All choices in view. A second tap on the chosen one takes it back. */
-export function RadioOptionsField<T extends string | number | boolean>({ field, options, label, name }: Props<T>) {
+export function RadioOptionsField<T extends string | number | boolean>({
+  field,
+  options,
+  label,
+  name,
+  view,
+}: Props<T>) {
   useField(field)
+  const key = useViewKey(view)
   return (
-    <div role="radiogroup" aria-label={label} aria-invalid={field.message !== null}>
+    <div data-key={key} role="radiogroup" aria-label={label} aria-invalid={field.message !== null}>
       {options.map(({ value, label }) => (
         <ChoiceRow
           key={String(value)}

@@ -1,5 +1,5 @@
 import { formatNumber, parseInteger } from '../../format/numbers'
-import { TapArea } from '../TapArea'
+import { TapArea, type TapAreaProps } from '../TapArea'
 import type { Field } from './field'
 import { Message } from './Message'
 import styles from './ScaleField.module.css'
@@ -11,15 +11,24 @@ interface Props {
   label: string
   max?: number
   name?: string
+  /** All numbers in one row, unless the text is large. */
+  inRow?: boolean
+  /** What else the button of a number has, such as its key. */
+  cell?: (number: number) => TapAreaProps
 }
 
 /** How likely, from 0 to 10. A second tap on the chosen number takes it back. */
-export function ScaleField({ field, label, max = 10, name }: Props) {
+export function ScaleField({ field, label, max = 10, name, inRow, cell }: Props) {
   useField(field)
   const chosen = parseInteger(field.value)
   return (
-    <div>
-      <div role="radiogroup" aria-label={label} aria-invalid={field.message !== null} className={styles.scale}>
+    <div className={styles.place}>
+      <div
+        role="radiogroup"
+        aria-label={label}
+        aria-invalid={field.message !== null}
+        className={`${styles.scale} ${inRow ? styles.inRow : ''}`}
+      >
         {Array.from({ length: max + 1 }, (_, number) => {
           const told = { role: 'radio', 'aria-checked': number === chosen }
           return (
@@ -27,6 +36,7 @@ export function ScaleField({ field, label, max = 10, name }: Props) {
               key={formatNumber(number)}
               name={name}
               {...told}
+              {...cell?.(number)}
               onClick={() => {
                 field.value = number === chosen ? '' : formatNumber(number)
               }}

@@ -2,7 +2,8 @@ import { VyrScreenModel } from './screenModel'
 
 /** A form in several pages: the way back leads to the page before, and only from the first one out. */
 export abstract class StepsScreenModel<Step extends string> extends VyrScreenModel {
-  readonly steps: readonly Step[]
+  /** Some forms learn from the back end what they ask. */
+  protected steps: readonly Step[]
   #at = 0
 
   constructor(steps: readonly Step[]) {
