@@ -22,6 +22,7 @@ import { rewards } from './rewards.ts'
 import { readSettings } from './settings.ts'
 import { locations } from './stations.ts'
 import { Store } from './store.ts'
+import { surveys } from './surveys.ts'
 import { trackers } from './trackers.ts'
 import { transactions } from './transactions.ts'
 
@@ -41,6 +42,7 @@ const features: readonly Feature[] = [
   refueling,
   registration,
   rewards,
+  surveys,
   trackers,
   transactions,
   pictures,

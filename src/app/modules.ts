@@ -23,6 +23,7 @@ import { extOffersModule } from '../modules/ext/offers/module'
 import { extRegistrationModule } from '../modules/ext/registration/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
 import { extStampsModule } from '../modules/ext/stamps/module'
+import { extSurveysModule } from '../modules/ext/surveys/module'
 import { extTrackingModule } from '../modules/ext/tracking/module'
 import { extTransactionsModule } from '../modules/ext/transactions/module'
 import { extWalkthroughModule } from '../modules/ext/walkthrough/module'
@@ -96,6 +97,7 @@ const brand: readonly Module[] = [
   extOffersModule,
   extRegistrationModule,
   extStampsModule,
+  extSurveysModule,
   extTrackingModule,
   extTransactionsModule,
   extWalkthroughModule,

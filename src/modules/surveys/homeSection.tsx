@@ -1,4 +1,3 @@
-import { showQuestion } from '../../core/dialogs/dialogs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -7,22 +6,16 @@ import { Card } from '../../core/ui/Card'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { defineSection } from '../home/homeSection'
 import styles from './homeSection.module.css'
-import { surveyFill, surveysList } from './routes'
+import { surveysList } from './routes'
+import { startSurvey } from './startSurvey'
 import type { Survey } from './survey'
 import { SurveysRepository } from './surveysRepository'
 
 /** One survey can begin at once, if the member agrees; several open as a list. */
 async function start([first, ...others]: readonly Survey[]) {
-  const navigation = services.get(NavigationService)
   if (!first) return
-  if (others.length) return navigation.pushNamed(surveysList)
-  const agreed = await showQuestion({
-    title: first.name ?? '',
-    message: first.description ?? '',
-    confirmLabel: t('ext.surveys.fill.start_question.confirm'),
-    cancelLabel: t('ext.surveys.fill.start_question.cancel'),
-  })
-  if (agreed) await navigation.pushNamed(surveyFill, { surveyCode: first.code })
+  if (others.length) return services.get(NavigationService).pushNamed(surveysList)
+  await startSurvey(first)
 }
 
 export const surveysSection = defineSection<readonly Survey[]>({

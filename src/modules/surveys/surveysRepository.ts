@@ -1,35 +1,114 @@
 import { map } from 'rxjs'
-import type { Client } from '../../core/network/apiClient'
-import { listResource } from '../../core/network/resource'
+import { ApiClient, type Client } from '../../core/network/apiClient'
+import { UnclearOutcomeException } from '../../core/network/errors'
+import { path } from '../../core/network/path'
+import { itemResource, listResource } from '../../core/network/resource'
+import { spend } from '../../core/network/spend'
+import { services } from '../../core/services'
+import { PointsBalance } from '../points/balance'
+import { PointsRepository } from '../points/pointsRepository'
 import { Survey } from './survey'
+import type { SurveyAnswersState } from './surveyAnswersState'
 
 interface Filled {
   survey?: { code?: string } | null
-  fillingDate?: string
+  fillingDate?: string | null
+}
+
+/** Of several fillings the newest counts. */
+export function fillingDates(filled: unknown) {
+  const dates = new Map<string, string>()
+  for (const { survey, fillingDate } of filled as readonly Filled[]) {
+    const before = survey?.code && dates.get(survey.code)
+    if (survey?.code && fillingDate && (!before || Date.parse(before) < Date.parse(fillingDate)))
+      dates.set(survey.code, fillingDate)
+  }
+  return dates
 }
 
 export class SurveysRepository {
   readonly #surveys
+  readonly #survey
+  readonly #filled
 
   constructor(client: Client = 'platform') {
+    this.#filled = { client, path: '/me/filled-surveys', member: true } as const
+    const withDates = (surveys: readonly { code: string }[], filled: unknown) => {
+      const dates = fillingDates(filled)
+      return surveys.map((survey) => ({ ...survey, fillingDate: dates.get(survey.code) }))
+    }
     this.#surveys = listResource(Survey, () => ({
       client,
       path: '/me/surveys',
       member: true,
-      async complete(surveys, ask) {
-        const filled = (await ask({ client, path: '/me/filled-surveys', member: true })) as readonly Filled[]
-        const dates = new Map(filled.map(({ survey, fillingDate }) => [survey?.code, fillingDate]))
-        return (surveys as readonly { code: string }[]).map((one) => ({ ...one, fillingDate: dates.get(one.code) }))
-      },
+      complete: async (surveys: readonly { code: string }[], ask) => withDates(surveys, await ask(this.#filled)),
     }))
+    this.#survey = itemResource(
+      Survey,
+      (code: string) => ({
+        client,
+        path: path`/me/surveys/${code}`,
+        member: true,
+        complete: async (survey: { code: string }, ask) => withDates([survey], await ask(this.#filled))[0],
+      }),
+      ({ detailsLoaded }) => detailsLoaded,
+    )
   }
 
-  /** Those that wait for the member. One that can be filled again asks by itself, after a visit. */
+  /** Those that wait for the member, by their names. One that can be filled again asks by itself, after a visit. */
   watchUnfilled() {
     return this.#surveys.watch().pipe(map((all) => all.filter((one) => !one.fillingDate && one.repeatable === false)))
   }
 
+  /** Those that can be filled again and again. */
+  watchRepeatable() {
+    return this.#surveys.watch().pipe(map((all) => all.filter(({ repeatable }) => repeatable)))
+  }
+
+  /** One survey with its questions; null if there is none of this code. */
+  watchSurvey(code: string) {
+    return this.#survey.watch(code)
+  }
+
   refreshSurveys() {
     return this.#surveys.refresh()
+  }
+
+  /**
+   * Sends what the member has answered, once. When the connection breaks he keeps his answers and may try again: that
+   * looks first whether they have arrived.
+   */
+  async submitSurvey(answers: SurveyAnswersState) {
+    const { code, fillingDate } = answers.survey
+    const request = (call: object = {}) => services.get(ApiClient).request({ ...this.#filled, ...call })
+    const arrived = async () => {
+      const newest = fillingDates((await request()).data).get(code)
+      return !!newest && Date.parse(newest) !== fillingDate?.getTime()
+    }
+    try {
+      await spend({
+        name: `survey ${code}`,
+        async send() {
+          if (!answers.triedBefore || !(await arrived())) {
+            answers.triedBefore = true
+            await request({ method: 'POST', body: answers.toJson() })
+          }
+          return true
+        },
+        look: async () => (await arrived()) || null,
+        changes: [Survey, PointsBalance],
+        reread: () => this.#rereadAfter(code),
+        unclear: '',
+      })
+    } catch (error) {
+      throw error instanceof UnclearOutcomeException ? error.cause : error
+    }
+  }
+
+  /** A filled survey may have brought points. */
+  async #rereadAfter(code: string) {
+    services.get(PointsRepository).rereadBalance()
+    await this.#survey.reread(code, { fillingDate: new Date() })
+    await this.#surveys.reread()
   }
 }

@@ -1,0 +1,75 @@
+import { firstValueFrom } from 'rxjs'
+import { logger } from '../../core/device/logger'
+import { PreferencesService } from '../../core/device/storage'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { extSatisfactionSurvey } from './routes'
+import type { SurveyAnswersState } from './surveyAnswersState'
+import { SurveysRepository } from './surveysRepository'
+
+const log = logger('ExtSurveysService')
+
+/** When the member was last asked how his visit was, and how long he is left in peace after that. */
+const answers = [
+  ['SatisfactionSurveyFilledDate', 'SATISFACTION_SURVEY_FILLED_COOL_OF_DAYS'],
+  ['SatisfactionSurveyOmittedDate', 'SATISFACTION_SURVEY_OMITTED_COOL_OF_DAYS'],
+] as const
+
+const dayLength = 24 * 60 * 60 * 1000
+
+/**
+ * Asks members how their visit was, but not too often. Whoever sees a visit end makes one call, once for each visit, and
+ * waits for nothing: `services.find(ExtSurveysService)?.suggestSatisfactionSurvey(station.code)`. Only the brand's
+ * edition has this service.
+ */
+export class ExtSurveysService {
+  /** Opens the question over the page that the member is on now, unless he has left it meanwhile. Never fails. */
+  async suggestSatisfactionSurvey(locationCode?: string) {
+    const navigation = services.get(NavigationService)
+    const page = navigation.open().at(-1)
+    if (!(await this.shouldSuggestSatisfactionSurvey())) return
+    try {
+      const [survey] = await firstValueFrom(services.get(SurveysRepository).watchRepeatable())
+      if (survey && navigation.open().at(-1) === page)
+        await navigation.showSheet(extSatisfactionSurvey, { surveyCode: survey.code, locationCode })
+    } catch (error) {
+      log.warning(`No satisfaction survey: ${error}`)
+    }
+  }
+
+  async shouldSuggestSatisfactionSurvey() {
+    try {
+      const due = await Promise.all(
+        answers.map(async ([date, pause]) => {
+          const last = await services.get(PreferencesService).get(date)
+          if (last === null) return null
+          const days = Math.trunc((Date.now() - last) / dayLength)
+          return days >= (await services.get(ParametersService).get(pause))
+        }),
+      )
+      return due.includes(true) || due.every((one) => one === null)
+    } catch (error) {
+      log.severe('Satisfaction survey suggestion check error', error)
+      return false
+    }
+  }
+
+  async submitSatisfactionSurvey(answers: SurveyAnswersState) {
+    await services.get(SurveysRepository).submitSurvey(answers)
+    await this.#saveDate('SatisfactionSurveyFilledDate', 'Satisfaction survey filled date save error')
+  }
+
+  /** The member wants to be asked later. */
+  saveSatisfactionOmittedDate() {
+    return this.#saveDate('SatisfactionSurveyOmittedDate', 'Satisfaction survey omitted date save error')
+  }
+
+  async #saveDate(key: (typeof answers)[number][0], failure: string) {
+    try {
+      await services.get(PreferencesService).set(key, Date.now())
+    } catch (error) {
+      log.severe(failure, error)
+    }
+  }
+}

@@ -1,0 +1,30 @@
+import { Field } from '../../core/ui/fields/field'
+import { FieldValidator } from '../../core/ui/fields/fieldValidator'
+import { kindOf, type QuestionKind } from './questionKinds'
+import type { SurveyQuestion } from './survey'
+
+/** A question of a survey that is being filled, and what the member answers. */
+export class QuestionFormModel {
+  readonly question: SurveyQuestion
+  readonly kind: QuestionKind
+  /** It needs an answer. Whether one that can't be read or answered may go without is for the back end to say. */
+  readonly required: boolean
+  readonly field: Field<unknown>
+
+  constructor(question: SurveyQuestion) {
+    this.question = question
+    this.kind = kindOf(question)
+    this.required = !!question.required && !!question.question && this.kind.name !== 'unsupported'
+    const rules = this.kind.rules?.(question) ?? []
+    this.field = new Field(this.kind.empty, new FieldValidator(rules, { optional: !this.required }))
+  }
+
+  get isTouched() {
+    return this.field.value !== this.kind.empty
+  }
+
+  /** As the back end reads them: none, one, or one for each choice. */
+  get answers() {
+    return this.isTouched && this.field.problem === null ? this.kind.write(this.field.value) : []
+  }
+}

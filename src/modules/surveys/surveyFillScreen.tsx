@@ -1,0 +1,60 @@
+import { type ComponentType, type ReactNode, useSyncExternalStore } from 'react'
+import { type TextKey, t } from '../../core/translations/texts'
+import type { Form } from '../../core/ui/fields/form'
+import { SubmitButton } from '../../core/ui/fields/SubmitButton'
+import { ProgressBar } from '../../core/ui/ProgressBar'
+import { defineScreen } from '../../core/ui/screens/screen'
+import type { Close } from '../../core/ui/screens/sheet'
+import { QuestionPage } from './QuestionPage'
+import type { SurveyAnswersState } from './surveyAnswersState'
+import type { SurveyEdition } from './surveyEdition'
+import { SurveyFillModel } from './surveyFillModel'
+import styles from './surveyFillScreen.module.css'
+
+export interface FillEdition<A> extends SurveyEdition {
+  /** What analytics call it. */
+  type: string
+  /** What is sent beside the answers. */
+  context: (args: A) => object | Promise<object>
+  submit: (answers: SurveyAnswersState) => Promise<unknown>
+  /** Said of a survey that can be filled only once. */
+  alreadyFilled?: TextKey
+  /** The way out at the end of the bar. */
+  actions: ComponentType<{ model: SurveyFillModel }>
+  /** Stands over the button that sends the answers. */
+  last?: ComponentType
+}
+
+function WhenReady({ form, children }: { form: Form; children: ReactNode }) {
+  return useSyncExternalStore(form.subscribe, form.valid) && children
+}
+
+/** One question after the other, from the first to thanks. */
+export const surveyFillScreen = <A extends { surveyCode: string }>(edition: FillEdition<A>) =>
+  defineScreen({
+    model: (args: A, close: Close<void>) => new SurveyFillModel<A>(edition, args, close),
+    title: ({ survey }) => survey?.name ?? '',
+    titleAtOnce: true,
+    kind: 'form',
+    top: ({ model }) =>
+      model.answers && (
+        <>
+          <ProgressBar ratio={model.progress} label={t(`${edition.texts}.question`)} />
+          <p className={styles.count}>
+            {t(`${edition.texts}.question`)} <b>{`${model.number}/${model.answers.questions.length}`}</b>
+          </p>
+        </>
+      ),
+    actions: ({ model }) => model.answers && <edition.actions model={model as unknown as SurveyFillModel} />,
+    body: ({ model }) => (
+      <QuestionPage key={model.step} form={model.form} model={model.question} edition={edition} moved={model.moved} />
+    ),
+    panel: ({ model }) => (
+      <>
+        {edition.last && model.isLast && <WhenReady form={model.form}>{<edition.last />}</WhenReady>}
+        <SubmitButton key={model.step} name="next_button" form={model.form}>
+          {t(`${edition.texts}.${model.isLast ? 'send' : 'next'}`)}
+        </SubmitButton>
+      </>
+    ),
+  })
