@@ -2,6 +2,7 @@ import { fromEvent, map, merge, startWith } from 'rxjs'
 import { name, version } from '../../../package.json'
 import { browserMeasuring } from './browserMeasuring'
 import { browserPhotos } from './browserPhotos'
+import { browserPositions } from './browserPositions'
 import { browserNotifications, browserPush } from './browserPush'
 import { browserRemoteConfig } from './browserRemoteConfig'
 import { browserKeychain, browserPreferences } from './browserStorage'
@@ -26,6 +27,7 @@ export const browserPhone: Phone = {
   push: browserPush,
   notifications: browserNotifications,
   photos: browserPhotos,
+  positions: browserPositions,
   // A browser has the newest app with each reload.
   store: {
     hasUpdate: async () => false,

@@ -1,8 +1,61 @@
-import { expect, test } from 'vitest'
-import { distanceBetween } from './geolocator'
+import { BehaviorSubject, Subject } from 'rxjs'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { distanceBetween, GeolocatorService } from './geolocator'
+import type { Fix, LocationPermission } from './positions'
+
+let permission: LocationPermission
+const request = vi.fn(async () => {
+  permission = 'granted'
+  return permission
+})
+const cologne: Fix = { latitude: 50.9375, longitude: 6.9603, accuracy: 10, time: 0 }
+const fixes = new BehaviorSubject<Fix | null>(cologne)
+const lifecycle = new Subject<'paused' | 'resumed'>()
+let geolocator: GeolocatorService
+
+beforeEach(() => {
+  permission = 'prompt'
+  request.mockClear()
+  fixes.next(cologne)
+  const positions = { permission: async () => permission, request, fixes, openSettings: async () => true }
+  geolocator = new GeolocatorService({ positions, lifecycle })
+})
+
+function watch(what: 'watchPosition' | 'watchPermitted', distanceFilter = 0) {
+  const seen: (number | undefined)[] = []
+  geolocator[what]({ distanceFilter }).subscribe((fix) => seen.push(fix?.latitude))
+  return seen
+}
+
+test('the member is asked once, whoever wants to know, and all who watch hear his answer', async () => {
+  const quiet = watch('watchPermitted')
+  await vi.waitFor(() => expect(quiet).toEqual([undefined]))
+  expect(request).not.toHaveBeenCalled()
+  const seen = [watch('watchPosition'), watch('watchPosition')]
+  await vi.waitFor(() => expect([...seen, quiet]).toEqual([[50.9375], [50.9375], [undefined, 50.9375]]))
+  expect(request).toHaveBeenCalledTimes(1)
+})
+
+test('what he has refused he can allow in the phone’s settings', async () => {
+  permission = 'denied'
+  const seen = watch('watchPosition')
+  await vi.waitFor(() => expect(seen).toEqual([undefined]))
+  expect(request).not.toHaveBeenCalled()
+  permission = 'granted'
+  lifecycle.next('resumed')
+  await vi.waitFor(() => expect(seen).toEqual([undefined, 50.9375]))
+})
+
+test('a few steps count only for who wants to know each', async () => {
+  permission = 'granted'
+  const [each, far] = [watch('watchPermitted'), watch('watchPermitted', 100)]
+  await vi.waitFor(() => expect(far).toHaveLength(1))
+  for (const latitude of [50.938, 50.9383, 50.9386]) fixes.next({ ...cologne, latitude })
+  expect(each).toHaveLength(4)
+  expect(far).toEqual([50.9375, 50.9386])
+})
 
 test('from Cologne to Berlin it is 477 km', () => {
-  const cologne = { latitude: 50.9375, longitude: 6.9603 }
   const berlin = { latitude: 52.52, longitude: 13.405 }
   expect(distanceBetween(cologne, berlin) / 1000).toBeCloseTo(477, -1)
   expect(distanceBetween(berlin, berlin)).toBe(0)

@@ -1,52 +1,84 @@
-import { from, Observable, of, switchMap } from 'rxjs'
+import { defer, distinctUntilChanged, map, merge, type Observable, of, Subject, startWith, switchMap } from 'rxjs'
+import { deviceException, guarded } from './guarded'
+import { logger } from './logger'
+import type { Phone } from './phone'
+import type { Fix, LocationPermission, Position } from './positions'
 
-export interface Position {
-  latitude: number
-  longitude: number
+export type { Fix, LocationPermission, Position } from './positions'
+
+const log = logger('GeolocatorService')
+
+export class GeolocatorException extends deviceException('GeolocatorError') {}
+const thrown = { fail: GeolocatorException }
+
+interface Options {
+  /** In metres from one position to the next. */
+  distanceFilter?: number
 }
 
 /** Where the member is, as far as he lets the app know. */
 export class GeolocatorService {
-  /** Looks without asking. */
-  async checkPermission(): Promise<PermissionState> {
-    try {
-      return (await navigator.permissions.query({ name: 'geolocation' })).state
-    } catch {
-      return 'prompt'
-    }
+  readonly #phone: Pick<Phone, 'positions' | 'lifecycle'>
+  #asking: Promise<LocationPermission> | undefined
+  /** The member has just been asked. */
+  readonly #answers = new Subject<void>()
+
+  constructor(phone: Pick<Phone, 'positions' | 'lifecycle'>) {
+    this.#phone = phone
   }
 
-  /** The same as `watchPosition`, but asks the member for nothing: null as long as he hasn't allowed it. */
-  watchPermitted(options?: { distanceFilter?: number }) {
-    return from(this.checkPermission()).pipe(
-      switchMap((permission) => (permission === 'granted' ? this.watchPosition(options) : of(null))),
+  /** Looks without asking. */
+  checkPermission() {
+    return guarded(log, 'Check GPS permission error', () => this.#phone.positions.permission(), thrown)
+  }
+
+  /** All who ask while the phone's question is open get the answer to it. */
+  requestPermission() {
+    this.#asking ??= guarded(
+      log,
+      'Request GPS permission error',
+      () => this.#phone.positions.request(),
+      thrown,
+    ).finally(() => {
+      this.#asking = undefined
+      this.#answers.next()
+    })
+    return this.#asking
+  }
+
+  /**
+   * The last known position, then each new one; null while nobody knows, or the member doesn't let the app know. He is
+   * asked where he hasn't decided. Never fails.
+   */
+  watchPosition(options?: Options) {
+    return defer(async () => {
+      const permission = await this.checkPermission().catch(() => 'denied')
+      if (permission === 'prompt') await this.requestPermission().catch(() => undefined)
+    }).pipe(switchMap(() => this.watchPermitted(options)))
+  }
+
+  /** The same, but asks the member for nothing. What he allows elsewhere, or in the phone's settings, counts at once. */
+  watchPermitted({ distanceFilter = 0 }: Options = {}): Observable<Fix | null> {
+    const { positions, lifecycle } = this.#phone
+    return merge(this.#answers, lifecycle).pipe(
+      startWith(undefined),
+      switchMap(() => this.checkPermission().catch(() => 'denied' as const)),
+      map((permission) => permission === 'granted'),
+      distinctUntilChanged(),
+      switchMap((granted) => (granted ? positions.fixes : of(null))),
+      distinctUntilChanged((last, next) =>
+        last && next ? distanceBetween(last, next) < distanceFilter : last === next,
+      ),
     )
   }
 
-  /** The last known position, or null, and then each one that is so many metres from the one before. */
-  watchPosition({ distanceFilter = 0 } = {}) {
-    return new Observable<Position | null>((subscriber) => {
-      let last: Position | null | undefined
-      const take = ({ coords: { latitude, longitude } }: GeolocationPosition) => {
-        const next = { latitude, longitude }
-        if (last && distanceBetween(last, next) < distanceFilter) return
-        last = next
-        subscriber.next(next)
-      }
-      const fail = () => {
-        if (last === undefined) subscriber.next(null)
-        last ??= null
-      }
-      const { geolocation } = navigator
-      geolocation.getCurrentPosition(take, fail, { maximumAge: Number.POSITIVE_INFINITY, timeout: 1000 })
-      const watching = geolocation.watchPosition(take, fail, { enableHighAccuracy: true })
-      return () => geolocation.clearWatch(watching)
-    })
+  openLocationSettings() {
+    return guarded(log, 'Open location settings error', () => this.#phone.positions.openSettings(), { answer: false })
   }
 }
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
-const earthRadius = 6_371_000
+const earthRadius = 6_378_137
 
 /** In metres, as the crow flies. */
 export function distanceBetween(a: Position, b: Position) {

@@ -4,6 +4,7 @@ import type { AppInfo } from './appInfo'
 import type { DeviceInfo } from './deviceInfo'
 import type { Measuring } from './measuring'
 import type { Photos } from './pickPhoto'
+import type { Positions } from './positions'
 import type { LocalNotifications, PushMessages } from './push'
 import type { RemoteConfig } from './remoteConfig'
 import type { Store } from './store'
@@ -58,6 +59,7 @@ export abstract class Phone {
   abstract readonly notifications: LocalNotifications
   abstract readonly store: Store
   abstract readonly photos: Photos
+  abstract readonly positions: Positions
 
   abstract app(): Promise<Omit<AppInfo, 'buildSignature'>>
   abstract device(): Promise<DeviceInfo>

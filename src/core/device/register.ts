@@ -29,7 +29,7 @@ export function registerPhone(services: Services, phone: Phone) {
   services.lazy(NetworkConnectivityService, () => new NetworkConnectivityService(phone))
   services.lazy(AppInfoService, () => new AppInfoService(phone))
   services.lazy(DeviceInfoService, () => new DeviceInfoService(phone))
-  services.lazy(GeolocatorService, () => new GeolocatorService())
+  services.lazy(GeolocatorService, () => new GeolocatorService(phone))
   services.lazy(HapticService, () => new HapticService(phone))
   services.lazy(DeviceScreenService, () => new DeviceScreenService(phone))
   services.lazy(PrivacyScreenService, () => new PrivacyScreenService(phone))

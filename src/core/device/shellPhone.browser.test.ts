@@ -105,6 +105,17 @@ test.each([
   expect(await answer).toBe(outcome)
 })
 
+const switchedOff = refuse('Location services are not enabled.', 'OS-PLUG-GLOC-0007')
+test.each([
+  ['only about where he is', () => ({ location: 'denied', coarseLocation: 'granted' }), 'granted'],
+  ['nothing, for good', () => ({ location: 'denied', coarseLocation: 'denied' }), 'denied'],
+  ['nothing yet', () => ({ location: 'prompt-with-rationale', coarseLocation: 'prompt' }), 'prompt'],
+  ['what he likes, as long as the phone itself doesn’t know', switchedOff, 'off'],
+])('the member lets the app know %s', async (_, answer, permission) => {
+  answers.set('Geolocation.checkPermissions', answer)
+  expect(await phone.positions.permission()).toBe(permission)
+})
+
 test('a link that comes back reaches the app until it stops listening', async () => {
   const links: string[] = []
   const subscription = phone.links.subscribe((link) => links.push(link))

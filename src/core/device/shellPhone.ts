@@ -26,6 +26,7 @@ import { deleteFiles, forgetHandedOver, handOver } from './shellFiles'
 import { shellKeychain } from './shellKeychain'
 import { shellMeasuring } from './shellMeasuring'
 import { shellPhotos } from './shellPhotos'
+import { shellPositions } from './shellPositions'
 import { shellNotifications, shellPush } from './shellPush'
 import { shellRemoteConfig } from './shellRemoteConfig'
 import { shellStore } from './shellStore'
@@ -57,6 +58,7 @@ export const shellPhone: Phone = {
   notifications: shellNotifications,
   store: shellStore,
   photos: shellPhotos,
+  positions: shellPositions,
 
   app: async () => {
     const { id, ...info } = await App.getInfo()
