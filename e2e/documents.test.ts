@@ -1,4 +1,4 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { address, phones, rested } from './phone'
 
 const phone = phones()
@@ -19,4 +19,29 @@ test('a changed page shows at the next visit, and the last one without a network
   await page.route('**/pages/alias/**', (route) => route.abort())
   await page.goto(`${address}pages/terms`)
   await page.getByText('Gültig ab Februar').waitFor()
+})
+
+test('links lead on inside a page of another site, and the way back past all of them', async () => {
+  const page = await phone()
+  const site = 'https://datenschutz.example/'
+  await page.route('**/parameters?key=PRIVACY_POLICY_URL*', (route) =>
+    route.fulfill({ json: [{ key: 'PRIVACY_POLICY_URL', value: site }] }),
+  )
+  await page.route(`${site}**`, (route) =>
+    route.fulfill({ contentType: 'text/html', body: `${route.request().url()} <a href="/more">Mehr</a>` }),
+  )
+  await page.goto(`${address}settings`)
+  await rested(page)
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  await page.getByRole('button', { name: 'Datenshutz' }).click()
+  const inside = page.frameLocator('iframe')
+  await inside.getByText('Mehr').click()
+  await inside.getByText(`${site}more`).waitFor()
+  await inside.getByText('Mehr').click()
+  await page.getByRole('button', { name: 'Im Browser öffnen' }).waitFor()
+  await page.getByRole('button', { name: 'Zurück' }).click()
+  await page.getByRole('button', { name: 'Datenshutz' }).waitFor()
+  await expect.poll(() => page.evaluate(() => history.state.depth)).toBe(1)
+  await page.goBack()
+  await page.getByRole('button', { name: 'Datenshutz' }).waitFor({ state: 'detached' })
 })

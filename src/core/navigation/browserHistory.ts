@@ -4,6 +4,8 @@ export class BrowserHistory {
   #depth: number = history.state?.depth ?? 0
   #queue: Promise<unknown> = Promise.resolve()
   #arrived: (() => void) | undefined
+  /** How long the browser's history was when it was as deep as we say. */
+  #length = history.length
   readonly #left: (depth: number, moved: boolean) => void
 
   /**
@@ -21,17 +23,22 @@ export class BrowserHistory {
   /** Changes wait for each other: a step back takes the browser a moment. */
   setDepth(depth: number) {
     this.#queue = this.#queue.then(async () => {
-      if (depth < this.#depth) await this.#go(depth - this.#depth)
+      while (depth < this.#depth) await this.#go(depth - this.#depth)
       while (this.#depth < depth) history.pushState({ depth: ++this.#depth }, '')
+      this.#length = history.length
     })
   }
 
-  #go(steps: number) {
+  async #go(steps: number) {
     const arrived = new Promise<void>((resolve) => {
       this.#arrived = resolve
     })
     history.go(steps)
-    return arrived
+    // Whoever follows links in a frame makes steps there. They come first, and the browser tells us nothing of them.
+    const hasFrameSteps = history.length !== this.#length
+    const again = hasFrameSteps && setInterval(() => history.go(steps), 200)
+    await arrived
+    if (again) clearInterval(again)
   }
 
   #moved(depth: number, moved: boolean) {

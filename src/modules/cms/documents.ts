@@ -1,11 +1,13 @@
 import { combineLatest, from, map, type Observable, of, switchMap } from 'rxjs'
 import { CmsConfiguration } from '../../core/configuration'
 import { CmsFilesService } from '../../core/files/stores'
+import { DeepLinksHandlerService } from '../../core/navigation/deepLinksHandlerService'
 import { NoConnectionException, NoDataError } from '../../core/network/errors'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { prepareHtml } from '../../core/ui/html/HtmlContentView'
 import { CmsPagesRepository } from './pages'
+import { page } from './routes'
 
 /** What a document screen shows: the editors' markup, a page of some web site, or a PDF. */
 export type Document = { name: string } & ({ html: string; hasOwnStyle: boolean } | { address: string } | { pdf: Blob })
@@ -31,16 +33,22 @@ export function watchPage(alias: string): Observable<Document> {
   )
 }
 
-/** A document lies at an address of its own, or else it is a page. */
+/** A document lies at an address of its own, which may be one of our pages, or else it is a page. */
 export function watchDocument(alias: string): Observable<Document> {
   return from(documentAddress(alias)).pipe(
-    switchMap((address) => {
-      if (!address) return watchPage(alias)
+    switchMap(async (address) => ({ address, ours: address ? await pageAt(address) : alias })),
+    switchMap(({ address, ours }) => {
+      if (ours || !address) return watchPage(ours ?? alias)
       // A frame doesn't tell that it has nothing to show.
       if (!navigator.onLine) throw new NoConnectionException('A web page needs a network')
       return of({ name: '', address })
     }),
   )
+}
+
+async function pageAt(address: string): Promise<string | undefined> {
+  const target = await services.get(DeepLinksHandlerService).resolve(address, true)
+  return target !== 'log in' && target?.opens === page ? (target.args as { alias: string }).alias : undefined
 }
 
 /** A file of the editors: the last one at once, then a newer one. */
