@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import type { Layer } from '../core/navigation/navigationService'
+import { IsShown } from '../core/ui/screens/isShown'
 import { OnTop } from '../core/ui/screens/phoneHooks'
 import { ScreenView } from '../core/ui/screens/ScreenView'
 import styles from './LayerView.module.css'
@@ -40,15 +41,17 @@ export function LayerView({ layer, state, canGoBack }: Props) {
         if ((target as Element).closest('form')) layer.isTyped = true
       }}
     >
-      <OnTop value={state === 'top'}>
-        {'screen' in layer ? (
-          <main className={styles.page} tabIndex={-1}>
-            <ScreenView {...layer} canGoBack={canGoBack} shown={shown} />
-          </main>
-        ) : (
-          <layer.View {...layer} shown={shown} />
-        )}
-      </OnTop>
+      <IsShown value={shown}>
+        <OnTop value={state === 'top'}>
+          {'screen' in layer ? (
+            <main className={styles.page} tabIndex={-1}>
+              <ScreenView {...layer} canGoBack={canGoBack} shown={shown} />
+            </main>
+          ) : (
+            <layer.View {...layer} shown={shown} />
+          )}
+        </OnTop>
+      </IsShown>
     </div>
   )
 }

@@ -9,8 +9,20 @@ const log = logger('PrivacyScreenService')
 export class PrivacyScreenService {
   readonly #phone: Pick<Phone, 'hideContent'>
   readonly #next = inTurn()
+  #secrets = 0
+
   constructor(phone: Pick<Phone, 'hideContent'>) {
     this.#phone = phone
+  }
+
+  /** For views that show a secret: hidden until the last of them has called what this returns. */
+  hideSecret(): () => void {
+    if (!this.#secrets++) this.enable()
+    let shown = true
+    return () => {
+      if (shown && !--this.#secrets) this.disable()
+      shown = false
+    }
   }
 
   enable() {

@@ -123,6 +123,7 @@ export const ForgotPasswordSecurityQuestionsScreen = defineScreen({
   title: `${texts}.title`,
   public: true,
   kind: 'form',
+  wantsPrivacyScreen: true,
   top: ({ model }) => <ProgressBar ratio={model.progress} label={t(`${texts}.title`)} />,
   body: ({ model }) => (
     <FormPage form={model.form} headline={pages[model.step].headline(model)}>

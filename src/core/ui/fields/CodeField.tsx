@@ -1,4 +1,5 @@
 import { useId } from 'react'
+import { usePrivacyScreen } from '../screens/phoneHooks'
 import { useViewKey } from '../viewKey'
 import styles from './CodeField.module.css'
 import type { Field } from './field'
@@ -18,6 +19,7 @@ interface Props {
 /** The cells of a one-time code: one input lies over them, so that the phone can fill in the code it received. */
 export function CodeField({ field, label, onComplete, length = 6, name }: Props) {
   useField(field)
+  usePrivacyScreen()
   const key = useViewKey(name)
   const message = useId()
   return (

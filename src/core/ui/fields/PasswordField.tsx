@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { t } from '../../translations/texts'
 import { Icon } from '../pictures/Icon'
+import { usePrivacyScreen } from '../screens/phoneHooks'
 import { FieldFrame } from './FieldFrame'
 import type { Field } from './field'
 import { requiredRule } from './fieldValidator'
@@ -21,6 +22,7 @@ interface Props {
 
 export function PasswordField({ field, showPolicyChecklist = false, label, ...input }: Props) {
   useField(field)
+  usePrivacyScreen()
   const [visible, setVisible] = useState(false)
   const toggle = (
     <button

@@ -80,7 +80,7 @@ function MemberView({
   })
   useFeedback(definition.feedback)
   useActionError(model)
-  usePrivacyScreen(!!definition.wantsPrivacyScreen, shown)
+  usePrivacyScreen(!!definition.wantsPrivacyScreen && shown)
   useShown(model, route.name, shown)
   const busy = useArriving(canGoBack && model.busy) || model.busy
 

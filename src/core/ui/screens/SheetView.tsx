@@ -9,7 +9,7 @@ import { TapArea } from '../TapArea'
 import { ViewKey } from '../viewKey'
 import { LoadFailed } from './LoadFailed'
 import { PullToRefresh } from './PullToRefresh'
-import { useFeedback } from './phoneHooks'
+import { useFeedback, usePrivacyScreen } from './phoneHooks'
 import styles from './SheetView.module.css'
 import type { VyrScreenModel } from './screenModel'
 import type { Close, SheetDefinition } from './sheet'
@@ -62,6 +62,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
     return made
   })
   useFeedback(sheet.feedback)
+  usePrivacyScreen(!!sheet.wantsPrivacyScreen)
   useActionError(model)
   useShown(model, kind.name, shown)
 

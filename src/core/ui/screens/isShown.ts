@@ -1,4 +1,4 @@
 import { createContext } from 'react'
 
-/** For a screen that holds others: no other page lies over it. */
+/** No other page lies over the one that a view stands on. */
 export const IsShown = createContext(true)

@@ -4,6 +4,7 @@ import { HapticService } from '../../device/haptics'
 import type { Feedback } from '../../device/phone'
 import { PrivacyScreenService } from '../../device/privacyScreen'
 import { services } from '../../services'
+import { IsShown } from './isShown'
 
 /** Lets the member feel, once, what has just opened. */
 export function useFeedback(kind?: Feedback) {
@@ -21,12 +22,8 @@ export function useFullBrightness(wanted = true) {
   useEffect(() => (bright ? services.find(DeviceScreenService)?.showCode() : undefined), [bright])
 }
 
-/** The screen that was shown last decides whether the phone hides the app's content. */
-export function usePrivacyScreen(wanted: boolean, shown: boolean) {
-  useEffect(() => {
-    if (!shown) return
-    const privacyScreen = services.find(PrivacyScreenService)
-    if (wanted) privacyScreen?.enable()
-    else privacyScreen?.disable()
-  }, [wanted, shown])
+/** While the view is there, is wanted so, and no page covers it, the phone hides the app's content outside the app. */
+export function usePrivacyScreen(wanted = true) {
+  const hidden = useContext(IsShown) && wanted
+  useEffect(() => (hidden ? services.find(PrivacyScreenService)?.hideSecret() : undefined), [hidden])
 }

@@ -17,7 +17,7 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   guest?: { text?: TextKey; picture?: PictureName }
   /** The member feels the outcome that this screen tells of. */
   feedback?: Feedback
-  /** What it shows stays out of the task switcher and of screenshots. */
+  /** What it shows stays out of the task switcher and of screenshots. Fields for passwords and codes see to it themselves. */
   wantsPrivacyScreen?: boolean
   /** detail: the body reaches to the top and brings its own way back. */
   kind?: 'list' | 'detail' | 'form'

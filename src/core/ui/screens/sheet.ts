@@ -28,6 +28,8 @@ export interface SheetDefinition<M, A, R> {
   clear?: (model: M, args: A, close: Close<R>) => (() => void) | undefined
   /** What the member has already chosen: it counts however he leaves the sheet, but for "Cancel". */
   settled?: (model: M) => R | undefined
+  /** What it shows stays out of the task switcher and of screenshots. Fields for passwords and codes see to it themselves. */
+  wantsPrivacyScreen?: boolean
   /** The shape of what comes, shown while the model is busy. */
   loading?: ComponentType
   /** The member feels the outcome that this sheet tells of. */
