@@ -73,15 +73,15 @@ test('when the system has taken the cache away, the member is still logged in an
   await page.getByRole('button', { name: '2 Cookies' }).waitFor()
 })
 
-test('on a full disk a save says so, and what was stored stays readable', async () => {
+test('on a full disk a list that has no room is there until the app ends, and what was stored stays readable', async () => {
   const page = await openPhone()
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Storage.overrideQuotaForOrigin', { origin: new URL(address).origin, quotaSize: 2_000_000 })
   await page.goto(`${address}e2e/database.html`)
   await page.waitForFunction('!!globalThis.save')
   await page.evaluate('save(10)')
-  await expect(page.evaluate('save(9000)')).rejects.toThrow('The device has no room left for the database')
-  expect(await page.evaluate('left()')).toMatchObject({ notes: 10 })
+  await page.evaluate('save(9000)')
+  expect(await page.evaluate('left()')).toMatchObject({ notes: 9000 })
   await page.reload()
   await page.waitForFunction('!!globalThis.left')
   expect(await page.evaluate('left()')).toMatchObject({ notes: 10 })

@@ -22,10 +22,16 @@ export class BackgroundStore implements Writer {
   readonly #worker: Worker
   readonly #waiting = new Set<(error: unknown) => void>()
   #batches = 0
+  #stopped = false
 
   constructor(key: CryptoKey) {
     this.#worker = new Worker(new URL('./backgroundStore.worker.ts', import.meta.url), { type: 'module' })
     this.#worker.onerror = () => this.stop()
+    // Its file may never come. A page that was busy itself first hears what the worker has said meanwhile.
+    let missing = setTimeout(() => {
+      missing = setTimeout(() => this.stop(), 50)
+    }, 1000)
+    this.#worker.onmessage = () => clearTimeout(missing)
     this.#tell({ key })
   }
 
@@ -40,7 +46,7 @@ export class BackgroundStore implements Writer {
     const { port1, port2 } = new MessageChannel()
     const [next] = this.#answers(port1, 1)
     this.#tell({ commit: changes, mark, port: port2 }, port2)
-    return (await next) as string
+    return (await next) as string | null
   }
 
   /** Each as soon as it is there. */
@@ -51,7 +57,9 @@ export class BackgroundStore implements Writer {
     return answers as Promise<Uint8Array<ArrayBuffer>>[]
   }
 
+  /** From now on it refuses each call at once. */
   stop() {
+    this.#stopped = true
     this.#worker.terminate()
     for (const fail of this.#waiting) fail(new WorkerMissing())
   }
@@ -80,6 +88,7 @@ export class BackgroundStore implements Writer {
       port.close()
     }
     for (const answer of answers) answer.catch(() => undefined)
+    if (this.#stopped) fail(new WorkerMissing())
     return answers
   }
 }

@@ -33,3 +33,5 @@ async function follow(order: Order) {
 }
 
 self.onmessage = ({ data }: MessageEvent<Order>) => void follow(data)
+// It is there.
+self.postMessage(null)

@@ -83,6 +83,15 @@ export class Collection {
     })
   }
 
+  isOnDisk(id: number) {
+    return this.#batchOf.has(id)
+  }
+
+  /** The same on disk, with other records in memory. */
+  with(records: Collection['records']) {
+    return new Collection(this.model, records, this.#codec, this.#newLayout, this.#batchOf, this.#sizes)
+  }
+
   /** What has to be written so that these records are on disk, and the collection as it is then. */
   async changed(records: Collection['records'], ids: ReadonlySet<number>, writer: Writer, pause: Pause) {
     const old = new Set([...ids].map((id) => this.#batchOf.get(id)).filter((batch) => batch !== undefined))

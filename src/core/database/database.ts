@@ -1,4 +1,4 @@
-import { type Observable, Subject } from 'rxjs'
+import { type Observable, ReplaySubject, Subject } from 'rxjs'
 import type { DatabaseUpdateDatabaseModel } from './freshness'
 import type { BoundTo, ModelClass } from './model'
 import type { DatabaseQuery } from './query'
@@ -19,6 +19,9 @@ export type Change = BoundTo | 'login' | 'everything'
 
 /** What is being cleared, for whoever keeps more of it outside the database. */
 export const clearing = new Subject<Change>()
+
+/** Once the device has no more room: what comes now is there until the app ends. */
+export const diskFull = new ReplaySubject<void>(1)
 
 export abstract class DatabaseService {
   /**

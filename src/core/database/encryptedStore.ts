@@ -42,7 +42,7 @@ export interface Writer {
   /** Gives what `commit` finds the batch by. The bytes may change as soon as this returns. */
   seal(bytes: Uint8Array<ArrayBuffer>): Promise<Sealed> | number
   /** All of it lands or nothing; and nothing when another window has written since `mark`. Gives the new mark. */
-  commit(changes: readonly CollectionChange[], mark: string | null | undefined): Promise<string>
+  commit(changes: readonly CollectionChange[], mark: string | null | undefined): Promise<string | null>
 }
 
 /** What this window knows is old: another one has written since. */
@@ -163,16 +163,17 @@ export class EncryptedStore implements Writer {
         put.map(async ([batch, sealed]) => [(await sealed) as Sealed, [collection, batch] as BatchKey] as const),
       ),
     )
-    const next = crypto.randomUUID()
+    // A full disk has no room for a new mark, but always lets something go.
+    const next = batches.length || changes.some(({ layout }) => layout) ? crypto.randomUUID() : null
     await this.#connected(async (connection) => {
       const tx = connection.transaction(['batches', 'layouts', 'marks'], 'readwrite', { durability: 'relaxed' })
       const marks = tx.objectStore('marks')
       const last = (await marks.get('commit')) ?? null
       // The connection may have been lost right after it was written.
-      if (last === next) return
+      if (next && last === next) return
       if (last !== mark) throw new ChangedElsewhere()
       const store = tx.objectStore('batches')
-      const work: Promise<unknown>[] = [marks.put(next, 'commit')]
+      const work: Promise<unknown>[] = [next ? marks.put(next, 'commit') : marks.delete('commit')]
       for (const { collection, layout, remove } of changes) {
         if (layout) work.push(tx.objectStore('layouts').put(layout, collection))
         if (remove) for (const batch of remove) work.push(store.delete([collection, batch]))

@@ -12,11 +12,11 @@ export class DatabaseEncryptionKeyException extends DatabaseException {}
 /** Nothing was written; what was stored before stays readable. */
 export class DatabaseFullException extends DatabaseException {}
 
+export const isDiskFull = (error: unknown) => error instanceof Error && error.name === 'QuotaExceededError'
+
 /** Passes on what is already one of ours. */
 export function databaseException(error: unknown) {
   if (error instanceof DatabaseException) return error
-  const { name, message } = error instanceof Error ? error : new Error(String(error))
-  if (name === 'QuotaExceededError')
-    return new DatabaseFullException('The device has no room left for the database', error)
-  return new DatabaseException(message, error)
+  if (isDiskFull(error)) return new DatabaseFullException('The device has no room left for the database', error)
+  return new DatabaseException(error instanceof Error ? error.message : String(error), error)
 }

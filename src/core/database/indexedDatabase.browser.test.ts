@@ -1,5 +1,6 @@
 import { openDB } from 'idb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { EncryptedStore } from './encryptedStore'
 import { DatabaseEncryptionKeyException } from './errors'
 import { local, long, optional, text } from './fields'
 import { DatabaseUpdateDatabaseModel, modelMark } from './freshness'
@@ -212,6 +213,51 @@ test('thousands of records lie in batches, of which a change writes one', async 
   const again = await reopened()
   expect(await again.countQuery(Note)).toBe(5000)
   expect((await again.getById(Note, 1500))?.title).toBe('changed')
+})
+
+test.each([
+  ['is refused', '/nowhere.js'],
+  ['never says a word', URL.createObjectURL(new Blob([''], { type: 'text/javascript' }))],
+])('the page saves long lists itself when its worker %s', async (_, file) => {
+  class Missing extends Worker {
+    constructor() {
+      super(file, { type: 'module' })
+    }
+  }
+  vi.stubGlobal('Worker', Missing)
+  const notes = (version: string) => Array.from({ length: 300 }, (_, noteId) => ({ noteId, title: version }))
+  await put(...notes('first'))
+  await put(...notes('second'))
+  vi.unstubAllGlobals()
+  expect((await (await reopened()).getById(Note, 299))?.title).toBe('second')
+})
+
+test('what a full disk refuses is there in this run, and fetched anew in the next', async () => {
+  const fetched = (title: string) =>
+    database.write([Note, DatabaseUpdateDatabaseModel], (tx) => {
+      tx.put(Note, [new Note({ noteId: 1, title })])
+      tx.put(DatabaseUpdateDatabaseModel, [
+        new DatabaseUpdateDatabaseModel({ modelMark: modelMark(Note), date: new Date(), forced: false }),
+      ])
+    })
+  await fetched('old')
+  const full = vi.spyOn(EncryptedStore.prototype, 'commit')
+  full.mockRejectedValueOnce(new DOMException('No room', 'QuotaExceededError'))
+  await fetched('new')
+  // There is room again, for others.
+  await database.write([Product], (tx) => tx.put(Product, [new Product({ productId: 5 })]))
+  await fetched('newest')
+  full.mockRestore()
+  expect((await database.getById(Note, 1))?.title).toBe('newest')
+  expect((await database.loadUpdateRecord(Note))?.forced).toBe(false)
+
+  const again = await reopened()
+  expect((await again.getById(Note, 1))?.title).toBe('old')
+  expect((await again.loadUpdateRecord(Note))?.forced).toBe(true)
+  expect(await again.getById(Product, 5)).not.toBeNull()
+
+  await database.clear('member')
+  expect(await (await reopened()).getByQuery(Note)).toEqual([])
 })
 
 test('a record that a list no longer has takes its own mark along, and old marks go at the next start', async () => {

@@ -2,9 +2,9 @@ import { distinctUntilChanged, filter, map, of, Subject, startWith, switchMap } 
 import { logger } from '../device/logger'
 import { BackgroundStore, WorkerMissing } from './backgroundStore'
 import { Collection, UnreadableCollection } from './collection'
-import { type Change, clearing, DatabaseService, type Transaction } from './database'
+import { type Change, clearing, DatabaseService, diskFull, type Transaction } from './database'
 import { ChangedElsewhere, type CollectionChange, EncryptedStore } from './encryptedStore'
-import { DatabaseException, databaseException } from './errors'
+import { DatabaseException, databaseException, isDiskFull } from './errors'
 import { DatabaseUpdateDatabaseModel, modelMark } from './freshness'
 import { openStore } from './keyTest'
 import { type ModelClass, same, stringHash } from './model'
@@ -27,6 +27,8 @@ export class IndexedDatabase extends DatabaseService {
   /** Counts what replaces collections in memory. */
   #version = 0
   #background: BackgroundStore | undefined
+  /** What the disk had no room for. */
+  readonly #refused = new Set<ModelClass>()
   /** What has changed; null for all. */
   readonly #changes = new Subject<ReadonlySet<ModelClass> | null>()
   #queue: Promise<unknown> = Promise.resolve()
@@ -64,6 +66,7 @@ export class IndexedDatabase extends DatabaseService {
         await EncryptedStore.delete()
         this.#version++
         this.#collections.clear()
+        this.#refused.clear()
       }),
     )
   }
@@ -167,22 +170,17 @@ export class IndexedDatabase extends DatabaseService {
     await stage.finish(pause)
     if (!stage.staged.size && !gone.length) return result
 
-    // Single changes to a long list can reach many of its batches.
-    const isLarge = [...stage.staged.values()].some(({ ids, records }) => ids.size > 200 || records.size > 1000)
-    const writer = isLarge && store.background ? this.#worker(store) : store
-    const changes: CollectionChange[] = gone.map(({ modelName }) => ({ collection: modelName }))
-    const changed = new Map<ModelClass, Collection>()
-    for (const [model, { records, ids }] of stage.staged) {
-      const { change, collection } = await loaded.get(model)!.changed(records, ids, writer, pause)
-      changes.push(change)
-      changed.set(model, collection)
-    }
+    const staged = [...stage.staged.keys()]
+    const isRefused = (model: ModelClass) => this.#refused.has(model)
+    let changed: ReadonlyMap<ModelClass, Collection>
     try {
-      store.mark = await writer.commit(changes, mark)
+      const inMemoryAlone = !gone.length && staged.some(isRefused)
+      changed = inMemoryAlone ? stay(stage, loaded) : await this.#save(store, mark, stage, loaded, gone, pause)
     } catch (error) {
       if (error instanceof WorkerMissing) this.#stopWorker(store)
       else if (error instanceof ChangedElsewhere) this.#forget(store)
-      else throw error
+      else if (!isDiskFull(error) || staged.every(isRefused)) throw error
+      else await this.#refuse(staged, gone)
       return this.#transact(models, action, gone)
     }
     // Changes reach memory, and so the watchers, only when the disk has them.
@@ -195,6 +193,68 @@ export class IndexedDatabase extends DatabaseService {
     for (const model of gone) this.#collections.delete(model)
     this.#changes.next(new Set([...changed.keys(), ...gone]))
     return result
+  }
+
+  async #save(
+    store: EncryptedStore,
+    mark: string | null | undefined,
+    { staged }: Stage,
+    loaded: ReadonlyMap<ModelClass, Collection>,
+    gone: readonly ModelClass[],
+    pause: Pause,
+  ) {
+    // Single changes to a long list can reach many of its batches.
+    const isLarge = [...staged.values()].some(({ ids, records }) => ids.size > 200 || records.size > 1000)
+    const writer = isLarge && store.background ? this.#worker(store) : store
+    const changes: CollectionChange[] = gone.map(({ modelName }) => ({ collection: modelName }))
+    const changed = new Map<ModelClass, Collection>()
+    for (const [model, { records, ids }] of staged) {
+      const before = loaded.get(model)!
+      if (this.#refused.has(model)) {
+        // What is there now must go too: it may be another member's.
+        changes.push({ collection: model.modelName })
+        changed.set(model, before.with(records))
+        continue
+      }
+      const kept = model === DatabaseUpdateDatabaseModel ? this.#honest(before, records) : records
+      const { change, collection } = await before.changed(kept, ids, writer, pause)
+      changes.push(change)
+      changed.set(model, kept === records ? collection : collection.with(records))
+    }
+    store.mark = await writer.commit(changes, mark)
+    for (const model of gone) this.#refused.delete(model)
+    return changed
+  }
+
+  /** The disk has no room for them: until the app starts anew they stay in memory, with all that is saved with them. */
+  async #refuse(staged: readonly ModelClass[], gone: readonly ModelClass[]) {
+    log.severe(`No room left for ${staged.map(({ modelName }) => modelName).join(', ')}`)
+    if (!this.#refused.size) diskFull.next()
+    const lists = staged.filter((model) => model !== DatabaseUpdateDatabaseModel)
+    for (const model of lists.length && !gone.length ? lists : staged) this.#refused.add(model)
+    // What the disk holds of them is old from now on.
+    if (lists.length && !gone.length)
+      await this.#transact([], (tx) => {
+        const marks = [...tx.all(DatabaseUpdateDatabaseModel).values()].filter((mark) => this.#isRefused(mark))
+        tx.put(
+          DatabaseUpdateDatabaseModel,
+          marks.map((mark) => new DatabaseUpdateDatabaseModel({ ...mark, forced: true })),
+        )
+      })
+  }
+
+  /** The marks as the disk may have them: what it lacks must be fetched anew. */
+  #honest(before: Collection, marks: Collection['records']) {
+    if (!this.#refused.size) return marks
+    const honest = new Map<number, unknown>()
+    for (const [id, mark] of marks as ReadonlyMap<number, DatabaseUpdateDatabaseModel>)
+      if (!this.#isRefused(mark)) honest.set(id, mark)
+      else if (before.isOnDisk(id)) honest.set(id, new DatabaseUpdateDatabaseModel({ ...mark, forced: true }))
+    return honest
+  }
+
+  #isRefused({ modelMark }: DatabaseUpdateDatabaseModel) {
+    return [...this.#refused].some(({ modelName }) => modelName === markedModel(modelMark))
   }
 
   #worker(store: EncryptedStore) {
@@ -258,6 +318,7 @@ export class IndexedDatabase extends DatabaseService {
     this.#version++
     store.mark = undefined
     this.#collections.clear()
+    this.#refused.clear()
     this.#changes.next(null)
   }
 
@@ -285,11 +346,17 @@ async function logged<R>(what: string, action: () => Promise<R>) {
   }
 }
 
+/** Only the memory has them. */
+const stay = ({ staged }: Stage, loaded: ReadonlyMap<ModelClass, Collection>): ReadonlyMap<ModelClass, Collection> =>
+  new Map([...staged].map(([model, { records }]) => [model, loaded.get(model)!.with(records)]))
+
+const markedModel = (mark: string) => mark.slice(0, mark.indexOf('-'))
+
 function removeMarks(tx: Transaction, models: readonly ModelClass[]) {
   const names = new Set(models.map(({ modelName }) => modelName))
   const marks = [...tx.all(DatabaseUpdateDatabaseModel)]
   tx.remove(
     DatabaseUpdateDatabaseModel,
-    marks.filter(([, { modelMark }]) => names.has(modelMark.slice(0, modelMark.indexOf('-')))).map(([id]) => id),
+    marks.filter(([, { modelMark }]) => names.has(markedModel(modelMark))).map(([id]) => id),
   )
 }
