@@ -59,3 +59,16 @@ test('an app that can no longer start says so, and starts anew when it is reset,
   await logIn(page)
   await page.getByText('Hallo Erika').first().waitFor()
 })
+
+test('in a browser that lets the page keep nothing, the member reads what the app needs', async () => {
+  const page = await phone()
+  await page.addInitScript(() => {
+    const get = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError')
+    }
+    for (const store of ['localStorage', 'sessionStorage', 'indexedDB']) Object.defineProperty(window, store, { get })
+  })
+  await page.reload()
+  await page.getByText('Ohne Cookies und Websitedaten').waitFor()
+  await page.getByRole('button', { name: 'Erneut versuchen' }).waitFor()
+})

@@ -16,4 +16,13 @@ async function open() {
   start(document.getElementById('app')!)
 }
 
-if (!returnsLink()) open()
+function mayStore() {
+  try {
+    return !!localStorage && !!sessionStorage
+  } catch {
+    return false
+  }
+}
+
+if (!mayStore()) import('./app/storageBlocked').then(({ sayStorageBlocked }) => sayStorageBlocked())
+else if (!returnsLink()) open()

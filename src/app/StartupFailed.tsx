@@ -1,33 +1,43 @@
 import { useState } from 'react'
+import { DatabaseFullException } from '../core/database/errors'
 import { NetworkException, ServiceUnavailableException } from '../core/network/errors'
+import { editedText, t } from '../core/translations/texts'
+import { Icon } from '../core/ui/pictures/Icon'
+import { Picture } from '../core/ui/pictures/Picture'
 import { useFeedback } from '../core/ui/screens/phoneHooks'
 import { resetApp } from './resetApp'
 import styles from './StartupFailed.module.css'
 
 export class UnsupportedDeviceException extends Error {}
 
-// The app's texts may be the very thing that failed.
+// The table has these in English alone until the editors' own have come.
 const texts = {
   title: 'Etwas ist schiefgelaufen ...',
   message: 'Die App konnte nicht gestartet werden. Versuch es bitte noch einmal.',
-  maintenance: 'Wir warten gerade unsere Server. Versuch es bitte in ein paar Minuten noch einmal.',
-  retry: 'Erneut versuchen',
+  full: 'Auf diesem Gerät ist kein Speicherplatz mehr frei. Lösch zum Beispiel ein paar Videos, und versuch es noch einmal.',
   reset: 'App zurücksetzen',
   resetHint: 'Hilft das nicht, setz die App zurück: Danach loggst du dich neu ein. Punkte und Coupons bleiben dir.',
-  unsupportedTitle: 'Gerät nicht unterstützt',
-  unsupported:
-    'Die Ruvo Extras App kann auf diesem Gerät leider nicht genutzt werden. Bitte logge dich über ein Smartphone ein.',
 }
 
-/** Stands without anything that the start brings: services, texts, pictures, navigation. */
+function messageOf(error: unknown) {
+  if (error instanceof ServiceUnavailableException) return t('ext.core.maintenance.in_progress')
+  if (error instanceof DatabaseFullException) return texts.full
+  return editedText('ext.core.startup.error.message') ?? texts.message
+}
+
+/** Stands without anything that the start brings: services, database, navigation. */
 export function StartupFailed({ error }: { error: unknown }) {
   const [resetting, setResetting] = useState(false)
   useFeedback('error')
   if (error instanceof UnsupportedDeviceException)
     return (
-      <main className={styles.screen}>
-        <h1>{texts.unsupportedTitle}</h1>
-        <p>{texts.unsupported}</p>
+      <main className={`${styles.screen} ${styles.unsupported}`}>
+        <Picture name="ext/tracking_logo" alt="Ruvo Extras" eager />
+        <section>
+          <Icon name="core/information_icon" />
+          <h1>{t('ext.core.startup.unsupported_device.title')}</h1>
+          <p>{t('ext.core.startup.unsupported_device.message')}</p>
+        </section>
       </main>
     )
   const reset = async () => {
@@ -41,10 +51,8 @@ export function StartupFailed({ error }: { error: unknown }) {
         <path d="M24 2H42a4 4 0 0 1 4 4V24A22 22 0 1 1 24 2Z" fill="#DCEBFF" />
         <path d="M24 13v14M24 34v1" stroke="#0C479D" strokeWidth="4" strokeLinecap="round" />
       </svg>
-      <h1 data-key="startup_failed_screen_title">{texts.title}</h1>
-      <p data-key="startup_failed_screen_message">
-        {error instanceof ServiceUnavailableException ? texts.maintenance : texts.message}
-      </p>
+      <h1 data-key="startup_failed_screen_title">{editedText('ext.core.startup.error.title') ?? texts.title}</h1>
+      <p data-key="startup_failed_screen_message">{messageOf(error)}</p>
       <button
         type="button"
         name="retry_button"
@@ -52,7 +60,7 @@ export function StartupFailed({ error }: { error: unknown }) {
         disabled={resetting}
         onClick={() => location.reload()}
       >
-        {texts.retry}
+        {t('ext.core.startup.error.retry')}
       </button>
       {!(error instanceof NetworkException) && (
         <>

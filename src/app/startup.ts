@@ -1,5 +1,6 @@
 import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
 import { AppConfig } from '../core/configuration'
+import { diskFull } from '../core/database/database'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { openDatabase } from '../core/database/openDatabase'
 import { AppUpdateService } from '../core/device/appUpdate'
@@ -20,9 +21,11 @@ import { ParametersService } from '../core/reference/parametersService'
 import { ProgramsRepository } from '../core/reference/programs'
 import { services } from '../core/services'
 import { LocalizationService } from '../core/translations/localizationService'
+import { t } from '../core/translations/texts'
 import { fetchCmsAnimations } from '../core/ui/pictures/cmsAnimation'
 import { keepIconsAtHand } from '../core/ui/pictures/Icon'
 import { keepPicturesAtHand } from '../core/ui/pictures/Picture'
+import { showSnackbar } from '../core/ui/screens/snackbar'
 import { refreshCmsTheme, watchCmsTheme } from '../core/ui/theme/cmsTheme'
 import { startMeasuring } from '../modules/analytics/startMeasuring'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
@@ -160,6 +163,7 @@ function hearEditors() {
 
 /** Behind the first screen: what the next ones will want to know. */
 export function prepareFurtherScreens() {
+  diskFull.subscribe(() => showSnackbar(t('core.errors.database.full'), { type: 'error' }))
   hearEditors()
   const parameters = services.get(ParametersService)
   parameters

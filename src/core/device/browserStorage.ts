@@ -71,13 +71,15 @@ export class BrowserKeychain implements Entries {
     const forget = () => {
       this.#opened = undefined
     }
-    this.#opened ??= openDB<DeviceSchema>('vyr_device', 1, {
-      upgrade(db) {
-        db.createObjectStore('keychain')
-        db.createObjectStore('keys')
-      },
-      terminated: forget,
-    })
+    // Where it is forbidden, some browsers throw at once.
+    this.#opened ??= (async () =>
+      openDB<DeviceSchema>('vyr_device', 1, {
+        upgrade(db) {
+          db.createObjectStore('keychain')
+          db.createObjectStore('keys')
+        },
+        terminated: forget,
+      }))()
     this.#opened.catch(forget)
     return this.#opened
   }

@@ -52,6 +52,9 @@ export function lookup(key: string, values: Values = {}): string | undefined {
   return text === undefined ? undefined : fillPlaceholders(text, values)
 }
 
+/** What the editors have put in place of a built-in text, if they have. */
+export const editedText = (key: TextKey) => (overrides[current]?.has(key) ? t(key) : undefined)
+
 /** One value after the other, so that a value can bring a placeholder for a later one. */
 export const fillPlaceholders = (text: string, values: Values) =>
   Object.entries(values).reduce((filled, [name, value]) => filled.replaceAll(`{${name}}`, () => String(value)), text)

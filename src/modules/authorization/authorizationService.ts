@@ -128,7 +128,8 @@ export class AuthorizationService extends VyrAuthorizationService {
       const next = (await refreshTokenNative(token)) ?? (await services.get(AuthorizationApi).refreshToken(token))
       // The member may have logged out meanwhile, or does so while the new token is written.
       if (this.#token !== token) return
-      await this.#write(next)
+      // The old one has served: on a full disk the new one holds until the app ends.
+      await this.#write(next).catch((error) => log.severe("The session can't be stored", error))
       if (this.#token === token) this.#take(next)
       else if (!this.#token) await this.#write(null)
     } catch (error) {

@@ -3,6 +3,7 @@ import {
   CameraPermissionDeniedException,
   ScannerUnsupportedException,
 } from '../../barcode/scannerErrors'
+import { DatabaseException, isDiskFull } from '../../database/errors'
 import {
   CameraPermissionError,
   CameraUnavailableError,
@@ -10,11 +11,15 @@ import {
   GalleryUnavailableError,
   MediaPickerError,
 } from '../../device/pickPhoto'
+import { ShareException } from '../../device/share'
+import { KeychainException } from '../../device/storage'
 import {
   ApiException,
+  BadCertificateException,
   BadResponseException,
   NetworkTimeoutException,
   NoConnectionException,
+  NoDataError,
   ServiceUnavailableException,
   ToldException,
   UnauthorizedException,
@@ -31,6 +36,7 @@ const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
   [MediaPickerError, 'core.errors.media_picker.general'],
   [NoConnectionException, 'core.errors.network.connection'],
   [NetworkTimeoutException, 'core.errors.network.timeout'],
+  [BadCertificateException, 'core.errors.network.certificate_issue'],
   [UnauthorizedException, 'core.errors.network.unauthorized'],
   [ServiceUnavailableException, 'core.errors.network.service_unavailable'],
   [BadResponseException, 'core.errors.network.bad_response'],
@@ -38,6 +44,10 @@ const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
   [ScannerUnsupportedException, 'core.errors.scanner.not_supported'],
   [BarcodeScannerException, 'core.errors.scanner.general'],
   [PdfException, 'core.errors.pdf.general'],
+  [ShareException, 'core.errors.share.general'],
+  [DatabaseException, 'core.errors.database.general'],
+  [KeychainException, 'core.errors.encryption.general'],
+  [NoDataError, 'core.common.empty'],
 ]
 
 // Where a back end's codes have texts of their own.
@@ -51,6 +61,8 @@ export function errorText(error: unknown) {
     if (known ?? error.text) return known ?? error.text!
   }
   if (error instanceof ToldException) return error.message
+  // The database says so, and the keychain.
+  if (isDiskFull(error) || (error instanceof Error && isDiskFull(error.cause))) return t('core.errors.database.full')
   const kind = texts.find(([Kind]) => error instanceof Kind)
   return t(kind ? kind[1] : 'core.errors.general')
 }
