@@ -26,15 +26,19 @@ test('a member activates a coupon, and finds it so in the list and after a resta
   await expect.poll(() => cookies.textContent()).toContain('Aktiviert')
 })
 
-test('an activation whose answer is lost is there at the next look', async () => {
+test('an activation counts although its answer was lost, and can be taken back', async () => {
   const page = await phone()
   await logIn(page)
   await coupon(page, 'Eis am Stiel').click()
   await rested(page)
   await desk('lose-next-answer')
   await page.getByRole('button', { name: 'Aktivieren', exact: true }).click()
-  await page.getByRole('button', { name: 'Schließen' }).click()
   await page.locator(':not([inert]) > main').getByText('Aktiviert').waitFor()
+  await rested(page)
+  await page.getByRole('button', { name: 'Deaktivieren' }).click()
+  await page.getByRole('button', { name: 'Aktivieren', exact: true }).waitFor()
+  await page.goBack()
+  await expect.poll(() => coupon(page, 'Eis am Stiel').textContent()).toContain('Aktivieren')
 })
 
 test('a reload leaves the member on the coupon, and the way back leads home', async () => {

@@ -17,7 +17,6 @@ test('an offer that was accepted stays so: in the list, in its details, after a 
   await rested(page)
   await desk('lose-next-answer')
   await front(page).getByRole('button', { name: 'Aktivieren' }).click()
-  await page.getByRole('button', { name: 'Schließen' }).click()
   await front(page).getByText('Aktiv', { exact: true }).waitFor()
 
   await page.goto('/offers')

@@ -129,6 +129,11 @@ export const coupons: Feature = ({ platform, store }) => {
     return body(null, 204)
   })
 
+  platform.post('/me/coupons/:id/deactivate', ({ req, body, var: { member } }) => {
+    find(member, req.param('id')).active = false
+    return body(null, 204)
+  })
+
   platform.get('/files/coupons/:file', ({ req, body }) => {
     const picture = pictures[req.param('file').replace('.svg', '')]
     if (!picture) throw notFound()

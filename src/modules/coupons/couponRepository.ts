@@ -53,8 +53,16 @@ export class CouponRepository {
     return this.#one.refresh(id)
   }
 
-  activateCoupon(id: number) {
-    const call = { client: 'platform', method: 'POST', path: path`/me/coupons/${id}/activate`, member: true } as const
-    return change(this.#one, id, () => services.get(ApiClient).request(call), { active: true })
+  /** Or takes it back. */
+  activateCoupon(id: number, active = true) {
+    const address = active ? path`/me/coupons/${id}/activate` : path`/me/coupons/${id}/deactivate`
+    return change({
+      model: ExtCouponDatabaseModel,
+      resource: this.#one,
+      key: id,
+      send: () => services.get(ApiClient).request({ client: 'platform', method: 'POST', path: address, member: true }),
+      known: { active },
+      isDone: (coupon) => (coupon.active === true) === active,
+    })
   }
 }

@@ -9,12 +9,19 @@ import type { ExtCouponDatabaseModel } from './coupon'
 import { CouponRepository } from './couponRepository'
 
 export const couponsSection = defineSection<readonly ExtCouponDatabaseModel[]>({
-  // The active ones first.
+  // Of the oldest, the active ones first.
   watch: () =>
     services
       .get(CouponRepository)
       .watchCoupons()
-      .pipe(map((all) => all.toSorted((a, b) => Number(b.isActive) - Number(a.isActive)))),
+      .pipe(
+        map((all) =>
+          all
+            .slice(-20)
+            .toReversed()
+            .toSorted((a, b) => Number(b.isActive) - Number(a.isActive)),
+        ),
+      ),
   refresh: () => [services.get(CouponRepository).refreshCoupons()],
   body: ({ data: coupons }) => {
     const selectTab = useSelectTab()

@@ -83,8 +83,15 @@ export class OffersRepository {
   }
 
   async accept(code: string) {
-    const call = { ...mine, method: 'POST', path: '/me/accepted-offers', body: { code } } as const
-    await change(this.#offer, code, () => services.get(ApiClient).request(call), { optedInDate: new Date() })
+    await change({
+      model: Offer,
+      resource: this.#offer,
+      key: code,
+      send: () =>
+        services.get(ApiClient).request({ ...mine, method: 'POST', path: '/me/accepted-offers', body: { code } }),
+      known: { optedInDate: new Date() },
+      isDone: ({ isActive }) => isActive,
+    })
     services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
   }
 }

@@ -64,7 +64,7 @@ export class OrdersRepository {
       path: path`/me/orders/orderId=${id}/cancel`,
       member: true,
     } as const
-    await change(this.#order, id, () => services.get(ApiClient).request(call))
+    await change({ model: Order, resource: this.#order, key: id, send: () => services.get(ApiClient).request(call) })
     this.afterPayment()
   }
 

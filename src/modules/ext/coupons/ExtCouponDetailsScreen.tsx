@@ -35,8 +35,9 @@ class ExtCouponDetailsScreenModel extends VyrScreenModel {
     return services.get(CouponRepository).refreshCoupon(this.#id)
   }
 
-  activate() {
-    return this.act(() => services.get(CouponRepository).activateCoupon(this.#id))
+  /** Or takes it back. */
+  activate(active = true) {
+    return this.act(() => services.get(CouponRepository).activateCoupon(this.#id, active))
   }
 }
 
@@ -55,9 +56,11 @@ function CouponDetails({ model }: { model: ExtCouponDetailsScreenModel }) {
             {t('coupons.details.use_before_date', { date: formatDate(coupon.expiryDate) })}
           </p>
         )}
-        <ExpandableText view="description" lines={7}>
-          {coupon.description ?? ''}
-        </ExpandableText>
+        {coupon.description && (
+          <ExpandableText view="description" lines={5}>
+            {coupon.description}
+          </ExpandableText>
+        )}
       </Card>
     </article>
   )
@@ -65,10 +68,22 @@ function CouponDetails({ model }: { model: ExtCouponDetailsScreenModel }) {
 
 const CouponActivation = ({ model }: { model: ExtCouponDetailsScreenModel }) =>
   model.coupon!.isActive ? (
-    <p className={styles.active} data-key="coupon_details_screen_active_button">
-      <Icon name="ext/check_small" size={18} />
-      {t('coupons.details.active')}
-    </p>
+    <>
+      <p className={styles.active} data-key="coupon_details_screen_active_button">
+        <Icon name="ext/check_small" size={18} />
+        {t('coupons.details.active')}
+      </p>
+      {model.coupon!.requiresActivation && (
+        <Button
+          name="deactivate_button"
+          look="outlined"
+          disabled={model.actionInProgress}
+          onClick={() => model.activate(false)}
+        >
+          {t('coupons.details.deactivate')}
+        </Button>
+      )}
+    </>
   ) : (
     <Button name="activate_button" disabled={model.actionInProgress} onClick={() => model.activate()}>
       {t('coupons.details.activate')}
