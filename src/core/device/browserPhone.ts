@@ -85,8 +85,11 @@ function save(file: File) {
 
 async function share(content: Shared) {
   const data = 'file' in content ? { files: [content.file] } : content
-  // On a computer the member has the file then, and can send it himself.
-  if (!navigator.canShare?.(data)) return 'file' in content && save(content.file)
+  // On a computer the member has the file then, and can send it himself; words begin a mail.
+  if (!navigator.canShare?.(data))
+    return 'file' in content
+      ? save(content.file)
+      : follow({ href: `mailto:?body=${encodeURIComponent('text' in content ? content.text : content.url)}` })
   try {
     await navigator.share(data)
     return true

@@ -39,7 +39,7 @@ export function SecuritySwitch({ setting, children }: { setting: Setting; childr
     return () => changes.unsubscribe()
   }, [field, setting])
   return (
-    <div>
+    <div className={styles.setting}>
       <SwitchRow
         name={setting.name}
         data-key={`customer_profile_${setting.name}`}

@@ -2,9 +2,13 @@ import { catchError, combineLatest, map, of, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient } from '../../core/network/apiClient'
 import { networkBoundResource } from '../../core/network/resource'
+import { spend } from '../../core/network/spend'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
+import type { VyrRegistrationFormDatabaseModel } from '../../core/reference/registrationForms'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
+import { BiometricsService } from '../authorization/biometrics'
 import { runWithOtp } from '../authorization/oneTimeCode'
 import { avatarResource } from './avatar'
 import { Customer, CustomerAvatar } from './customer'
@@ -80,9 +84,16 @@ export class CustomerService {
     return fetchTier('reread')
   }
 
-  /** `extra` is whatever else counts as part of a complete profile, such as a payment method. */
-  profileCompletion(customer: Customer, extra: boolean): ProfileCompletion {
-    return platformCompletion(customer, extra)
+  /**
+   * `extra` is whatever else counts as part of a complete profile, such as a payment method; `form` says which parts of the
+   * address the programme wants.
+   */
+  profileCompletion(
+    customer: Customer,
+    extra: boolean,
+    form?: VyrRegistrationFormDatabaseModel | null,
+  ): ProfileCompletion {
+    return platformCompletion(customer, extra, form?.fields ?? [])
   }
 
   /**
@@ -109,7 +120,16 @@ export class CustomerService {
   }
 
   changePassword(newPassword: string, currentPassword: string) {
-    return this.changeUnseen((backend) => backend.changePassword(newPassword, currentPassword))
+    return this.changeUnseen((backend) =>
+      spend({
+        name: 'password change',
+        send: () => backend.changePassword(newPassword, currentPassword),
+        changes: [],
+        // What is kept behind the member's face or finger holds the old one.
+        reread: () => services.get(BiometricsService).clear(),
+        unclear: t('customer.password_change.unclear'),
+      }),
+    )
   }
 
   changeMobile(mobile: string) {

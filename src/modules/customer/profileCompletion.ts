@@ -26,9 +26,10 @@ const mandatory: Record<Part, boolean> = {
 export function platformCompletion(
   { title, firstName, lastName, birthDate, gender, address }: Customer,
   extra: boolean,
-  fields: readonly { code: string; mandatory: boolean | null }[] = [],
+  fields: readonly { property: string; mandatory: boolean | null }[] = [],
 ) {
-  const wanted = (part: Part) => fields.find(({ code }) => code === `address.${part}`)?.mandatory ?? mandatory[part]
+  const wanted = (part: Part) =>
+    fields.find(({ property }) => property === `address.${part}`)?.mandatory ?? mandatory[part]
   const hasAddress = (Object.keys(mandatory) as Part[]).every((part) => !wanted(part) || address?.[part])
   return completionOf([
     title,

@@ -18,7 +18,10 @@ interface Props {
 }
 
 /** The days that a member can have been born on, or have done something. */
-const usual = () => ({ firstDate: new Date(1900, 0, 1), lastDate: new Date(new Date().getFullYear(), 11, 31) })
+export const usualDates = () => ({
+  firstDate: new Date(1900, 0, 1),
+  lastDate: new Date(new Date().getFullYear(), 11, 31),
+})
 
 export const DateField = ({ title, firstDate, lastDate, withTime = false, ...field }: Props) => (
   <PickerField
@@ -30,8 +33,8 @@ export const DateField = ({ title, firstDate, lastDate, withTime = false, ...fie
         title: title ?? field.label,
         clearable,
         initialDate,
-        firstDate: firstDate ?? usual().firstDate,
-        lastDate: lastDate ?? usual().lastDate,
+        firstDate: firstDate ?? usualDates().firstDate,
+        lastDate: lastDate ?? usualDates().lastDate,
       })
     }
   />

@@ -19,6 +19,8 @@ export class Field<T = string> {
   /** What is wrong may be shown: not before the member has had his say. */
   #judged: boolean
   #edited = false
+  /** What the back end finds wrong with the present value. */
+  #refusal: string | null = null
 
   /** A validator whose pattern is still on its way may come as a promise. */
   constructor(value: T, validator: Validator | Promise<Validator> = null) {
@@ -44,6 +46,7 @@ export class Field<T = string> {
   set value(value: T) {
     if (value === this.value) return
     this.#edited = true
+    this.#refusal = null
     this.#value.next(value)
     this.#changed()
   }
@@ -59,7 +62,13 @@ export class Field<T = string> {
 
   /** What stands under the field. */
   get message() {
-    return this.#judged ? this.problem : null
+    return this.#refusal ?? (this.#judged ? this.problem : null)
+  }
+
+  /** The back end has refused the value: the reason stands under the field until the member changes or sends it again. */
+  refuse(reason: string) {
+    this.#refusal = reason
+    this.#changed()
   }
 
   /** The member went on to something else. */
@@ -71,6 +80,10 @@ export class Field<T = string> {
   async check() {
     await this.#ready
     this.#judge()
+    if (this.#refusal !== null) {
+      this.#refusal = null
+      this.#changed()
+    }
     return this.problem === null
   }
 

@@ -37,10 +37,13 @@ export class Form {
       if (this.#sent.version === this.#version && performance.now() - this.#sent.time < 500) return
       this.#sent = { version: this.#version, time: performance.now() }
       await this.#send()
-    } else {
-      this.#refusals++
-      this.#changed()
-    }
+    } else this.refused()
+  }
+
+  /** Something is wrong, and its field says so: there the member goes on. */
+  refused() {
+    this.#refusals++
+    this.#changed()
   }
 
   add(field: AnyField) {

@@ -83,7 +83,10 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
   const form = formOf?.(model)
   useSyncExternalStore(form?.subscribe ?? none, form?.version ?? never)
   const ready: ReturnType<NonNullable<typeof done>> | undefined = form
-    ? { enabled: true, run: form.submit }
+    ? // What hasn't come can't be sent.
+      model?.busy || model?.error
+      ? undefined
+      : { enabled: true, run: form.submit }
     : done?.(model, close)
   const clearing = clear?.(model, args as never, close)
   const isForm = !!ready || !!clear
@@ -137,6 +140,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
                   {ready && (
                     <TapArea
                       name={sheet.doneName ?? 'done_button'}
+                      view={sheet.doneView}
                       disabled={!ready.enabled}
                       data-incomplete={(form && !form.valid()) || undefined}
                       onClick={ready.run}

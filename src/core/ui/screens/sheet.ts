@@ -24,6 +24,8 @@ export interface SheetDefinition<M, A, R> {
   form?: (model: M) => Form
   /** Under this name analytics count the taps on "Done", where it has one of its own. */
   doneName?: string
+  /** What stands for it in its key, where that isn't its name. */
+  doneView?: string
   /** For a choice: "Cancel" beside the title, and "Clear" where it gives a way to take the choice back. */
   clear?: (model: M, args: A, close: Close<R>) => (() => void) | undefined
   /** What the member has already chosen: it counts however he leaves the sheet, but for "Cancel". */

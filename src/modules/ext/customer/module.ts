@@ -1,7 +1,13 @@
 import { type Module, page, sheetPage } from '../../../core/module'
 import { CustomerBackend, PartnerGatewayCustomerBackend } from '../../customer/customerBackend'
 import { CustomerService } from '../../customer/customerService'
-import { customerNamesChange, customerProfileCompletion } from '../../customer/routes'
+import {
+  customerBirthDateChange,
+  customerNamesChange,
+  customerPasswordChange,
+  customerProfile,
+  customerProfileCompletion,
+} from '../../customer/routes'
 import { ExtCustomerService } from './extCustomerService'
 
 export const extCustomerModule: Module = {
@@ -11,15 +17,15 @@ export const extCustomerModule: Module = {
     services.lazy(CustomerService, () => new ExtCustomerService())
   },
   pages: [
+    page(customerProfile, async () => (await import('./ExtCustomerProfileScreen')).ExtCustomerProfileScreen),
     page(
       customerProfileCompletion,
       async () => (await import('./ExtProfileCompletionScreen')).ExtProfileCompletionScreen,
     ),
   ],
   sheets: [
-    sheetPage(
-      customerNamesChange,
-      async () => (await import('./ExtCustomerNamesChangeSheet')).ExtCustomerNamesChangeSheet,
-    ),
+    sheetPage(customerNamesChange, async () => (await import('./changeSheets')).ExtCustomerNamesChangeSheet),
+    sheetPage(customerBirthDateChange, async () => (await import('./changeSheets')).ExtCustomerBirthDateChangeSheet),
+    sheetPage(customerPasswordChange, async () => (await import('./changeSheets')).ExtCustomerPasswordChangeSheet),
   ],
 }

@@ -8,6 +8,7 @@ import { LabelRow } from '../../../core/ui/lists/LabelRow'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { ViewKey } from '../../../core/ui/viewKey'
 import { consent } from '../../cms/routes'
+import { licenses } from '../../home/routes'
 import styles from './PermissionsScreen.module.css'
 import { PermissionsModel } from './permissionsModel'
 
@@ -15,6 +16,8 @@ const documents = [
   { text: 'terms_and_conditions', alias: 'terms', view: 'terms_tap_gesture' },
   { text: 'privacy_policy', alias: 'gdpr', view: 'privacy_tap_gesture' },
 ] as const
+
+const openLicenses = () => services.get(NavigationService).pushNamed(licenses)
 
 const Permissions = ({ model }: { model: PermissionsModel }) => (
   <div className={styles.page}>
@@ -72,6 +75,7 @@ const Permissions = ({ model }: { model: PermissionsModel }) => (
             />
           )
         })}
+        <LabelRow label={t('core.settings.licenses')} name="licenses_button" onClick={openLicenses} />
       </Card>
     </ViewKey>
   </div>

@@ -1,0 +1,155 @@
+import { combineLatest } from 'rxjs'
+import { CmsParametersRepository } from '../../../core/content/parameters'
+import { AppReviewService } from '../../../core/device/appReview'
+import { LauncherService } from '../../../core/device/launcher'
+import { ShareService } from '../../../core/device/share'
+import { formatFullName } from '../../../core/format/address'
+import { formatDate } from '../../../core/format/dates'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { NoDataError } from '../../../core/network/errors'
+import { ParametersService } from '../../../core/reference/parametersService'
+import { RegistrationFormsRepository } from '../../../core/reference/registrationForms'
+import { services } from '../../../core/services'
+import { sideValue } from '../../../core/sideValue'
+import { t } from '../../../core/translations/texts'
+import { LabelRow } from '../../../core/ui/lists/LabelRow'
+import { SectionCard } from '../../../core/ui/lists/SectionCard'
+import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
+import { defineScreen } from '../../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { ViewKey } from '../../../core/ui/viewKey'
+import { BiometricLoginRow } from '../../authorization/SecuritySwitch'
+import { type Customer, isFederatedCustomer } from '../../customer/customer'
+import { CustomerService } from '../../customer/customerService'
+import { customerBirthDateChange, customerNamesChange, customerPasswordChange } from '../../customer/routes'
+import { ExtCustomerProfileIdentifierView } from '../identifiers/ProfileCard'
+import { AccountActions } from './AccountActions'
+import styles from './ExtCustomerProfileScreen.module.css'
+
+class ExtCustomerProfileScreenModel extends VyrScreenModel {
+  customer!: Customer
+  /** A birth date is given once. */
+  lacksBirthDate = false
+  /** The app's page in the store. */
+  storeLink: string | null = null
+
+  override load() {
+    const all = combineLatest([
+      services.get(CustomerService).watchCustomer(),
+      sideValue(services.get(RegistrationFormsRepository).watchForm(), null),
+      services.get(ParametersService).watch('STORE_LINK_GOOGLE'),
+    ])
+    this.watch(all, ([customer, form, storeLink]) => {
+      if (!customer) throw new NoDataError('No member')
+      const rule = form?.fields?.find(({ property }) => property === 'birthDate')
+      this.customer = customer
+      this.lacksBirthDate = !customer.birthDate && rule?.editable !== false
+      this.storeLink = storeLink
+    })
+  }
+
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
+  override async refresh() {
+    await Promise.all([
+      services.get(CustomerService).refreshCustomer(),
+      services.get(RegistrationFormsRepository).forms.refresh(),
+      services.get(CmsParametersRepository).refreshParameter('STORE_LINK_GOOGLE', { force: true }),
+    ])
+  }
+
+  readonly actFor = (action: () => Promise<unknown>) => this.act(action)
+
+  rate() {
+    return this.act(async () => {
+      const asked = await services.get(AppReviewService).requestReview()
+      // Without a store's own question, as in a browser, the app's page there takes the stars.
+      if (!asked && this.storeLink)
+        await services.get(LauncherService).launchUrl(this.storeLink, { allowInAppBrowser: false })
+    })
+  }
+
+  share() {
+    const text = t('ext.customer.profile.app.share.message', { link: this.storeLink ?? '' })
+    return this.act(() => services.get(ShareService).shareText(text))
+  }
+}
+
+function Profile({ model }: { model: ExtCustomerProfileScreenModel }) {
+  const { customer, lacksBirthDate, storeLink } = model
+  const { email, mobile } = customer.address ?? {}
+  const navigation = services.get(NavigationService)
+  return (
+    <div className={styles.profile}>
+      <ViewKey value="customer_profile">
+        <SectionCard title={t('ext.customer.profile.info.title')}>
+          <LabelRow
+            label={t('ext.customer.profile.info.full_name')}
+            value={formatFullName(customer) || t('ext.customer.profile.info.full_name_add')}
+            name="full_name_button"
+            view="editable_item_tap_gesture"
+            onClick={() => navigation.showSheet(customerNamesChange)}
+          />
+          <LabelRow
+            label={t('customer.profile.info.birth_date')}
+            value={customer.birthDate ? formatDate(customer.birthDate) : t('customer.profile.info.birth_date_add')}
+            name="birth_date_button"
+            view="screen_birth_date_button"
+            onClick={
+              lacksBirthDate ? () => navigation.showSheet(customerBirthDateChange, { pickerMode: 'sheet' }) : undefined
+            }
+          />
+        </SectionCard>
+        <ExtCustomerProfileIdentifierView number={customer.identifierNumber} />
+        {!isFederatedCustomer(customer) && (
+          <SectionCard title={t('ext.customer.profile.security.title')}>
+            <LabelRow
+              label={t('ext.customer.profile.security.password_change')}
+              name="password_change_button"
+              view="details_item_tap_gesture"
+              onClick={() => navigation.showSheet(customerPasswordChange)}
+            />
+            <BiometricLoginRow label="ext.customer.profile.security.biometrics_login" />
+          </SectionCard>
+        )}
+        <SectionCard title={t('ext.customer.profile.contact.title')}>
+          <LabelRow
+            label={t('ext.customer.profile.contact.email')}
+            value={email || t('ext.customer.profile.contact.email_add')}
+          />
+          <LabelRow
+            label={t('ext.customer.profile.contact.phone_number')}
+            value={mobile || t('ext.customer.profile.contact.phone_number_add')}
+          />
+        </SectionCard>
+        <SectionCard>
+          <LabelRow
+            icon="ext/rate_icon"
+            label={t('ext.customer.profile.app.rate')}
+            name="app_rate_button"
+            onClick={() => model.rate()}
+          />
+          {storeLink && (
+            <LabelRow
+              icon="ext/share_icon"
+              label={t('ext.customer.profile.app.share.title')}
+              name="app_share_button"
+              onClick={() => model.share()}
+            />
+          )}
+        </SectionCard>
+        <AccountActions act={model.actFor} />
+      </ViewKey>
+    </div>
+  )
+}
+
+/** Who the member is here, with which card, and how he gets in. */
+export const ExtCustomerProfileScreen = defineScreen({
+  model: () => new ExtCustomerProfileScreenModel(),
+  title: ({ customer }) => formatFullName(customer),
+  loading: () => <FactsSkeleton cards={[2, 1, 2, 2, 2]} />,
+  body: Profile,
+})
