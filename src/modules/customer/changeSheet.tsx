@@ -79,13 +79,16 @@ class ChangeSheetModel<F extends Fields, A> extends VyrScreenModel {
 
   async #change() {
     let changed = false
+    let blamed = false
     await this.act(async () => {
       try {
         changed = await this.#sheet.send(this.fields, services.get(CustomerService))
       } catch (error) {
-        if (!this.#blame(error)) throw error
+        blamed = this.#blame(error)
+        if (!blamed) throw error
       }
     })
+    if (blamed) this.form.refused()
     if (!changed) return
     this.#close()
     await showSuccessSheet(t(this.#sheet.success))
@@ -99,7 +102,6 @@ class ChangeSheetModel<F extends Fields, A> extends VyrScreenModel {
       if (field) field.refuse(message ?? t('core.validation.general'))
       return field
     })
-    this.form.refused()
     return blamed.length === error.violations.length
   }
 }

@@ -1,6 +1,7 @@
 import { catchError, combineLatest, map, of, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient } from '../../core/network/apiClient'
+import { isRefusal } from '../../core/network/errors'
 import { networkBoundResource } from '../../core/network/resource'
 import { spend } from '../../core/network/spend'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
@@ -101,9 +102,15 @@ export class CustomerService {
    * `mobile` gets the code when it isn't the member's present number.
    */
   async change(send: (backend: CustomerBackend) => Promise<unknown>, { mobile }: { mobile?: string } = {}) {
-    const done = await this.changeUnseen(send, mobile)
-    if (done) await this.#customer.reread()
-    return done
+    try {
+      const done = await this.changeUnseen(send, mobile)
+      if (done) await this.#customer.reread()
+      return done
+    } catch (error) {
+      // It may have been done all the same.
+      if (!isRefusal(error)) this.#customer.reread()
+      throw error
+    }
   }
 
   /** As `change`, for what the member's record doesn't show. */

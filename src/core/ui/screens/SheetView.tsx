@@ -89,7 +89,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
       : { enabled: true, run: form.submit }
     : done?.(model, close)
   const clearing = clear?.(model, args as never, close)
-  const isForm = !!ready || !!clear
+  const isForm = !!form || !!ready || !!clear
   const hasBar = isForm || closable
   const body = <Body model={model} args={args as never} close={close} />
   return (
