@@ -35,8 +35,8 @@ globalThis.settings = {
   appStoreLookup: { baseUrl: '' },
 
   // The partner's page on which members link its card. It sends them back to <web site>/cards/add/return?code=…
-  // Empty: the app doesn't offer it.
-  partnerCard: { linkPage: '/partners/zurize/card' },
+  // Empty: the app doesn't offer it. And the path at which the gateway has the partner's offers; empty: there are none.
+  partnerCard: { linkPage: '/partners/zurize/card', offersPath: '/app-zurize/me/offers' },
 
   // Takes the reports of members who use the app in a browser and allow it, and has their remote configuration. Phones
   // have services of their own for both. An empty baseUrl: nothing is reported.

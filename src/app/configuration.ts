@@ -71,7 +71,7 @@ export function configure(services: Services, settings: Settings) {
     new AuthorizationConfig({ useNativeTokenRefresh: true }),
     new AppStoreLookupConfig({ baseUrl: appStoreLookup.baseUrl, country: 'de' }),
     new GoogleMapsApiConfig({ baseUrl: maps.baseUrl, apiKey: maps.apiKey }),
-    new PartnerCardConfig({ linkPage: settings.partnerCard.linkPage }),
+    new PartnerCardConfig(settings.partnerCard),
     new CardTokenizationConfig({ mode: 'sdk' }),
     new PartnerGatewayConfig({
       baseUrl: gateway.baseUrl,

@@ -12,7 +12,7 @@ export interface Settings {
   webSites: readonly string[]
   maps: { baseUrl: string; apiKey: string }
   appStoreLookup: { baseUrl: string }
-  partnerCard: { linkPage: string }
+  partnerCard: { linkPage: string; offersPath: string }
   outside: { baseUrl: string }
 }
 

@@ -118,6 +118,8 @@ export class CmsConfiguration extends record({
 export class PartnerCardConfig extends record({
   /** The page on which a member links the partner's card; without one the app doesn't offer it. */
   linkPage: '',
+  /** Where the gateway has the partner's offers; without a path there are none. */
+  offersPath: '',
 }) {}
 
 export class AuthorizationConfig extends record({ useNativeTokenRefresh: false }) {}

@@ -5,7 +5,7 @@ import { type ItemResource, markModelsStale } from './resource'
 
 export interface Change<T, K> {
   model: ModelClass<T>
-  resource: ItemResource<T, K>
+  resource: Pick<ItemResource<T, K>, 'watch' | 'reread'>
   key: K
   send: () => Promise<unknown>
   /** What it surely does once it is accepted. */

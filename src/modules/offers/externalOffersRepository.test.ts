@@ -1,6 +1,6 @@
-import { BehaviorSubject, of } from 'rxjs'
+import { BehaviorSubject, firstValueFrom, of } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AppConfig } from '../../core/configuration'
+import { AppConfig, PartnerCardConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { LauncherService } from '../../core/device/launcher'
 import { ApiClient } from '../../core/network/apiClient'
@@ -23,8 +23,13 @@ beforeEach(() => {
     if (method) done.push(Object.values(query!).join())
     return { data: [] }
   }
+  services.lazy(PartnerCardConfig, () => new PartnerCardConfig({ offersPath: '/offers' }))
   services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
-  services.lazy(DatabaseService, () => ({ write: note('offers', true) }) as unknown as DatabaseService)
+  const write = async ([model]: readonly unknown[]) => {
+    if (model === ExternalOffer) done.push('offers')
+    return true
+  }
+  services.lazy(DatabaseService, () => ({ write }) as unknown as DatabaseService)
   services.lazy(LauncherService, () => ({ launchUrl: note('page', true) }) as unknown as LauncherService)
   services.lazy(CustomerService, () => ({ rereadCustomer: note('member') }) as unknown as CustomerService)
   services.lazy(PointsRepository, () => ({ rereadBalance: note('points') }) as unknown as PointsRepository)
@@ -45,7 +50,7 @@ test.each([
   expect(done).toEqual(wanted)
 })
 
-test('the offers appear once the member has a card, and only those that are valid', async () => {
+test('the offers appear once the member has a card, and only those that are valid; without a path there are none', async () => {
   const customer = new BehaviorSubject<{ identifierNumber: string | null }>({ identifierNumber: null })
   services.lazy(CustomerService, () => ({ watchCustomer: () => customer }) as unknown as CustomerService)
   const offers = [new ExternalOffer({ code: 'Z1' }), new ExternalOffer({ code: 'Z2', endDate: new Date(0) })]
@@ -56,4 +61,8 @@ test('the offers appear once the member has a card, and only those that are vali
   new ExternalOffersRepository().watchOffers().subscribe((all) => shown.push(all.map(({ code }) => code)))
   customer.next({ identifierNumber: '7046' })
   expect(shown).toEqual([[], ['Z1']])
+
+  services.lazy(PartnerCardConfig, () => new PartnerCardConfig())
+  expect(await firstValueFrom(new ExternalOffersRepository().watchOffers())).toEqual([])
+  await new ExternalOffersRepository().refreshOffers()
 })

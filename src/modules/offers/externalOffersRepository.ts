@@ -1,7 +1,9 @@
-import { distinctUntilChanged, map, of, switchMap } from 'rxjs'
+import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs'
+import { PartnerCardConfig } from '../../core/configuration'
 import { and, evaluate, isNullOrGreaterThan, isNullOrLessThan } from '../../core/database/query'
 import { LauncherService } from '../../core/device/launcher'
 import { ApiClient } from '../../core/network/apiClient'
+import { change } from '../../core/network/change'
 import { listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { CustomerService } from '../customer/customerService'
@@ -10,10 +12,12 @@ import { ExternalOffer } from './externalOffer'
 
 type Choice = Pick<ExternalOffer, 'code' | 'treatmentCode' | 'optInType' | 'offerUrl'>
 
+const offersPath = () => services.get(PartnerCardConfig).offersPath
+
 export class ExternalOffersRepository {
   readonly #offers = listResource(ExternalOffer, () => ({
     client: 'gateway',
-    path: '/app-zurize/me/offers',
+    path: offersPath(),
     member: true,
   }))
 
@@ -29,8 +33,12 @@ export class ExternalOffersRepository {
       )
   }
 
+  #watchAll(): Observable<readonly ExternalOffer[]> {
+    return offersPath() ? this.#offers.watch() : of([])
+  }
+
   #watchValid() {
-    return this.#offers.watch().pipe(
+    return this.#watchAll().pipe(
       map((all) => {
         const now = new Date()
         return evaluate(ExternalOffer, all, {
@@ -46,27 +54,32 @@ export class ExternalOffersRepository {
 
   /** null: it is no longer offered. */
   watchOffer(offerCode: string) {
-    return this.#offers.watch().pipe(map((all) => all.find(({ code }) => code === offerCode) ?? null))
+    return this.#watchAll().pipe(map((all) => all.find(({ code }) => code === offerCode) ?? null))
   }
 
-  refreshOffers() {
-    return this.#offers.refresh()
+  async refreshOffers() {
+    if (offersPath()) await this.#offers.refresh()
   }
 
   /** What an offer's button does: takes it up with the partner, opens its page, or both. */
   async optIn({ code, treatmentCode, optInType, offerUrl }: Choice) {
     const takesUp = optInType === 'OPT-IN' || optInType === 'OPT-IN AND VISIT WEBSITE'
     const visits = optInType === 'VISIT WEBSITE' || optInType === 'OPT-IN AND VISIT WEBSITE'
-    if (takesUp) {
-      await services.get(ApiClient).request({
-        client: 'gateway',
-        method: 'POST',
-        path: '/app-zurize/ActivateOffers/activate-offers',
-        query: { offerNumbertreatmentCode: `${code}-${treatmentCode}` },
-        member: true,
+    if (takesUp)
+      await change({
+        model: ExternalOffer,
+        resource: { watch: (key) => this.watchOffer(key), reread: () => this.#offers.reread() },
+        key: code,
+        send: () =>
+          services.get(ApiClient).request({
+            client: 'gateway',
+            method: 'POST',
+            path: '/app-zurize/ActivateOffers/activate-offers',
+            query: { offerNumbertreatmentCode: `${code}-${treatmentCode}` },
+            member: true,
+          }),
+        isDone: ({ optedIn }) => optedIn === true,
       })
-      await this.#offers.reread()
-    }
     if (visits && offerUrl && (await services.get(LauncherService).launchUrl(offerUrl, { tryDeepLinkFirst: false }))) {
       // What the member does there takes the partner a moment.
       await new Promise((resolve) => setTimeout(resolve, 3000))
