@@ -38,6 +38,10 @@ globalThis.settings = {
   // Empty: the app doesn't offer it. And the path at which the gateway has the partner's offers; empty: there are none.
   partnerCard: { linkPage: '/partners/zurize/card', offersPath: '/app-zurize/me/offers' },
 
+  // Google Pay: Google's script, https://pay.google.com/gp/p/js/pay.js, and the merchant's id there, which payments for
+  // real need. Empty: the app doesn't offer it.
+  googlePay: { script: '/wallet/pay.js', merchantId: '' },
+
   // Takes the reports of members who use the app in a browser and allow it, and has their remote configuration. Phones
   // have services of their own for both. An empty baseUrl: nothing is reported.
   outside: { baseUrl: '/outside' },

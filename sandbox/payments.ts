@@ -1,5 +1,7 @@
+import type { Context } from 'hono'
 import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
 import { bankPage } from './bankPage.ts'
+import { openCard, providerSession } from './cardProvider.ts'
 import { movedToToday, readCalls } from './examples.ts'
 import type { Member, Store } from './store.ts'
 
@@ -67,16 +69,17 @@ const methodsOf = (store: Store, member: Member) =>
       movedToToday(JSON.stringify(answerOf('GET', '/me/payment-service/payment-methods'))),
     )
     const visa = { ...all[0]!, isDefault: false }
-    if (login.startsWith('lena')) return { all: [] }
+    if (login.startsWith('lena')) return { all: [] as readonly Method[] }
     const others = [
       { ...visa, id: 'pm-3220', last4: '3220', createDate: '2024-05-01T08:00:00.000Z' },
       { ...visa, id: 'pm-0002', last4: '0002', createDate: '2024-04-01T08:00:00.000Z', identifier: 'AMERICAN_EXPRESS' },
     ]
-    return { all: [...all, ...others] }
+    return { all: [...all, ...others] as readonly Method[] }
   })
 
 const later = (seconds: number, action: () => void) => void setTimeout(action, seconds * 1000).unref()
-const isExpired = ({ expiresYear, expiresMonth }: Method) =>
+const noCard = { identifier: null, last4: null, expiresYear: null, expiresMonth: null }
+const isExpired = ({ expiresYear, expiresMonth }: Pick<Method, 'expiresYear' | 'expiresMonth'>) =>
   !!expiresYear && Date.now() >= new Date(expiresYear, expiresMonth ?? 12).getTime()
 
 let numbers = 70_100
@@ -148,9 +151,13 @@ function usable(store: Store, member: Member, wanted: { paymentMethodId: string;
   return method
 }
 
+type MemberContext = Context<{ Variables: { member: Member } }>
+
 /** Cards and wallets, what is paid with them, and the bank that may ask first. */
 export const payments: Feature = ({ platform, gateway, others, store }) => {
   const { payments, due } = ledgerOf(store)
+  /** The bank asks whose they are. */
+  const newCards = new Map<string, Member>()
   const shown = ({ member, ...payment }: Payment, origin: string) => ({
     ...payment,
     customerId: member.id,
@@ -160,10 +167,61 @@ export const payments: Feature = ({ platform, gateway, others, store }) => {
         : null,
   })
 
+  const methods = (backEnd: BackEnd, own: string) => {
+    const find = ({ req, var: { member } }: MemberContext) => {
+      const found = methodsOf(store, member).all.find(({ id }) => id === req.param('id'))
+      if (!found) throw notFound()
+      return found
+    }
+    backEnd.get(`${own}/:id`, (context) => context.json(find(context)))
+    backEnd.patch(`${own}/:id`, async (context) => {
+      const method = find(context)
+      const { isDefault } = await context.req.json()
+      const { all } = methodsOf(store, context.var.member)
+      for (const one of all) if (isDefault || one === method) one.isDefault = isDefault && one === method
+      return context.body(null, 204)
+    })
+    backEnd.delete(`${own}/:id`, (context) => {
+      const method = find(context)
+      const kept = methodsOf(store, context.var.member)
+      kept.all = kept.all.filter((one) => one !== method)
+      return context.body(null, 204)
+    })
+    backEnd.post(own, async ({ req, json, var: { member } }) => {
+      const { type, merchantId, providerMethodId, setAsDefault = false } = await req.json()
+      const card = type === 'CARD' ? openCard(providerMethodId) : noCard
+      if (!card) throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Karte kann nicht gelesen werden.')
+      if (isExpired(card)) throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Karte ist abgelaufen.')
+      const behaviour = behaviourOf(card)
+      if (behaviour === 'refused') throw new Refusal(400, 'VALIDATION_ERROR', 'Ihre Bank lehnt diese Karte ab.')
+      const method: Method = {
+        id: `pm-${(numbers++).toString(16)}`,
+        createDate: new Date().toISOString(),
+        merchantId,
+        type,
+        ...card,
+        status: behaviour === 'asks' ? 'PENDING' : 'ACTIVE',
+        isDefault: false,
+      }
+      const kept = methodsOf(store, member)
+      if (setAsDefault) for (const one of kept.all) one.isDefault = false
+      kept.all = [...kept.all, { ...method, isDefault: setAsDefault }]
+      if (behaviour === 'asks') newCards.set(method.id, member)
+      const url = `${new URL(req.url).origin}/bank/${method.id}`
+      const nextAction = behaviour === 'asks' ? { type: 'redirect_url', clientSecret: null, url } : null
+      return json({ id: method.id, nextAction }, 201, { location: `${own}/${method.id}` })
+    })
+  }
+
   const both = (backEnd: BackEnd) => {
     backEnd.get('/me/payment-service/payment-methods', ({ json, var: { member } }) =>
       json(methodsOf(store, member).all),
     )
+    const session = ({ req, json }: Context) => json(providerSession(new URL(req.url).origin))
+    backEnd.post('/me/payment-service/merchants/:id/sessions', session)
+    backEnd.post('/appToMppa/me/payment-service/merchants/:id/sessions', session)
+    for (const own of ['/me/payment-service/payment-methods', '/appToMppa/me/payment-service/payment-methods'])
+      methods(backEnd, own)
     backEnd.get('/me/payment-service/payments', ({ req, json, var: { member } }) => {
       const { origin } = new URL(req.url)
       const wanted = req.query('transactionId')
@@ -200,9 +258,23 @@ export const payments: Feature = ({ platform, gateway, others, store }) => {
   both(platform)
   both(gateway)
 
-  others.get('/bank/:id', ({ req, html }) => html(bankPage(payments.get(req.param('id')))))
+  others.get('/bank/:id', ({ req, html }) => {
+    const id = req.param('id')
+    return html(bankPage(newCards.has(id) ? { id } : payments.get(id)))
+  })
   others.post('/bank/:id/:answer{yes|no}', ({ req, html }) => {
-    const payment = payments.get(req.param('id'))
+    const id = req.param('id')
+    const owner = newCards.get(id)
+    if (owner) {
+      newCards.delete(id)
+      const kept = methodsOf(store, owner)
+      const status = 'ACTIVE'
+      kept.all =
+        req.param('answer') === 'no'
+          ? kept.all.filter((one) => one.id !== id)
+          : kept.all.map((one) => (one.id === id ? { ...one, status } : one))
+    }
+    const payment = payments.get(id)
     if (payment?.declineReason !== 'THREE_D_SECURE') return html(bankPage(undefined))
     if (req.param('answer') === 'no') turn(payment, 'DECLINED', 'AUTHENTICATION_FAILURE')
     else {

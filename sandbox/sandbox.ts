@@ -3,11 +3,13 @@ import { Hono } from 'hono'
 import { auctions } from './auctions.ts'
 import { authorization } from './authorization.ts'
 import { createBackEnds, type Feature, Refusal } from './backEnds.ts'
+import { cardProvider } from './cardProvider.ts'
 import { cms } from './cms.ts'
 import { coupons } from './coupons.ts'
 import { customer } from './customer.ts'
 import { createDesk } from './desk.ts'
 import { examples } from './examples.ts'
+import { googlePay } from './googlePay.ts'
 import { lotteries } from './lotteries.ts'
 import { map } from './map.ts'
 import { offers } from './offers.ts'
@@ -29,10 +31,12 @@ import { transactions } from './transactions.ts'
 const features: readonly Feature[] = [
   auctions,
   authorization,
+  cardProvider,
   cms,
   coupons,
   customer,
   locations,
+  googlePay,
   lotteries,
   map,
   offers,

@@ -8,6 +8,7 @@ import {
   CmsConfiguration,
   FirebaseSettings,
   GoogleMapsApiConfig,
+  GooglePayConfig,
   MapDefaultsConfig,
   PartnerCardConfig,
   PartnerGatewayConfig,
@@ -73,6 +74,7 @@ export function configure(services: Services, settings: Settings) {
     new GoogleMapsApiConfig({ baseUrl: maps.baseUrl, apiKey: maps.apiKey }),
     new PartnerCardConfig(settings.partnerCard),
     new CardTokenizationConfig({ mode: 'sdk' }),
+    new GooglePayConfig(settings.googlePay),
     new PartnerGatewayConfig({
       baseUrl: gateway.baseUrl,
       basePath: 'ws/rest',

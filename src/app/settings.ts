@@ -13,6 +13,7 @@ export interface Settings {
   maps: { baseUrl: string; apiKey: string }
   appStoreLookup: { baseUrl: string }
   partnerCard: { linkPage: string; offersPath: string }
+  googlePay: { script: string; merchantId: string }
   outside: { baseUrl: string }
 }
 

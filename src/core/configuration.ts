@@ -133,6 +133,12 @@ export class AppStoreLookupConfig extends record({
 
 export class GoogleMapsApiConfig extends record({ baseUrl: '', ...timeouts, pinning: unpinned, apiKey: '' }) {}
 
+export class GooglePayConfig extends record({
+  /** The address of Google's script; without one nobody can pay so. */
+  script: '',
+  merchantId: '',
+}) {}
+
 export class CardTokenizationConfig extends record({ mode: 'hostedPage' as 'sdk' | 'hostedPage' }) {}
 
 export class PartnerGatewayConfig extends record({

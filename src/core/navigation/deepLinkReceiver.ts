@@ -54,7 +54,7 @@ export class DeepLinkReceiver extends OwnLinks {
   /** `tapped`: the member has asked for it on the page that he has before him. */
   async openTarget(target: Target | null, { tapped = false } = {}): Promise<boolean> {
     if (!target) return false
-    const { opens, args } = target
+    const { opens, args, answered } = target
     if ('dialog' in opens) {
       this.#whenFree(() => services.get(NavigationService).showSheet(opens as Sheet<unknown, unknown>, args), tapped)
       return true
@@ -64,12 +64,13 @@ export class DeepLinkReceiver extends OwnLinks {
     const open = async () => {
       const navigation = services.get(NavigationService)
       if (other?.alone && !(await mayCloseAll(navigation.open()))) return
-      await navigation.openPage({
+      const opened = await navigation.openPage({
         route,
         args: other ? other.args : args,
         place: other?.alone ? 'alone' : 'onTop',
         transition: 'none',
       })
+      if (answered) opened?.answer.then(answered)
       if (services.get(VyrAuthorizationService).isAuthorized) return
       const screen = await navigation.screenOf(opens).catch(() => undefined)
       // A guest has the invitation before him; once he has logged in, he gets what he came for.

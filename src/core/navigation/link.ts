@@ -9,6 +9,8 @@ export interface LinkParts {
 export interface Target {
   opens: Route<never> | Sheet<never, unknown>
   args?: unknown
+  /** Hears what the page closes with. */
+  answered?: (answer: unknown) => unknown
 }
 
 export interface Link {

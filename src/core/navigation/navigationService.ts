@@ -11,6 +11,8 @@ import { type Args, type Route, route, type Sheet } from './route'
 interface Opened {
   id: number
   args: unknown
+  /** What whoever opened it gets to know; only the first counts. */
+  answer: (answer: unknown) => void
   /** Closes just this one, once, with an answer for whoever opened it. */
   close: (answer?: unknown) => void
   /** As the member closes it who goes back: what he has chosen in it already counts. */
@@ -95,6 +97,7 @@ export class NavigationService {
     await this.openPage({ route, args })
   }
 
+  /** The new page answers for the one whose place it takes. */
   async replaceNamed<A>(route: Route<A, unknown>, ...[args]: Args<A>) {
     await this.openPage({ route, args, place: 'insteadOfTop' })
   }
@@ -139,7 +142,10 @@ export class NavigationService {
     if (!screen || request !== (place === 'alone' ? this.#latestAlone : this.#latest)) return undefined
     log.fine(`Open ${route.path}`)
     const { opened, answer } = this.#opened(args)
-    const below = { onTop: this.#layers, insteadOfTop: this.#layers.slice(0, -1), alone: [] }[place]
+    // With the page go the sheets over it.
+    const top = this.#layers.findLastIndex((layer) => 'route' in layer)
+    if (place === 'insteadOfTop') this.#layers[top]?.answer(answer)
+    const below = { onTop: this.#layers, insteadOfTop: this.#layers.slice(0, top), alone: [] }[place]
     this.#show([...below, { ...opened, route, screen, transition }])
     // That the network is missing must be said without it.
     if (place === 'alone') quietMoment().then(() => this.prepare(errorDialog))
@@ -265,6 +271,7 @@ export class NavigationService {
     const opened: Opened = {
       id,
       args,
+      answer: (result) => settle(result),
       close,
       leave: () => close(chosen()),
       guard,

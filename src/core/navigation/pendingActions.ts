@@ -10,7 +10,9 @@ import type { Target } from './link'
 export interface PendingAction {
   /** Where it was noted. */
   key: keyof Preferences
-  /** Where it goes on; null when there is nothing to go on with. */
+  /** It isn't over when its page opens, which forgets it in time: until then each start finds it again. */
+  lasting?: true
+  /** Where it goes on; null when there is nothing that this one goes on with. */
   resume: () => Promise<Target | null>
 }
 
@@ -34,16 +36,22 @@ export class PendingActionsService {
   /** Opens the first that can go on. Never fails. */
   async restore() {
     const preferences = services.get(PreferencesService)
-    for (const { key, resume } of this.#actions) {
+    const useless = new Set<PendingAction['key']>()
+    for (const { key, lasting, resume } of this.#actions) {
       try {
         if ((await preferences.get(key)) === null) continue
         const target = await resume()
-        await preferences.set(key, null)
+        if (!target) {
+          useless.add(key)
+          continue
+        }
+        if (!lasting) await preferences.set(key, null)
         if (await services.get(DeepLinkReceiver).openTarget(target)) return true
       } catch (error) {
         log.severe(`Restore ${key} error`, error)
       }
     }
+    for (const key of useless) await preferences.set(key, null).catch(() => undefined)
     return false
   }
 

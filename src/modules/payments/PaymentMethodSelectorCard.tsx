@@ -16,19 +16,22 @@ interface Props {
   name?: string
 }
 
+/** Also where a button can't go on without one. */
+export async function choosePaymentMethod(field: Field<PaymentMethod | null>) {
+  const selected = field.value?.methodId
+  const chosen = await services.get(NavigationService).showSheet(paymentMethodChoose, { selected })
+  if (chosen) field.value = chosen
+}
+
 /** How the member pays for what the screen is about. */
 export function PaymentMethodSelectorCard({ field, notice, name = 'payment_method_picker' }: Props) {
   useField(field)
   const method = field.value
-  const choose = async () => {
-    const chosen = await services.get(NavigationService).showSheet(paymentMethodChoose, { selected: method?.methodId })
-    if (chosen) field.value = chosen
-  }
   return (
     <ChooseCard
       title={t('ext.payments.methods.picker.title')}
       addLabel={t('ext.payments.methods.picker.add')}
-      choose={choose}
+      choose={() => choosePaymentMethod(field)}
       name={name}
     >
       {method && (

@@ -1,28 +1,44 @@
-import { PreferencesService } from '../../core/device/storage'
-import { type Module, sheetPage } from '../../core/module'
+import { type Module, page, sheetPage } from '../../core/module'
 import { link, message, text } from '../../core/navigation/link'
-import { services } from '../../core/services'
+import { ApplePayService } from './applePayService'
+import { GooglePayService } from './googlePayService'
 import { Payment } from './payment'
 import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
 import { PaymentsRepository } from './paymentsRepository'
-import { paymentMethodChoose, paymentMethodDetails, paymentMethodsList } from './routes'
+import { chargePendingAction } from './resumePayment'
+import {
+  paymentAuthorization,
+  paymentCharge,
+  paymentChargeFailure,
+  paymentMethodChoose,
+  paymentMethodDetails,
+  paymentMethodsList,
+} from './routes'
+import { WorldlineService } from './worldlineService'
 
 export const paymentsModule: Module = {
   name: 'payments',
-  services: (services) => services.lazy(PaymentsRepository, () => new PaymentsRepository()),
+  services(services) {
+    services.lazy(PaymentsRepository, () => new PaymentsRepository())
+    services.lazy(WorldlineService, () => new WorldlineService())
+    services.lazy(GooglePayService, () => new GooglePayService())
+    services.lazy(ApplePayService, () => new ApplePayService())
+  },
   models: [PaymentMethod, PaymentMerchant, Payment],
+  pages: [
+    page(paymentCharge, async () => (await import('./PaymentChargeScreen')).PaymentChargeScreen),
+    page(paymentChargeFailure, async () => (await import('./PaymentChargeFailureScreen')).PaymentChargeFailureScreen),
+    page(paymentAuthorization, async () => (await import('./PaymentAuthorizationScreen')).PaymentAuthorizationScreen),
+  ],
   sheets: [
     sheetPage(paymentMethodChoose, async () => (await import('./paymentMethodChooseSheet')).paymentMethodChooseSheet),
   ],
   links: [
     link({ path: '/payment-methods', opens: paymentMethodsList }),
     link({ path: '/payment-methods/*', opens: paymentMethodDetails, args: text('methodId') }),
-    // The member has come back by himself: nothing is left to go on with after a restart.
-    message('/payments/return', () => {
-      const preferences = services.get(PreferencesService)
-      for (const key of ['PaymentsActionKey', 'PaymentMethodsActionKey'] as const)
-        preferences.set(key, null).catch(() => undefined)
-    }),
+    // From the bank's page. What has become of the payment, its own page asks the back end.
+    message('/payments/return', () => undefined),
   ],
+  pendingActions: [chargePendingAction],
 }

@@ -1,6 +1,7 @@
 import { switchMap } from 'rxjs'
+import { DatabaseService } from '../../core/database/database'
 import { optional, text } from '../../core/database/fields'
-import { defineModel } from '../../core/database/model'
+import { defineModel, stringHash } from '../../core/database/model'
 import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { ApiClient, type ApiResponse, type Client, readItem, readList } from '../../core/network/apiClient'
 import { BadResponseException } from '../../core/network/errors'
@@ -99,7 +100,7 @@ export class PaymentsRepository {
     return spend({
       name: `payment of ${transactionId}`,
       look: async () => {
-        known = await this.#paymentOf(transactionId)
+        known = await this.paymentOf(transactionId)
         return known && !mayCharge(known, charge.paymentMethodId) ? known.paymentId : null
       },
       looksFirst: true,
@@ -115,8 +116,14 @@ export class PaymentsRepository {
     })
   }
 
+  /** How a payment stands now, not as it was stored. */
+  async currentPayment(id: string) {
+    await this.payment.refresh(id)
+    return services.get(DatabaseService).getById(Payment, stringHash(id))
+  }
+
   /** Never from what is stored: a payment whose answer was lost would be made a second time. */
-  async #paymentOf(transactionId: string) {
+  async paymentOf(transactionId: string) {
     const { data } = await this.#send('GET', '/me/payment-service/payments', undefined, { transactionId })
     return readList(Payment, data).at(-1) ?? null
   }

@@ -1,19 +1,56 @@
-/** A payment that went on at the member's bank. The phone keeps it, as the system may end the app meanwhile. */
-export interface PaymentsPendingAction {
+import { logger } from '../../core/device/logger'
+import { PreferencesService } from '../../core/device/storage'
+import { inTurn } from '../../core/inTurn'
+import { services } from '../../core/services'
+
+/** What is being paid, and with what. `amount` is in the currency's smallest unit. */
+export interface PaymentChargeData {
+  paymentMethodId: string
+  transactionId: string
+  /** What kind of purchase it is, such as ORDER. */
+  transactionName: string
+  amount: number
+  currency: string
+}
+
+/**
+ * A payment that isn't decided yet. The phone keeps it, as the system may end the app meanwhile: most members of a bank
+ * leave it to answer the bank's question.
+ */
+export interface PaymentPendingAction {
   id: 'PaymentsAuthorizationAction' | 'PaymentsChargeAction'
+  /** What an authorization is for. */
   type?: string
-  paymentId: string
+  /** Missing until the payment is made. */
+  paymentId?: string
   transactionId?: string
   transactionName?: string
   successMessage?: string
-  data?: Record<string, unknown>
+  data?: Partial<PaymentChargeData>
 }
 
 /** The same for a new payment method that the bank still asks about. */
-export interface PaymentMethodsPendingAction {
+export interface PaymentMethodPendingAction {
   paymentMethodId: string
   nextActionType: string
-  nextActionClientSecret?: string
   nextActionUrl?: string
-  data?: Record<string, unknown>
+}
+
+const log = logger('PaymentPendingAction')
+const writing = inTurn()
+
+/** null: it is decided. Never fails: a payment goes on without its note. */
+export const notePayment = (action: PaymentPendingAction | null) =>
+  writing(() => services.get(PreferencesService).set('PaymentsActionKey', action && JSON.stringify(action))).catch(
+    (error) => log.severe('Save payment action error', error),
+  )
+
+export async function readNotedPayment(): Promise<PaymentPendingAction | null> {
+  const note = await services.get(PreferencesService).get('PaymentsActionKey')
+  try {
+    return note === null ? null : JSON.parse(note)
+  } catch (error) {
+    log.severe('Get payment initial action error', error)
+    return null
+  }
 }

@@ -2,40 +2,46 @@ import { route, sheet } from '../../core/navigation/route'
 import type { PickerArguments } from '../../core/ui/pickers/pickerSheet'
 import type { PaymentMerchant } from './paymentMerchant'
 import type { PaymentMethod } from './paymentMethod'
-import type { PaymentMethodsPendingAction, PaymentsPendingAction } from './pendingAction'
+import type { PaymentChargeData, PaymentMethodPendingAction, PaymentPendingAction } from './pendingAction'
 
 export const paymentMethodsList = route('paymentMethodsList')
 export const paymentMethodDetails = route<{ methodId: string }>('paymentMethodDetails')
 export const worldlineCardHostedTokenizationAdd = route<{ merchantId: string }>('worldlineCardHostedTokenizationAdd')
 
 export interface PaymentChargeArguments {
-  /** For a new payment; `amount` in the currency's smallest unit. */
-  chargeData?: {
-    paymentMethodId: string
-    transactionId: string
-    transactionName: string
-    amount: number
-    currency: string
-  }
+  /** For a new payment. */
+  chargeData?: Partial<PaymentChargeData>
   /** For one that has begun. */
   paymentId?: string
-  canRetryWithPaymentMethodChange: boolean
   successMessage?: string
-  /** The member comes back from his bank: it isn't asked again. */
-  resumedAction?: PaymentsPendingAction
+  /** The app had ended meanwhile: nothing is paid, and no bank's page opens, unasked. */
+  resumedAction?: PaymentPendingAction
+}
+export interface PaymentChargeFailureArguments {
+  /** Missing if nothing was ever charged. */
+  paymentId?: string
+  declineReason?: string
+  /** What another method could pay. */
+  chargeData: Partial<PaymentChargeData>
+  successMessage?: string
+}
+export interface PaymentAuthorizationArguments {
+  paymentId: string
+  operationType: 'RefuelingAtPump' | 'RefuelingIndoor'
+  resumedAction?: PaymentPendingAction
 }
 
-// Both answer whether the payment succeeded.
-export const paymentCharge = route<PaymentChargeArguments, boolean>('paymentCharge')
-export const paymentChargeFailure = route<{ paymentId: string }, boolean>('paymentChargeFailure', {
+// Both answer whether the payment succeeded; nothing if the member has left before that was known. After a reload the
+// phone's note of the payment brings the page back.
+export const paymentCharge = route<PaymentChargeArguments, boolean>('paymentCharge', { secret: true })
+export const paymentChargeFailure = route<PaymentChargeFailureArguments, boolean>('paymentChargeFailure', {
   transition: 'fade',
 })
 /** Whoever opened it reads the payment's status when it has closed. */
-export const paymentAuthorization = route<{
-  paymentId: string
-  operationType: 'RefuelingAtPump' | 'RefuelingIndoor'
-  resumedAction?: PaymentsPendingAction
-}>('paymentAuthorization', { transition: 'fade' })
+export const paymentAuthorization = route<PaymentAuthorizationArguments>('paymentAuthorization', {
+  transition: 'fade',
+  secret: true,
+})
 
 /** Takes the id of what is chosen now. */
 export const paymentMethodChoose = sheet<PickerArguments, PaymentMethod>('paymentMethodChoose', { draggable: false })
@@ -50,7 +56,7 @@ export interface PaymentMethodNextActionArguments {
   nextActionType: string
   clientSecret?: string
   nextActionUrl?: string
-  resumedAction?: PaymentMethodsPendingAction
+  resumedAction?: PaymentMethodPendingAction
 }
 export const paymentMethodNextAction = sheet<PaymentMethodNextActionArguments>('paymentMethodNextAction')
 /** Answers what the member wants to add, such as a CARD, and through whom. */

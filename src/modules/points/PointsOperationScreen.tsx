@@ -125,7 +125,13 @@ function SummaryStep({ model }: Props) {
           ))}
         </ul>
       </Card>
-      {model.needsMoney && <PaymentMethodSelectorCard field={model.paymentMethod} name="payment_button" />}
+      {model.needsMoney && (
+        <PaymentMethodSelectorCard
+          field={model.paymentMethod}
+          notice={model.paymentCheck?.message}
+          name="payment_button"
+        />
+      )}
     </div>
   )
 }
@@ -177,7 +183,12 @@ function Panel({ model }: Props) {
           {t('core.common.try_again')}
         </Button>
       ) : (
-        <Button name="next_button" busy={simulating} disabled={!model.canGoOn} onClick={() => model.next()}>
+        <Button
+          name="next_button"
+          busy={simulating || model.checking}
+          incomplete={!model.canGoOn}
+          onClick={() => model.next()}
+        >
           {t(isLast ? `points.operations.${name}.action` : 'points.operations.next')}
         </Button>
       )}

@@ -4,9 +4,11 @@ import { ApiConfig } from '../../core/configuration'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import { PaymentMethod } from '../payments/paymentMethod'
 import { PaymentsRepository } from '../payments/paymentsRepository'
+import { WorldlineService } from '../payments/worldlineService'
 import { PointsOperationPackage } from './operationPackage'
 import { type OperationType, PointsOperationResult } from './pointsOperation'
 import { PointsOperationScreenModel } from './pointsOperationModel'
@@ -25,6 +27,7 @@ const offers = [
   ),
 ]
 const packages = new BehaviorSubject(offers)
+const visa = new PaymentMethod({ methodId: 'card', type: 'CARD', identifier: 'VISA' })
 const methods = new BehaviorSubject<readonly PaymentMethod[]>([])
 const submit = vi.fn<PointsRepository['submitOperation']>()
 const simulate = vi.fn<PointsRepository['simulateOperation']>()
@@ -40,6 +43,8 @@ beforeEach(() => {
   register(NavigationService, navigation)
   register(ParametersService, { get: async () => 'EUR' })
   register(PaymentsRepository, { watchMethods: () => methods })
+  register(WorldlineService, { openSession: async () => ({}), products: async () => [{ id: 1 }] })
+  register(VyrAuthorizationService, { isAuthorized: true })
   const repository = { watchBalance: () => of(null), watchPackages: () => packages }
   register(PointsRepository, { ...repository, submitOperation: submit, simulateOperation: simulate })
   methods.next([])
@@ -48,6 +53,7 @@ beforeEach(() => {
 
 function open(type: OperationType) {
   const model = new PointsOperationScreenModel({ type })
+  if (type === 'T') model.form.add(model.recipient)
   model.reload()
   return model
 }
@@ -55,8 +61,10 @@ function open(type: OperationType) {
 async function toSummary(model: PointsOperationScreenModel) {
   await model.next()
   await model.next()
-  await vi.waitFor(() => expect(model.simulating).toBe(false))
+  await vi.waitFor(() => expect(model.simulating || model.checking).toBe(false))
 }
+
+const shown = () => navigation.showSheet.mock.calls.map(([sheet]) => sheet.name)
 
 test('a member who has nothing to pay with can give points away', async () => {
   const model = open('T')
@@ -75,14 +83,14 @@ test('what costs money waits for a way to pay, and is charged to the cent', asyn
   model.choose('BUY', { quantity: 1 })
   await toSummary(model)
   expect(model.canGoOn).toBe(false)
-  methods.next([new PaymentMethod({ methodId: 'card' })])
-  expect(model.canGoOn).toBe(true)
+  methods.next([visa])
+  await vi.waitFor(() => expect(model.canGoOn).toBe(true))
   submit.mockResolvedValueOnce(new PointsOperationResult({ transactionId: 7, moneyAmount: 19.99 }))
   await model.next()
   expect(navigation.pushForResult.mock.lastCall![1].chargeData).toMatchObject({ amount: 1999, transactionId: '7' })
-  // The payment didn't succeed.
+  // He has left before it was decided, and doesn't look again.
   expect(navigation.openFirst).toHaveBeenCalledOnce()
-  expect(navigation.showSheet).not.toHaveBeenCalled()
+  expect(shown()).toEqual(['question'])
 })
 
 test('the member divides a price himself; his choice outlives a new list of offers', async () => {
@@ -104,7 +112,7 @@ test('a plan whose range has changed keeps what the member gives within it', asy
 })
 
 test.each([
-  ['without a number for the payment', { moneyAmount: 5 }, [new PaymentMethod({ methodId: 'card' })]],
+  ['without a number for the payment', { moneyAmount: 5 }, [visa]],
   ['without a way to pay', { moneyAmount: 5, transactionId: 7 }, []],
 ])('what is booked %s is not called a success, nor booked again', async (_, result, all) => {
   methods.next(all)
@@ -115,7 +123,7 @@ test.each([
   submit.mockResolvedValueOnce(new PointsOperationResult(result))
   await model.next()
   expect(navigation.openFirst).toHaveBeenCalledOnce()
-  expect(navigation.showSheet.mock.calls.map(([sheet]) => sheet.name)).toEqual(['error'])
+  expect(shown().at(-1)).toBe('error')
 })
 
 test('the answer to an older choice comes too late to count', async () => {
@@ -124,6 +132,7 @@ test('the answer to an older choice comes too late to count', async () => {
     () => new Promise((resolve) => answers.push((points) => resolve(new PointsOperationResult({ points })))),
   )
   const model = open('T')
+  model.recipient.value = '704'
   model.choose('SEND', { quantity: 1 })
   await model.next()
   model.choose('SEND', { quantity: 2 })

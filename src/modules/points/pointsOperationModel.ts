@@ -1,21 +1,21 @@
 import { catchError, of } from 'rxjs'
-import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
-import { minorUnits } from '../../core/format/money'
+import { showSuccessSheet } from '../../core/dialogs/dialogs'
 import { formatPrice } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { ToldException } from '../../core/network/errors'
 import type { VyrCharityOrganizationDatabaseModel } from '../../core/reference/charityOrganizations'
-import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Field } from '../../core/ui/fields/field'
 import { Form } from '../../core/ui/fields/form'
 import { FormValidators } from '../../core/ui/fields/formValidators'
+import { showSnackbar } from '../../core/ui/screens/snackbar'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
+import { checkPaymentMethod, type WalletPaymentState } from '../payments/checkPaymentMethod'
 import { byUse } from '../payments/describePaymentMethod'
+import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
+import { payFor } from '../payments/pay'
 import type { PaymentMethod } from '../payments/paymentMethod'
 import { PaymentsRepository } from '../payments/paymentsRepository'
-import { paymentCharge } from '../payments/routes'
 import type { PointsBalance } from './balance'
 import type { PointsOperationPackage } from './operationPackage'
 import { type Choice, requestedPackages, selectionOf, totalsOf } from './packageSelection'
@@ -47,7 +47,10 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     services.get(FormValidators).required(),
   )
   readonly paymentMethod = new Field<PaymentMethod | null>(null)
-  readonly form = new Form(() => this.taken.length && this.forward())
+  /** What is known of the payment method; null until it is checked. */
+  paymentCheck: WalletPaymentState | null = null
+  checking = false
+  readonly form = new Form(() => this.forward())
 
   #packages: readonly PointsOperationPackage[] = []
   readonly #choices = new Map<string, Choice>()
@@ -57,6 +60,10 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     super(['points', 'price_plan', 'summary'])
     this.type = type
     this.name = pointsOperations[type].name
+  }
+
+  get hasRecipient() {
+    return this.type === 'T' || this.type === 'C'
   }
 
   get selections() {
@@ -73,7 +80,12 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
 
   get canGoOn() {
     if (!this.taken.length) return false
-    return !this.isLast || (!!this.outcome && (!this.needsMoney || !!this.paymentMethod.value))
+    return !this.isLast || (!!this.outcome && this.canPay)
+  }
+
+  /** The chosen method can pay here, or nothing is to be paid. */
+  get canPay() {
+    return !this.needsMoney || !!this.paymentCheck?.ready
   }
 
   override load() {
@@ -91,7 +103,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
       this.paymentMethod.value =
         (chosen ? all.find(({ methodId }) => methodId === chosen.methodId) : all.toSorted(byUse)[0]) ?? null
     })
-    this.own(this.paymentMethod.subscribe(() => this.changed()))
+    this.own(this.paymentMethod.subscribe(() => this.checkPayment()))
     this.own(() => this.#simulation.abort())
   }
 
@@ -109,8 +121,30 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
   }
 
   next() {
-    if (this.isFirst) return this.form.submit()
-    return this.isLast ? this.#book() : this.forward()
+    if (!this.taken.length) return this.#askForPackage()
+    if (this.isFirst && this.hasRecipient) return this.form.submit()
+    if (!this.isLast) return this.forward()
+    if (!this.canPay) return choosePaymentMethod(this.paymentMethod)
+    if (this.outcome) return this.#book()
+  }
+
+  #askForPackage() {
+    const title = t('points.operations.package.title')
+    return showSnackbar(t(`points.operations.${this.name}.package_info`), { title })
+  }
+
+  /** Asked anew for each method, and only where money is due. */
+  async checkPayment() {
+    const method = this.paymentMethod.value
+    this.paymentCheck = null
+    this.checking = this.isLast && this.needsMoney && !!method
+    this.changed()
+    if (!this.checking) return
+    const check = await checkPaymentMethod(method!)
+    if (method !== this.paymentMethod.value) return
+    this.checking = false
+    this.paymentCheck = check
+    this.changed()
   }
 
   /** Asks what the choice comes to. The newest one counts: what was asked before is no longer of interest. */
@@ -131,7 +165,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     }
     if (signal.aborted) return
     this.simulating = false
-    this.changed()
+    await this.checkPayment()
   }
 
   protected override show(step: Step) {
@@ -148,36 +182,17 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
   }
 
   async #book() {
-    const message = this.#successMessage()
-    let currency = ''
-    let result: PointsOperationResult | undefined
+    const successMessage = this.#successMessage()
+    let booked: PointsOperationResult | undefined
     await this.act(async () => {
-      currency = (await services.get(ParametersService).get('DEFAULT_CURRENCY')) ?? ''
-      result = await services.get(PointsRepository).submitOperation(this.type, this.#request())
+      booked = await services.get(PointsRepository).submitOperation(this.type, this.#request())
     })
     // From here on it is booked: nothing may lead back to this button.
-    if (!result) return
-    const paid = await this.#pay(result, currency, message)
-    await services.get(NavigationService).openFirst()
-    if (paid === true) showSuccessSheet(message, { title: t('points.operations.success') })
-    else if (paid) showErrorDialog(paid)
-  }
-
-  /** Whether nothing is left to pay, or why not. */
-  async #pay({ moneyAmount, transactionId }: PointsOperationResult, currency: string, successMessage: string) {
-    const amount = minorUnits(moneyAmount)
-    if (!amount) return true
+    if (!booked) return
     const method = this.paymentMethod.value
-    if (transactionId === null || !method) return new ToldException(t('points.operations.unpaid'))
-    const chargeData = {
-      paymentMethodId: method.methodId,
-      transactionId: String(transactionId),
-      transactionName: 'POINTS_OPERATION',
-      amount,
-      currency,
-    }
-    const charge = { chargeData, canRetryWithPaymentMethodChange: true, successMessage }
-    return services.get(NavigationService).pushForResult(paymentCharge, charge)
+    const paid = await payFor({ transactionName: 'POINTS_OPERATION', ...booked, method, successMessage })
+    await services.get(NavigationService).openFirst()
+    if (paid) showSuccessSheet(successMessage, { title: t('points.operations.success') })
   }
 
   #successMessage() {

@@ -1,12 +1,12 @@
 import { route } from '../../core/navigation/route'
-import type { PaymentsPendingAction } from '../payments/pendingAction'
+import type { PaymentPendingAction } from '../payments/pendingAction'
 
 export interface RefuelingStatusArguments {
   mobileTransactionId: number
   /** The way back then leads past the set-up. */
   startedFromSetup: boolean
   /** The member comes back from his bank, which had to agree to the payment. */
-  authorizationAction?: PaymentsPendingAction
+  authorizationAction?: PaymentPendingAction
 }
 
 export const refuelingInit = route('refuelingInit')

@@ -1,0 +1,38 @@
+import type { Feature } from './backEnds.ts'
+
+/** Stands in for Google's own script: the sheet with the sum, which the member confirms or closes. */
+const script = `
+globalThis.google = { payments: { api: { PaymentsClient: class {
+  async isReadyToPay() { return { result: !globalThis.googlePayIsMissing } }
+  loadPaymentData({ transactionInfo: { totalPrice, currencyCode } }) {
+    return new Promise((resolve, reject) => {
+      const dialog = document.createElement('dialog')
+      dialog.setAttribute('aria-label', 'Google Pay')
+      dialog.style.cssText = 'margin: auto auto 0; width: 100%; max-width: none; padding: 24px; border: 0; border-radius: 16px 16px 0 0; font: 17px system-ui'
+      const words = document.createElement('p')
+      words.textContent = totalPrice.replace('.', ',') + ' ' + currencyCode + ' mit Google Pay (Sandbox)'
+      const button = (label, run) => {
+        const made = document.createElement('button')
+        made.textContent = label
+        made.style.cssText = 'width: 100%; margin-top: 12px; padding: 14px; border: 0; border-radius: 8px; font: inherit; background: #000; color: #fff'
+        made.onclick = () => { dialog.remove(); run() }
+        return made
+      }
+      const cancel = () => reject({ statusCode: 'CANCELED' })
+      const token = 'google-' + Math.random().toString(36).slice(2)
+      dialog.append(
+        words,
+        button('Bezahlen', () => resolve({ paymentMethodData: { tokenizationData: { type: 'PAYMENT_GATEWAY', token } } })),
+        button('Abbrechen', cancel),
+      )
+      dialog.oncancel = () => { dialog.remove(); cancel() }
+      document.body.append(dialog)
+      dialog.showModal()
+    })
+  }
+} } } }
+`
+
+export const googlePay: Feature = ({ others }) => {
+  others.get('/wallet/pay.js', ({ body }) => body(script, 200, { 'Content-Type': 'text/javascript' }))
+}

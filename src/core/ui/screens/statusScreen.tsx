@@ -1,0 +1,114 @@
+import { NavigationService } from '../../navigation/navigationService'
+import { services } from '../../services'
+import { type TextKey, t } from '../../translations/texts'
+import { Button } from '../Button'
+import { IconButton } from '../IconButton'
+import { Animation, type AnimationName } from '../pictures/Animation'
+import { Picture, type PictureName } from '../pictures/Picture'
+import { Ring } from '../Spinner'
+import { useViewKey } from '../viewKey'
+import { defineScreen, type ScreenDefinition } from './screen'
+import type { VyrScreenModel } from './screenModel'
+import styles from './statusScreen.module.css'
+
+type Said<M> = TextKey | ((model: M) => string | null)
+
+/** What a screen says about something that others decide, such as a payment. */
+export interface Status<M> {
+  /** The first status whose test holds shows. */
+  test: (model: M) => boolean
+  picture: PictureName | { animation: AnimationName }
+  /** The name of the picture's key, and of what turns. */
+  keys?: { picture?: string; progress?: string }
+  title: Said<M>
+  message?: Said<M>
+  /** It is under way, and the member waits. */
+  progress?: TextKey
+  /** Facts, such as how much has been fuelled. */
+  rows?: (model: M) => readonly (readonly [label: string, value: string])[]
+  /** The first stands out. */
+  buttons?: readonly StatusButton<M>[]
+}
+
+export interface StatusButton<M> {
+  /** Under this name analytics count its taps. */
+  name: string
+  label: TextKey
+  onClick: (model: M) => unknown
+}
+
+/** A page that shows how something stands, from a table of what it can say. */
+export const statusScreen = <M extends VyrScreenModel, A = void, R = void>({
+  states,
+  ...definition
+}: Omit<ScreenDefinition<M, A, R>, 'title' | 'body' | 'panel'> & { states: readonly Status<M>[] }) => {
+  const statusOf = (model: M) => states.find(({ test }) => test(model))
+  return defineScreen<M, A, R>({
+    title: () => '',
+    head: () => (
+      <div className={styles.head}>
+        <IconButton
+          icon="core/close_icon"
+          look="floating"
+          label={t('core.common.close')}
+          name="close_button"
+          onClick={() => services.get(NavigationService).back()}
+        />
+      </div>
+    ),
+    ...definition,
+    body: ({ model }) => {
+      const status = statusOf(model)
+      return status ? <StatusPicture {...status} /> : null
+    },
+    panel: ({ model }) => {
+      const status = statusOf(model)
+      return status ? <StatusTexts status={status} model={model} /> : null
+    },
+  })
+}
+
+const StatusPicture = ({ picture, keys }: Pick<Status<never>, 'picture' | 'keys'>) => (
+  <div className={styles.picture} data-key={useViewKey(keys?.picture ?? 'image')}>
+    {typeof picture === 'string' ? (
+      <Picture name={picture} size={280} />
+    ) : (
+      <Animation name={picture.animation} size={160} />
+    )}
+  </div>
+)
+
+function StatusTexts<M>({ status, model }: { status: Status<M>; model: M }) {
+  const say = (said: Said<M> | undefined) => (typeof said === 'function' ? said(model) : said && t(said))
+  const { title, message, rows, progress, buttons = [], keys } = status
+  const turning = useViewKey(keys?.progress ?? 'progress')
+  return (
+    <div className={styles.texts}>
+      <div role="status">
+        <h1>{say(title)}</h1>
+        {message && <p>{say(message)}</p>}
+      </div>
+      {rows && (
+        <dl>
+          {rows(model).map(([label, value]) => (
+            <div key={label}>
+              <dt>{label}</dt>
+              <dd>{value}</dd>
+            </div>
+          ))}
+        </dl>
+      )}
+      {progress && (
+        <p className={styles.progress} data-key={turning}>
+          <Ring size={40} />
+          {t(progress)}
+        </p>
+      )}
+      {buttons.map(({ name, label, onClick }, at) => (
+        <Button key={name} name={name} look={at ? 'outlined' : 'filled'} onClick={() => onClick(model)}>
+          {t(label)}
+        </Button>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,118 @@
+import { firstValueFrom } from 'rxjs'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { NoDataError } from '../../core/network/errors'
+import { services } from '../../core/services'
+import type { Close } from '../../core/ui/screens/sheet'
+import { statusScreen } from '../../core/ui/screens/statusScreen'
+import { PointsRefreshService } from '../points/pointsRefreshService'
+import { PointsRepository } from '../points/pointsRepository'
+import { bankStatus } from './bankStatus'
+import { isWallet } from './describePaymentMethod'
+import { isDeclined, type Payment } from './payment'
+import { PaymentStatusModel } from './paymentStatusModel'
+import { PaymentsRepository } from './paymentsRepository'
+import { notePayment, type PaymentChargeData, type PaymentPendingAction } from './pendingAction'
+import { type PaymentChargeArguments, paymentChargeFailure } from './routes'
+import { walletToken } from './walletToken'
+
+export class PaymentChargeScreenModel extends PaymentStatusModel {
+  readonly #args: PaymentChargeArguments
+  readonly #close: Close<boolean>
+
+  constructor(args: PaymentChargeArguments, close: Close<boolean>) {
+    super(args)
+    this.#args = args
+    this.#close = close
+  }
+
+  protected get note(): PaymentPendingAction {
+    const { successMessage, chargeData } = this.#args
+    const { transactionId, transactionName } = this.#charged
+    const purchase = { transactionId, transactionName, successMessage, data: chargeData }
+    return { id: 'PaymentsChargeAction', paymentId: this.paymentId, ...purchase }
+  }
+
+  get #charged(): Partial<PaymentChargeData> {
+    const { chargeData } = this.#args
+    if (chargeData || !this.payment) return chargeData ?? {}
+    const { transactionId, transactionName, paymentMethodId, amount, currency } = this.payment
+    return {
+      transactionId: transactionId ?? undefined,
+      transactionName: transactionName ?? undefined,
+      paymentMethodId: paymentMethodId ?? undefined,
+      amount: amount ?? undefined,
+      currency: currency ?? undefined,
+    }
+  }
+
+  override load() {
+    this.#begin().catch((error) => this.fail(error))
+  }
+
+  async #begin() {
+    if (!this.paymentId) await this.#charge()
+    if (this.paymentId) await this.look()
+  }
+
+  async #charge() {
+    const { transactionId, transactionName, paymentMethodId, amount = 0, currency } = this.#charged
+    if (!transactionId || !transactionName || !paymentMethodId || !(amount > 0) || !currency) {
+      this.forget()
+      throw new NoDataError('Nothing to pay')
+    }
+    const payments = services.get(PaymentsRepository)
+    if (this.#args.resumedAction) {
+      // The app had ended before it was known whether anything was paid. Nobody pays who hasn't just asked for it.
+      const begun = await payments.paymentOf(transactionId)
+      if (begun?.paymentMethodId) this.paymentId = begun.paymentId
+      else this.#fail()
+      return
+    }
+    await notePayment(this.note)
+    const method = await firstValueFrom(payments.method.watch(paymentMethodId))
+    if (!method?.merchantId) throw new NoDataError('No such payment method')
+    const token = isWallet(method) ? await walletToken({ method, amount, currency }) : undefined
+    if (token === null) return this.#fail()
+    const { merchantId } = method
+    const purchase = { transactionId, transactionName, amount, currency }
+    const charge = { ...purchase, paymentMethodId, merchantId, digitalPaymentToken: token }
+    this.paymentId = await payments.createAndChargePayment(charge)
+    await notePayment(this.note)
+  }
+
+  protected end(payment: Payment) {
+    if (payment.status === 'SUCCESS') {
+      services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+      this.#close(true)
+      return true
+    }
+    const isOver = isDeclined(payment) || payment.status === 'NOT_AUTHORIZED'
+    if (isOver) this.#fail(payment)
+    return isOver
+  }
+
+  #fail(payment?: Payment) {
+    this.forget()
+    return services.get(NavigationService).replaceNamed(paymentChargeFailure, {
+      paymentId: payment?.paymentId,
+      declineReason: payment?.declineReason ?? undefined,
+      chargeData: this.#charged,
+      successMessage: this.#args.successMessage,
+    })
+  }
+}
+
+export const PaymentChargeScreen = statusScreen<PaymentChargeScreenModel, PaymentChargeArguments, boolean>({
+  model: (args, close) => new PaymentChargeScreenModel(args, close),
+  states: [
+    bankStatus,
+    {
+      test: () => true,
+      picture: 'payments/payment',
+      keys: { picture: 'payment_image', progress: 'processing_animation' },
+      title: 'payments.charge.status.title',
+      message: 'payments.charge.status.message',
+      progress: 'payments.charge.status.progress',
+    },
+  ],
+})

@@ -1,0 +1,74 @@
+import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
+import { minorUnits } from '../../core/format/money'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { ToldException } from '../../core/network/errors'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
+import type { PaymentMethod } from './paymentMethod'
+import { type PaymentChargeArguments, paymentCharge, paymentMethodChoose } from './routes'
+
+/*
+ * The one way to pay.
+ *
+ * First `LocalAuthorizationService.confirm()`, for orders and fuel. Then:
+ *
+ * - What is booked first and paid afterwards, such as an order, asks `payFor` for what its booking leaves to pay. A card,
+ *   a wallet, the bank's question, a decline and another try with another card are all in there. Whatever it answers,
+ *   the purchase is booked: lead away from its button.
+ *
+ *       const order = await repository.redeem(…)          // with `spend`, which books it once
+ *       const paid = await payFor({ transactionName: 'ORDER', method, successMessage, ...order })
+ *
+ * - What takes the wallet's word along, such as a pump, gets it from `walletToken`: null means that the member has changed
+ *   his mind. The page `paymentAuthorization` then follows the payment that the back end has opened.
+ *
+ *       const digitalPaymentToken = await walletToken({ method, amount: minorUnits(75), currency })
+ *       if (digitalPaymentToken === null) return
+ *
+ * `checkPaymentMethod` says beforehand whether a method can pay here: its `message` is the `notice` of
+ * `PaymentMethodSelectorCard`.
+ */
+
+export interface Due {
+  /** What kind of purchase it is, such as ORDER, REDEMPTION or POINTS_OPERATION. */
+  transactionName: string
+  /** The back end's number of the purchase. */
+  transactionId: number | null
+  moneyAmount: number | null
+  /** Without one, the programme's own. */
+  currency?: string | null
+  method: PaymentMethod | null
+  /** What the member reads when it succeeds after all, in case the app has ended meanwhile. */
+  successMessage?: string
+}
+
+/** Whether nothing is left to pay. If something is, the member knows it. */
+export async function payFor({ transactionName, transactionId, moneyAmount, method, successMessage, ...due }: Due) {
+  const amount = minorUnits(moneyAmount)
+  if (!amount) return true
+  const payWith = method ?? (await services.get(NavigationService).showSheet(paymentMethodChoose, {}))
+  const currency = due.currency || (await services.get(ParametersService).get('DEFAULT_CURRENCY'))
+  if (transactionId === null || !payWith || !currency) {
+    await showErrorDialog(new ToldException(t('payments.errors.unpaid')))
+    return false
+  }
+  const { methodId: paymentMethodId } = payWith
+  const chargeData = { paymentMethodId, transactionId: String(transactionId), transactionName, amount, currency }
+  const charge = { chargeData, successMessage }
+  return settled(charge, await services.get(NavigationService).pushForResult(paymentCharge, charge))
+}
+
+/** Whoever leaves a payment that isn't decided yet may look again. */
+export async function settled(charge: PaymentChargeArguments, paid: boolean | undefined): Promise<boolean> {
+  if (paid !== undefined || !services.get(VyrAuthorizationService).isAuthorized) return paid === true
+  const looksAgain = await showQuestion({
+    title: t('payments.open.title'),
+    message: t('payments.open.message'),
+    confirmLabel: t('payments.open.look'),
+    cancelLabel: t('core.common.close'),
+  })
+  if (!looksAgain) return false
+  return settled(charge, await services.get(NavigationService).pushForResult(paymentCharge, charge))
+}

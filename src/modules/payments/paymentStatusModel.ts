@@ -1,0 +1,78 @@
+import { LauncherService } from '../../core/device/launcher'
+import { NoDataError, ToldException } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { awaitsBank, type Payment } from './payment'
+import { PaymentsRepository } from './paymentsRepository'
+import { notePayment, type PaymentPendingAction } from './pendingAction'
+
+/** Follows a payment until it is decided. In between, the member's bank may want to ask him. */
+export abstract class PaymentStatusModel extends VyrScreenModel {
+  /** The page says at once that it waits. */
+  override busy = false
+  payment: Payment | null = null
+  protected paymentId: string | undefined
+  #isDecided = false
+  #bankAsked: boolean
+
+  constructor({ paymentId, resumedAction }: { paymentId?: string; resumedAction?: PaymentPendingAction }) {
+    super()
+    this.paymentId = paymentId
+    // Back from there, he isn't sent to his bank again unasked.
+    this.#bankAsked = !!resumedAction
+    this.follow({
+      ask: () => this.look(),
+      every: 2000,
+      isDecided: () => !this.paymentId || this.#isDecided || !!this.error,
+    })
+  }
+
+  override get analyticsItem() {
+    return { type: 'Payment', value: this.paymentId ?? '' }
+  }
+
+  get awaitsBank() {
+    return !!this.payment && awaitsBank(this.payment)
+  }
+
+  /** What the phone keeps until the payment is decided. */
+  protected abstract get note(): PaymentPendingAction
+
+  /** Leads on if the payment is decided, and says whether it is. */
+  protected abstract end(payment: Payment): boolean
+
+  protected async look() {
+    const payment = await services.get(PaymentsRepository).currentPayment(this.paymentId!)
+    // An answer that was slower than the next one.
+    if (this.#isDecided || this.isDisposed) return
+    if (!payment) {
+      this.forget()
+      return this.fail(new NoDataError('No such payment'))
+    }
+    this.payment = payment
+    if (awaitsBank(payment)) {
+      if (!this.#bankAsked) this.openBank()
+    } else if (this.end(payment)) this.forget()
+    this.changed()
+  }
+
+  /** The payment is decided, or nobody can go on with it. */
+  protected forget() {
+    this.#isDecided = true
+    return notePayment(null)
+  }
+
+  /** The bank asks in the member's own browser. What he answers shows in the payment, never in a link that comes back. */
+  async openBank() {
+    this.#bankAsked = true
+    await this.act(async () => {
+      await notePayment(this.note)
+      const { nextActionType, nextActionUrl } = this.payment!
+      const launcher = services.get(LauncherService)
+      const options = { allowInAppBrowser: false, tryDeepLinkFirst: false }
+      if (nextActionType !== 'redirect_url' || !nextActionUrl || !(await launcher.launchUrl(nextActionUrl, options)))
+        throw new ToldException(t('payments.bank.failed'))
+    })
+  }
+}
