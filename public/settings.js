@@ -30,8 +30,10 @@ globalThis.settings = {
   // The programme's web sites: links to them open in the app.
   webSites: ['https://www.ruvo.example'],
 
-  // Road distances, and the stores' look-up of the newest version.
-  maps: { baseUrl: '', apiKey: '' },
+  // Road distances to stations, after Google's distance matrix. Without a key they are as the crow flies.
+  maps: { baseUrl: '', apiKey: 'sandbox-maps' },
+
+  // The stores' look-up of the newest version.
   appStoreLookup: { baseUrl: '' },
 
   // The partner's page on which members link its card. It sends them back to <web site>/cards/add/return?code=…

@@ -1,3 +1,4 @@
+import { ring, svg } from '../assets/draw.ts'
 import { icon } from '../assets/icons.ts'
 import { stationPicture } from '../assets/stationPicture.ts'
 import { type Feature, notFound, Refusal } from './backEnds.ts'
@@ -252,6 +253,10 @@ export const locations: Feature = ({ platform, others, store }) => {
     const drawing = icon(req.param('file').replace('.svg', '')).replaceAll('currentColor', '#2A6FD6')
     const picture = `<svg xmlns="http://www.w3.org/2000/svg" width="48" height="48" viewBox="0 0 256 256">${drawing}</svg>`
     return body(picture, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' })
+  })
+  platform.get('/files/partners/ruvo.webp', ({ body }) => {
+    const sign = svg(64, 64, `<path fill="#0C479D" d="M0 0h64v64H0Z"/>${ring(32, 32, 17, '#F37427')}`)
+    return body(sign, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' })
   })
   platform.get('/files/stations/:file', ({ req, body }) => {
     const file = req.param('file')

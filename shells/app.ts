@@ -14,7 +14,7 @@ interface Plugin {
   androidMetaData?: Record<string, string | boolean>
   /** Its id, and the library that brings it. */
   androidGradlePlugin?: Record<string, string>
-  iosInfo?: Record<string, boolean>
+  iosInfo?: Record<string, boolean | string[]>
   iosEntitlements?: Record<string, string>
 }
 

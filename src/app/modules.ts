@@ -17,6 +17,7 @@ import { extCustomerModule } from '../modules/ext/customer/module'
 import { extGatewayModule } from '../modules/ext/gateway/module'
 import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
+import { extLocationsModule } from '../modules/ext/locations/module'
 import { extLotteriesModule } from '../modules/ext/lotteries/module'
 import { extMaintenanceModule } from '../modules/ext/maintenance/module'
 import { extOffersModule } from '../modules/ext/offers/module'
@@ -92,6 +93,7 @@ const brand: readonly Module[] = [
   extHomeModule,
   extCouponsModule,
   extIdentifiersModule,
+  extLocationsModule,
   extLotteriesModule,
   extMaintenanceModule,
   extOffersModule,

@@ -58,6 +58,8 @@ export const browserPhone: Phone = {
   openInAppBrowser: async (url) => browserView.open(url),
   closeInAppBrowser: async () => browserView.close(),
   openOutside: async (url) => follow({ href: url, target: url.startsWith('http') ? '_blank' : '', rel: 'noopener' }),
+  // A browser doesn't say which apps there are.
+  canOpen: async () => false,
   openAppSettings: async () => false,
   openFile: async (file) => save(file),
   deleteFiles: async () => {},

@@ -12,6 +12,7 @@ const phone = {
   openInAppBrowser: opens('in-app'),
   invoke: vi.fn((_channel: string, _method: string, { url }: { url: string }) => opens('private')(url)),
   openOutside: opens('outside'),
+  canOpen: async (_: string) => false,
 }
 const launcher = new LauncherService(phone as unknown as Phone)
 const logClick = vi.fn()
@@ -43,6 +44,16 @@ test.each(['javascript:alert(1)', 'JavaScript:alert(1)', 'data:text/html,x', 'fi
     expect(opened).toEqual([])
   },
 )
+
+test.each([
+  ['the best of the apps that are there', ['maps:', 'geo:'], 'maps://?daddr=50.9,7&dirflg=d'],
+  ['the map’s page where nobody says which are', [], 'https://www.google.com/maps/dir/?api=1&destination=50.9,7&'],
+])('the way to a station shows in %s', async (_, installed, link) => {
+  phone.canOpen = async (url: string) => installed.some((start) => url.startsWith(start))
+  expect(await launcher.launchNavigation({ latitude: 50.9, longitude: 7 }, 'Ruvo Köln-Porz')).toBe(true)
+  expect(opened).toEqual([expect.stringContaining(`outside ${link}`)])
+  expect(await launcher.launchNavigation({ latitude: 91, longitude: 7 }, '')).toBe(false)
+})
 
 test('a link that names its click is opened without that name, and counted when it opened', async () => {
   await launcher.launchUrl('https://a.de/?a=1&vyr_analytics_id=banner&b=2')

@@ -5,6 +5,7 @@ import { guarded } from './guarded'
 import { OwnLinks, urlWithoutQuery } from './links'
 import { logger } from './logger'
 import { MissingPluginException, type Phone } from './phone'
+import type { Position } from './positions'
 
 const log = logger('LauncherService')
 
@@ -26,6 +27,17 @@ const outside = ['mailto:', 'tel:', 'sms:', 'geo:', 'market:', 'appmarket:', 'it
 const analyticsId = 'vyr_analytics_id'
 const privateBrowser = 'com.quorvan.private_browser.plugin'
 const failed = { answer: false }
+
+/** The way to a place by car, in each app that knows ways, the best first. */
+const mapApps = [
+  'google.navigation:q={place}',
+  'comgooglemaps://?daddr={place}&directionsmode=driving',
+  'maps://?daddr={place}&dirflg=d',
+  'petalmaps://route?daddr={place}&type=drive',
+  'geo:{place}?q={place}({title})',
+]
+/** Where there is none, and in a browser: the phone may have an app for it. */
+const mapPage = 'https://www.google.com/maps/dir/?api=1&destination={place}&travelmode=driving'
 
 /** Opens what the app doesn't show itself. Answers whether something opened; never fails. */
 export class LauncherService {
@@ -69,6 +81,27 @@ export class LauncherService {
   /** Where the member allows what he has refused before. */
   openAppSettings() {
     return guarded(log, 'Open app settings error', () => this.#phone.openAppSettings(), failed)
+  }
+
+  /** Shows the way there in an app for that. */
+  launchNavigation({ latitude, longitude }: Position, title: string) {
+    const named = `Launch map with navigation for (${latitude}, ${longitude})`
+    const launch = async () => {
+      if (!(Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180)) throw new RangeError('No such place')
+      const links = [...mapApps, mapPage].map((link) =>
+        link.replaceAll('{place}', `${latitude},${longitude}`).replace('{title}', encodeURIComponent(title)),
+      )
+      let chosen = links.at(-1)!
+      for (const link of links)
+        if (await this.#phone.canOpen(link)) {
+          chosen = link
+          break
+        }
+      const result = await this.#phone.openOutside(chosen)
+      log.fine(`${named} and type ${chosen.split(':', 1)[0]} result: ${result}`)
+      return result
+    }
+    return guarded(log, `${named} error`, launch, failed)
   }
 
   closeInAppBrowser() {

@@ -77,6 +77,8 @@ export abstract class Phone {
   /** These answer whether something opened. */
   abstract openInAppBrowser(url: string): Promise<boolean>
   abstract openOutside(url: string): Promise<boolean>
+  /** Whether an app is there that opens this link. */
+  abstract canOpen(url: string): Promise<boolean>
   /** The system's settings of this app, such as what it may use. */
   abstract openAppSettings(): Promise<boolean>
   abstract openFile(file: File): Promise<boolean>

@@ -93,6 +93,7 @@ export const shellPhone: Phone = {
   },
   closeInAppBrowser: () => Browser.close(),
   openOutside: async (url) => (await AppLauncher.openUrl({ url })).completed,
+  canOpen: async (url) => (await AppLauncher.canOpenUrl({ url })).value,
   openAppSettings: async () => {
     const settings = { optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App }
     return (await NativeSettings.open(settings)).status

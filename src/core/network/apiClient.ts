@@ -32,6 +32,8 @@ export interface Call {
   body?: unknown
   /** The member's own data: carries the session, which is refreshed once when it has expired. */
   member?: boolean
+  /** false: one page is all that is wanted, however many the back end has. */
+  paged?: boolean
   /** Of a session that isn't the app's yet, or no longer. */
   authorization?: string
   signal?: AbortSignal
@@ -198,7 +200,8 @@ export function readItem<T>(model: ModelClass<T>, data: unknown): T {
 }
 
 // Whoever asks for so many wants no more.
-const isPaged = ({ client, method = 'GET', query }: Call) => client !== 'cms' && method === 'GET' && !query?.maxResults
+const isPaged = ({ client, method = 'GET', query, paged = true }: Call) =>
+  paged && client !== 'cms' && method === 'GET' && !query?.maxResults
 
 function hasMore(latest: ApiResponse, count: number) {
   if (latest.header('X-Total-Count-Limited')?.toLowerCase() === 'true') return true

@@ -64,6 +64,8 @@ export interface Part<T, A> {
   holds: (item: T, args: A) => boolean
   /** A record that was fetched by itself and isn't too old stays too, though the list no longer has it. */
   keepsFresh?: boolean
+  /** The back end may leave some out: what its answer lacks stays. */
+  isPartial?: boolean
 }
 
 const log = logger('NetworkBoundResource')
@@ -72,7 +74,7 @@ const log = logger('NetworkBoundResource')
 export const listResource = <T, A = void>(
   model: ModelClass<T>,
   source: (args: A) => Source,
-  { key = () => '', holds = () => true, keepsFresh = false }: Partial<Part<T, A>> = {},
+  { key = () => '', holds = () => true, keepsFresh = false, isPartial = false }: Partial<Part<T, A>> = {},
 ): Resource<readonly T[], A> =>
   networkBoundResource({
     model,
@@ -87,7 +89,7 @@ export const listResource = <T, A = void>(
           const update = updates.get(stringHash(modelMark(model, String(recordKey(model, stored)))))
           return !!update && !isOld(update, call)
         }
-        tx.merge(model, items, (stored) => holds(stored, args) && !isFresh(stored))
+        tx.merge(model, items, (stored) => !isPartial && holds(stored, args) && !isFresh(stored))
       }
     },
     stored: (args) => services.get(DatabaseService).watchQuery(model, { where: (item) => holds(item, args) }),

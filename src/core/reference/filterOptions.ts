@@ -34,7 +34,8 @@ const occurring = <T>(items: Items<T>, codesOf: CodesOf<T>, entries: Items<Entry
     distinctUntilChanged((a, b) => same(a, b)),
   )
 
-const attributesOfStations = () =>
+/** What the programme has named of the stations' fuels and services. */
+export const attributesOfStations = () =>
   services
     .get(AttributesRepository)
     .attributes.watch('L')

@@ -1,13 +1,15 @@
-import { catchError, combineLatest, map, type Observable, of, switchMap } from 'rxjs'
+import { catchError, combineLatest, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs'
 import { AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { distanceBetween, type Position } from '../../core/device/geolocator'
+import { ApiClient, type Call } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
 import { services } from '../../core/services'
 import { Location } from './location'
+import { placeOf } from './stationFacts'
 
 /** How a booking names the station where it was made. */
 export interface StationReference {
@@ -16,26 +18,53 @@ export interface StationReference {
   partnerCode?: string | null
 }
 
-interface Circle extends Position {
+export interface ExtLocationsSearchCircle extends Position {
   /** In metres. */
   radius: number
 }
 
 export interface NearbyStation {
   station: Location
-  /** In metres. */
+  /** In metres; infinite where nobody knows. */
   distance: number
+}
+
+/** What the back end says about a circle. */
+export interface FoundStations {
+  stations: readonly Location[]
+  /** There are more. */
+  isTruncated: boolean
 }
 
 const enough = 3
 
-function distanceTo({ address }: Location, from: Position) {
-  if (!address || address.latitude === null || address.longitude === null) return Number.POSITIVE_INFINITY
-  return distanceBetween(from, { latitude: address.latitude, longitude: address.longitude })
+function distanceTo(station: Location, from: Position) {
+  const place = placeOf(station)
+  return place ? distanceBetween(from, place) : Number.POSITIVE_INFINITY
 }
 
-const nearestFirst = (a: NearbyStation, b: NearbyStation) =>
-  a.distance - b.distance || (a.station.name ?? '').localeCompare(b.station.name ?? '')
+/** With how far each is, the nearest first; by name where nobody knows how near. */
+export const byDistance = (stations: readonly Location[], from: Position | null): readonly NearbyStation[] =>
+  stations
+    .map((station) => ({ station, distance: from ? distanceTo(station, from) : Number.POSITIVE_INFINITY }))
+    .toSorted(
+      (a, b) =>
+        // Two infinite ones have no difference.
+        (a.distance === b.distance ? 0 : a.distance - b.distance) ||
+        (a.station.name ?? '').localeCompare(b.station.name ?? ''),
+    )
+
+const around = ({ latitude, longitude, radius }: ExtLocationsSearchCircle, phrase?: string): Call => ({
+  client: 'platform',
+  path: '/locations/view',
+  query: {
+    'address.latitude': String(latitude),
+    'address.longitude': String(longitude),
+    radius: String(radius),
+    ...(phrase && { phrase }),
+  },
+  paged: false,
+})
 
 export class LocationsRepository {
   /** One station with all that is known of it. */
@@ -57,19 +86,14 @@ export class LocationsRepository {
 
   readonly #around = listResource(
     Location,
-    ({ latitude, longitude, radius }: Circle) => ({
-      client: 'platform',
-      path: '/locations/view',
-      query: {
-        'address.latitude': String(latitude),
-        'address.longitude': String(longitude),
-        radius: String(radius),
-      },
+    (circle: ExtLocationsSearchCircle) => ({
+      ...around(circle),
       timeToUpdate: services.get(AppConfig).locationsRefreshInterval,
     }),
     {
       key: ({ latitude, longitude, radius }) => `${latitude},${longitude},${radius}`,
       holds: (station, circle) => distanceTo(station, circle) <= circle.radius,
+      isPartial: true,
     },
   )
 
@@ -84,58 +108,77 @@ export class LocationsRepository {
     return found.pipe(catchError(() => of(null)))
   }
 
+  /** With all that is known of it; null: there is none. Fails when nobody can tell. */
+  async findStation(code: string) {
+    const [found] = await this.#byCode.fresh({ code })
+    return found ? this.location.fresh(found.locationId) : null
+  }
+
   /** The nearest open stations of active partners: the circle widens until there are enough. */
   watchNearest(position: Position): Observable<readonly NearbyStation[]> {
     // A grid of about a kilometre: who walks a few steps needs no other search.
     const grid = (degrees: number) => Math.round(degrees * 100) / 100
     const centre = { latitude: grid(position.latitude), longitude: grid(position.longitude) }
-    return combineLatest([
-      services.get(PartnersRepository).watchActive(),
-      services.get(ParametersService).watch('LOCATIONS_FINDER_MAX_RADIUS'),
-    ]).pipe(
-      switchMap(([partners, most]) => {
-        const codes = new Set(partners.map(({ code }) => code))
-        const radii = [...[5000, 15_000].filter((radius) => radius < most), most]
-        return this.#watchAround(centre, radii, ({ partnerCode }) => codes.has(partnerCode ?? ''))
-      }),
-      map((stations) =>
-        stations
-          .map((station) => ({ station, distance: distanceTo(station, position) }))
-          .toSorted(nearestFirst)
-          .slice(0, enough),
-      ),
-    )
+    return services
+      .get(ParametersService)
+      .watch('LOCATIONS_FINDER_MAX_RADIUS')
+      .pipe(
+        switchMap((most) => {
+          const radii = [...[5000, 15_000].filter((radius) => radius < most), most]
+          return this.#watchAround(centre, radii)
+        }),
+        map((stations) => byDistance(stations, position).slice(0, enough)),
+      )
   }
 
-  /** The stations of active partners that this phone knows, the nearest first; by name where nobody knows how near. */
+  /** The stations that this phone knows, the nearest first; by name where nobody knows how near. */
   watchKnown(position: Position | null): Observable<readonly NearbyStation[]> {
-    return combineLatest([
-      services.get(DatabaseService).watchQuery(Location),
-      services.get(PartnersRepository).watchActive(),
-    ]).pipe(
-      map(([stations, partners]) => {
+    return this.#inUse(services.get(DatabaseService).watchQuery(Location)).pipe(
+      map((stations) => byDistance(stations, position)),
+    )
+  }
+
+  /** Asks the back end, and keeps what it says for who has no network later. */
+  async fetchAround(circle: ExtLocationsSearchCircle, options: { phrase?: string; signal?: AbortSignal } = {}) {
+    const radius = await this.maximumSearchRadius()
+    const capped = { ...circle, radius: Math.min(Math.max(1, Math.ceil(circle.radius)), radius) }
+    const call = { ...around(capped, options.phrase), signal: options.signal }
+    const found = await services.get(ApiClient).getList(Location, call)
+    const most = await services.get(ParametersService).get('LOCATIONS_FINDER_MAX_RESULTS')
+    await services.get(DatabaseService).write([Location], (tx) => tx.merge(Location, found, () => false))
+    const stations = await firstValueFrom(this.#inUse(of(found)))
+    return { stations, isTruncated: most !== null && found.length >= most }
+  }
+
+  /** What this phone knows of a circle already, the nearest ones. */
+  async knownAround(circle: ExtLocationsSearchCircle): Promise<readonly Location[]> {
+    const known = byDistance(await firstValueFrom(this.#inUse(of(await this.#stored(circle)))), circle)
+    const most = (await services.get(ParametersService).get('LOCATIONS_FINDER_MAX_RESULTS')) ?? known.length
+    return known.slice(0, most).map(({ station }) => station)
+  }
+
+  maximumSearchRadius() {
+    return services.get(ParametersService).get('LOCATIONS_FINDER_MAX_RADIUS')
+  }
+
+  #stored(circle: ExtLocationsSearchCircle) {
+    const where = (station: Location) => distanceTo(station, circle) <= circle.radius
+    return services.get(DatabaseService).getByQuery(Location, { where })
+  }
+
+  /** Those of active partners that haven't been given up. */
+  #inUse(stations: Observable<readonly Location[]>) {
+    return combineLatest([stations, services.get(PartnersRepository).watchActive()]).pipe(
+      map(([all, partners]) => {
         const codes = new Set(partners.map(({ code }) => code))
-        return stations
-          .filter(({ partnerCode }) => codes.has(partnerCode ?? ''))
-          .map((station) => ({
-            station,
-            distance: position ? distanceTo(station, position) : Number.POSITIVE_INFINITY,
-          }))
-          .toSorted(nearestFirst)
+        return all.filter(({ status, partnerCode }) => status !== 'C' && codes.has(partnerCode ?? ''))
       }),
     )
   }
 
-  #watchAround(
-    centre: Position,
-    [radius, ...wider]: readonly number[],
-    fits: (station: Location) => boolean,
-  ): Observable<readonly Location[]> {
-    return this.#around.watch({ ...centre, radius: radius! }).pipe(
-      map((found) => found.filter((station) => station.status !== 'C' && fits(station))),
-      switchMap((found) =>
-        found.length >= enough || !wider.length ? of(found) : this.#watchAround(centre, wider, fits),
-      ),
+  #watchAround(centre: Position, [radius, ...wider]: readonly number[]): Observable<readonly Location[]> {
+    return this.#inUse(this.#around.watch({ ...centre, radius: radius! })).pipe(
+      switchMap((found) => (found.length >= enough || !wider.length ? of(found) : this.#watchAround(centre, wider))),
     )
   }
 }

@@ -7,7 +7,9 @@ import { Picture } from '../pictures/Picture'
 import { Spinner } from '../Spinner'
 import { TapArea } from '../TapArea'
 import { ViewKey } from '../viewKey'
+import { BottomPanel } from './BottomPanel'
 import { LoadFailed } from './LoadFailed'
+import { OutdatedNotice } from './OfflineNotice'
 import { PullToRefresh } from './PullToRefresh'
 import { useFeedback, usePrivacyScreen } from './phoneHooks'
 import styles from './SheetView.module.css'
@@ -50,6 +52,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
     settled,
     loading: Loading,
     body: Body,
+    panel: Panel,
   } = sheet
   const model = useModel(() => {
     const made = make?.(args as never, close)
@@ -168,6 +171,12 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
                 )}
               </div>
             </PullToRefresh>
+            {(Panel || model?.isOutdated) && !model?.busy && !model?.error && (
+              <BottomPanel>
+                {model?.isOutdated && <OutdatedNotice />}
+                {Panel && <Panel model={model} args={args as never} close={close} />}
+              </BottomPanel>
+            )}
           </div>
           {model?.actionInProgress && <Spinner />}
         </div>

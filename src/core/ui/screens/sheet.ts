@@ -37,6 +37,8 @@ export interface SheetDefinition<M, A, R> {
   /** The member feels the outcome that this sheet tells of. */
   feedback?: Feedback
   body: ComponentType<{ model: M; args: A; close: Close<R> }>
+  /** What to do next, at the foot, which stays in view. */
+  panel?: ComponentType<{ model: M; args: A; close: Close<R> }>
 }
 
 /** A sheet as the registry knows it: by its arguments and its answer. It brings its frame along. */
