@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { address, desk, logIn, phones, showTab } from './phone'
+import { address, desk, logIn, phones, rested, showTab } from './phone'
 import { playShell } from './shell'
 
 const newPhone = phones()
 
 test('in the shell the phone sends the requests, renews the session, brings links and leads back and out', async () => {
   const page = await newPhone()
-  const { asked, tell } = await playShell(page.context(), address)
+  const { asked, tell, network } = await playShell(page.context(), address)
   await page.goto(address)
   await logIn(page)
   await page.getByRole('navigation').waitFor()
@@ -18,6 +18,16 @@ test('in the shell the phone sends the requests, renews the session, brings link
   await showTab(page, 'Coupons')
   await page.getByRole('button', { name: '2 Cookies' }).waitFor()
   await expect.poll(() => asked).toContain('com.quorvan.token_refresh.plugin.refreshToken')
+
+  await page.getByRole('button', { name: '2 Cookies' }).click()
+  network.failure = 'UnknownHostException'
+  await rested(page)
+  await page.getByRole('button', { name: 'Aktivieren', exact: true }).click()
+  await page.getByText('ein Problem mit Ihrer Netzwerkverbindung').waitFor()
+  network.failure = undefined
+  await page.getByRole('button', { name: 'Schließen' }).click()
+  await tell(page, 'backButton', { canGoBack: true })
+  await page.getByRole('button', { name: 'Aktivieren', exact: true }).waitFor({ state: 'detached' })
 
   await tell(page, 'appUrlOpen', { url: 'https://www.ruvo.example/coupons-and-vouchers/1002341' })
   const coupon = page.locator(':not([inert]) > main').getByText('Profiltiefe')

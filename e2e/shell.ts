@@ -18,12 +18,19 @@ interface Options extends Record<string, unknown> {
 }
 /** What the shell puts into the page. */
 interface Shell {
-  askPhone: (call: string, options: unknown) => Promise<unknown>
+  askPhone: (call: string, options: unknown) => Promise<object>
   Capacitor: { fromNative: (answer: object) => void }
   listeners: Record<string, object>
 }
 
 type Answer = (options: Options) => unknown
+
+/** The phone's own code fails: the page hears the name of its exception. */
+class PhoneError extends Error {
+  constructor(readonly code: string) {
+    super(`The phone says ${code}`)
+  }
+}
 
 /** Each plugin with the methods that its code for Android answers. */
 function pluginHeaders() {
@@ -56,7 +63,10 @@ export async function playShell(context: BrowserContext, address: string, more: 
     if (value === undefined) stored.delete(key)
     else stored.set(key, value)
   }
+  /** `failure`: with which exception each request ends before it has reached a server. */
+  const network: { failure?: string } = {}
   const send = async ({ url, method, headers, data }: Options) => {
+    if (network.failure) throw new PhoneError(network.failure)
     const body = typeof data === 'string' ? data : JSON.stringify(data)
     const answer = await fetch(sandbox(url), { method, headers, body })
     const text = await answer.text()
@@ -90,7 +100,12 @@ export async function playShell(context: BrowserContext, address: string, more: 
 
   await context.exposeFunction('askPhone', async (call: string, options: Options) => {
     asked.push(call)
-    return (await answers[call]?.(options)) ?? {}
+    try {
+      return { data: (await answers[call]?.(options)) ?? {}, success: true }
+    } catch (error) {
+      if (!(error instanceof PhoneError)) throw error
+      return { error: { message: error.message, code: error.code }, success: false }
+    }
   })
   await context.route('**/settings.js', async (route) => {
     const text = await (await route.fetch()).text()
@@ -100,6 +115,7 @@ export async function playShell(context: BrowserContext, address: string, more: 
     })
   })
   await context.route('**/_capacitor_http_interceptor_?*', async (route) => {
+    if (network.failure) return route.abort()
     const url = sandbox(new URL(route.request().url()).searchParams.get('u')!)
     await route.fulfill({ response: await route.fetch({ url }) })
   })
@@ -113,8 +129,8 @@ export async function playShell(context: BrowserContext, address: string, more: 
           page.listeners[options.eventName] = { callbackId, pluginId, methodName }
           return
         }
-        const data = await page.askPhone(`${pluginId}.${methodName}`, options)
-        page.Capacitor.fromNative({ callbackId, pluginId, methodName, success: true, data })
+        const answer = await page.askPhone(`${pluginId}.${methodName}`, options)
+        page.Capacitor.fromNative({ callbackId, pluginId, methodName, ...answer })
       }
       Object.assign(globalThis, {
         WEBVIEW_SERVER_URL: origin,
@@ -135,5 +151,5 @@ export async function playShell(context: BrowserContext, address: string, more: 
       },
       [event, data] as const,
     )
-  return { asked, tell }
+  return { asked, tell, network }
 }

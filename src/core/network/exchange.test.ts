@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { NetworkTimeoutException } from './errors'
+import { BadCertificateException, NetworkTimeoutException, NoConnectionException } from './errors'
 import { exchange } from './exchange'
 
 test('a request ends in time where the phone sends it and hears no signal', async () => {
@@ -9,6 +9,24 @@ test('a request ends in time where the phone sends it and hears no signal', asyn
     { timeout: 20, download: { maxBytes: 9 } },
   )
   await expect(sent).rejects.toThrow(NetworkTimeoutException)
+  vi.unstubAllGlobals()
+})
+
+test.each([
+  ['of a browser', new TypeError('Failed to fetch'), NoConnectionException],
+  [
+    'of a shell',
+    Object.assign(new Error('Unable to resolve host'), { code: 'UnknownHostException' }),
+    NoConnectionException,
+  ],
+  ['for a certificate', Object.assign(new Error('Pin'), { code: 'SSLHandshakeException' }), BadCertificateException],
+])('a failure %s to reach the server', async (_, cause, kind) => {
+  vi.stubGlobal('fetch', () => Promise.reject(cause))
+  const sent = exchange(
+    { address: 'https://api.example/me', method: 'POST', headers: {} },
+    { timeout: 20, download: { maxBytes: 9 } },
+  )
+  await expect(sent).rejects.toThrow(kind)
   vi.unstubAllGlobals()
 })
 

@@ -1,6 +1,7 @@
 import { checkDownload, type DownloadLimits, ImageRejection } from './downloadLimits'
 import {
   AppException,
+  BadCertificateException,
   NetworkTimeoutException,
   NoConnectionException,
   RequestCancelledException,
@@ -64,7 +65,9 @@ export async function exchange(
   signal?.addEventListener('abort', cancel)
   if (signal?.aborted) cancel()
   try {
-    const sent = fetch(request.address, { ...requestInit(request), signal: stop.signal })
+    const sent = fetch(request.address, { ...requestInit(request), signal: stop.signal }).catch((cause) => {
+      throw notReached(cause, details)
+    })
     // In the stores' shells the phone itself sends, and doesn't listen to the signal.
     const response = await Promise.race([sent, aborted(stop.signal)])
     if (response.ok) checkDownload(download, response.headers)
@@ -85,7 +88,7 @@ export async function exchange(
     // Nobody reads the rest.
     stop.abort()
     if (cause instanceof AppException) throw cause
-    // fetch reports every failure to reach the server as a TypeError.
+    // So does an answer end whose rest can't be read.
     throw cause instanceof TypeError
       ? new NoConnectionException('No connection', { cause, details })
       : new UnknownNetworkException('Request failed', { cause, details })
@@ -95,6 +98,15 @@ export async function exchange(
     signal?.removeEventListener('abort', cancel)
   }
 }
+
+/** What the shells' own network on Android says of a server that it doesn't trust. */
+const untrusted = /^SSL(Handshake|PeerUnverified)Exception$/
+
+/** Nothing was answered: a browser says so with a TypeError, a shell with an error of its own. */
+const notReached = (cause: { code?: unknown } | undefined, details: Record<string, unknown>) =>
+  untrusted.test(String(cause?.code))
+    ? new BadCertificateException('The server has another certificate', { cause, details })
+    : new NoConnectionException('No connection', { cause, details })
 
 const aborted = (signal: AbortSignal) =>
   new Promise<never>((_, reject) => {
