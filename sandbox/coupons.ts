@@ -78,6 +78,13 @@ const samples: readonly Sample[] = [
     picture: 'gift',
     description: 'Hol dir an der Kasse deinen Eiskratzer ab. Solange der Vorrat reicht.',
   },
+  {
+    type: 'REWARD_10',
+    name: '10 % Rabatt auf Prämien',
+    picture: 'gift',
+    expires: 180,
+    description: 'Gilt für den Teil des Preises, den du in Euro bezahlst. Wähl den Coupon bei deiner Bestellung aus.',
+  },
 ]
 
 const issue = (member: Member) =>

@@ -13,6 +13,7 @@ import { googlePay } from './googlePay.ts'
 import { lotteries } from './lotteries.ts'
 import { map } from './map.ts'
 import { offers } from './offers.ts'
+import { orders } from './orders.ts'
 import { createOutside } from './outside.ts'
 import { payments } from './payments.ts'
 import { pictures, publicPicture } from './pictures.ts'
@@ -40,6 +41,7 @@ const features: readonly Feature[] = [
   lotteries,
   map,
   offers,
+  orders,
   payments,
   points,
   reference,

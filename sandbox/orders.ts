@@ -1,0 +1,127 @@
+import { type Feature, notFound, Refusal } from './backEnds.ts'
+import { type Call, movedToToday, readCalls } from './examples.ts'
+import { expectPayment } from './payments.ts'
+import { balanceOf } from './points.ts'
+import type { Member, Store } from './store.ts'
+import { book } from './transactions.ts'
+
+export interface OrderedReward {
+  code: string
+  name: string
+  pricePlanCode: string
+  quantity: number
+  /** Of one, and of all of them. */
+  points: number
+  totalPoints: number
+  money: number
+  totalMoney: number
+  [detail: string]: unknown
+}
+
+export interface Order {
+  orderId: number
+  date: string
+  deliveryMethod: string
+  status: string
+  totalPoints: number
+  totalMoney: number
+  transactionId: number
+  cancellable: boolean
+  rewards: readonly OrderedReward[]
+  [detail: string]: unknown
+}
+
+const statuses = { WP: 'Wartet auf Zahlung', EX: 'In Bearbeitung', CL: 'Storniert' }
+const example = readCalls('features').find(({ path, method }) => path === '/me/orders/{id}' && method === 'GET')!
+const examples: readonly Order[] = JSON.parse(
+  movedToToday(JSON.stringify([example, ...(example.more ?? [])].map(({ answer }: Partial<Call>) => answer))),
+)
+
+function turn(order: Order, status: keyof typeof statuses) {
+  const statusName = statuses[status]
+  Object.assign(order, {
+    status,
+    statusName,
+    cancellable: status === 'EX',
+    lastModify: new Date().toISOString(),
+    rewards: order.rewards.map((one) => ({ ...one, status, statusName })),
+  })
+}
+
+/** An order waits until its money has come. */
+function expectMoney(store: Store, order: Order) {
+  const amount = Math.round(order.totalMoney * 100)
+  expectPayment(store, order.transactionId, { amount, paid: () => turn(order, 'EX') })
+}
+
+export const ordersOf = (store: Store, member: Member) =>
+  store.of(member, 'orders', ({ login }) => {
+    const all = login.startsWith('erika') ? structuredClone(examples) : []
+    for (const order of all) if (order.status === 'WP') expectMoney(store, order)
+    return { all }
+  })
+
+let number = 61_041
+let transaction = 5_530_000
+
+/** The points go at once. */
+export function placeOrder(
+  store: Store,
+  member: Member,
+  order: Pick<Order, 'deliveryMethod' | 'totalPoints' | 'totalMoney' | 'rewards'> & Record<string, unknown>,
+) {
+  const placed: Order = {
+    orderId: number++,
+    transactionId: transaction++,
+    date: new Date().toISOString(),
+    partnerCode: 'RUVO',
+    partnerName: 'Ruvo Tankstellen',
+    customerId: member.id,
+    channel: 'O',
+    channelName: 'App',
+    currencyCode: 'EUR',
+    cancellable: true,
+    status: '',
+    ...order,
+  }
+  turn(placed, placed.totalMoney ? 'WP' : 'EX')
+  if (placed.totalMoney) expectMoney(store, placed)
+  const orders = ordersOf(store, member)
+  orders.all = [placed, ...orders.all]
+  move(store, member, placed, -1)
+  return placed
+}
+
+function move(store: Store, member: Member, { transactionId, totalPoints }: Order, sign: 1 | -1) {
+  const points = sign * totalPoints
+  balanceOf(store, member).POINTS += points
+  const pointsBalances = [{ pointType: 'POINTS', pointTypeName: 'Punkte', points, mainBalance: true }]
+  const kind = sign < 0 ? { type: 'BR', typeName: 'Prämie' } : { type: 'RF', typeName: 'Rückgabe' }
+  book(store, member, { transactionId: sign < 0 ? transactionId : transaction++, ...kind, points, pointsBalances })
+}
+
+/** What members have ordered for their points. */
+export const orders: Feature = ({ platform, store }) => {
+  const find = (member: Member, id: string) => {
+    const found = ordersOf(store, member).all.find(({ orderId }) => String(orderId) === id)
+    if (!found) throw notFound()
+    return found
+  }
+  platform.get('/me/orders', ({ json, var: { member } }) =>
+    json(
+      ordersOf(store, member).all.map(({ orderId, date, deliveryMethod, status, statusName, partnerCode }) => {
+        return { orderId, date, deliveryMethod, status, statusName, partnerCode }
+      }),
+    ),
+  )
+  platform.get('/me/orders/:id', ({ req, json, var: { member } }) => json(find(member, req.param('id'))))
+  platform.post('/me/orders/:id{orderId=\\d+}/cancel', ({ req, body, var: { member } }) => {
+    const order = find(member, req.param('id').slice('orderId='.length))
+    if (!order.cancellable) throw new Refusal(400, 'VALIDATION_ERROR', 'Die Bestellung ist schon unterwegs.')
+    turn(order, 'CL')
+    move(store, member, order, 1)
+    const paid = store.ledger.find(({ purchase, amount }) => purchase === String(order.transactionId) && amount > 0)
+    if (paid) store.charge(member, { ...paid, amount: -paid.amount, about: 'REFUND' })
+    return body(null, 204)
+  })
+}
