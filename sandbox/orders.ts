@@ -92,9 +92,15 @@ export function placeOrder(
   return placed
 }
 
+/** Bonus points go when there are no others. */
 function move(store: Store, member: Member, { transactionId, totalPoints }: Order, sign: 1 | -1) {
   const points = sign * totalPoints
-  balanceOf(store, member).POINTS += points
+  const balance = balanceOf(store, member)
+  balance.POINTS += points
+  if (balance.POINTS < 0) {
+    balance.BONUS += balance.POINTS
+    balance.POINTS = 0
+  }
   const pointsBalances = [{ pointType: 'POINTS', pointTypeName: 'Punkte', points, mainBalance: true }]
   const kind = sign < 0 ? { type: 'BR', typeName: 'Prämie' } : { type: 'RF', typeName: 'Rückgabe' }
   book(store, member, { transactionId: sign < 0 ? transactionId : transaction++, ...kind, points, pointsBalances })

@@ -77,7 +77,8 @@ function price(store: Store, member: Member, { rewards, coupons = [] }: Redempti
     return coupon
   })
   const points = lines.reduce((sum, { line }) => sum + line.totalPoints, 0)
-  if (points > balanceOf(store, member).POINTS) throw refuse('Dafür hast du nicht genug Punkte.')
+  const { POINTS, BONUS } = balanceOf(store, member)
+  if (points > POINTS + BONUS) throw refuse('Dafür hast du nicht genug Punkte.')
   const money = lines.reduce((sum, { line }) => sum + cents(line.totalMoney), 0)
   const discount = used.length ? Math.round(money / 10) : 0
   return { lines, used, points, money: money - discount, discount }

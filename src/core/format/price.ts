@@ -24,10 +24,12 @@ export interface PriceStyle extends Signs {
   quantity?: number
 }
 
-type Plan = PricePlan & Partial<Omit<PointsPricePart, 'points'>> & Partial<Omit<MoneyPricePart, 'money'>>
+export type PricePlanShown = PricePlan &
+  Partial<Omit<PointsPricePart, 'points'>> &
+  Partial<Omit<MoneyPricePart, 'money'>>
 
 /** What a line costs by its price plan, to be shown; without a line, one unit. */
-export function priceParts(plan: Plan, line?: Line): PricePart[] {
+export function priceParts(plan: PricePlanShown, line?: Line): PricePart[] {
   const { points, money } = priceOf(plan, line)
   const { pointType, pointTypeName, currency, currencySymbol } = plan
   return [

@@ -14,15 +14,17 @@ interface Props {
   reward: Reward
   /** As wide as the screen, it says more of the reward. */
   wide?: boolean
+  /** Analytics count its taps under it, with "_tap" and, for the heart, "_like" behind. */
+  name?: string
 }
 
-export function RewardCard({ reward, wide }: Props) {
+export function RewardCard({ reward, wide, name = 'rewards_item' }: Props) {
   const plan = reward.availablePricePlans[0]
   const category = reward.categoryNames(wide ? 3 : 1)
   return (
     <div className={styles.reward}>
       <Card
-        name="rewards_item_tap"
+        name={`${name}_tap`}
         className={`${styles.card} ${wide ? styles.wide : ''}`}
         onClick={() => services.get(NavigationService).pushNamed(rewardDetails, { rewardCode: reward.code })}
         {...tapsAbout('Reward', reward.code)}
@@ -36,7 +38,7 @@ export function RewardCard({ reward, wide }: Props) {
           </span>
         )}
       </Card>
-      <WishlistButton reward={reward} name="rewards_item_like" className={styles.heart} />
+      <WishlistButton reward={reward} name={`${name}_like`} className={styles.heart} />
     </div>
   )
 }

@@ -9,6 +9,9 @@ export interface BasketLine {
   item: RewardBasketItem
 }
 
+/** Of one line. */
+export const mostOfOne = 10_000
+
 type Chosen = Pick<RewardBasketItem, 'rewardCode' | 'pricePlanCode' | 'points'>
 
 /** The same reward at another price is another line. */

@@ -1,15 +1,33 @@
-import { type Module, page } from '../../core/module'
+import { type Module, page, sheetPage } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { Reward } from './reward'
 import { RewardCategory } from './rewardCategory'
 import { RewardsRepository } from './rewardsRepository'
-import { mainMenuRewards, rewardDetails, rewardsBasket } from './routes'
+import {
+  mainMenuRewards,
+  rewardAddToBasketSuccess,
+  rewardDetails,
+  rewardsBasket,
+  rewardsCategoryDetails,
+  rewardsList,
+} from './routes'
 
 export const rewardsModule: Module = {
   name: 'rewards',
   services: (services) => services.lazy(RewardsRepository, () => new RewardsRepository()),
   models: [Reward, RewardCategory],
-  pages: [page(mainMenuRewards, async () => (await import('./MainMenuRewardsScreen')).MainMenuRewardsScreen)],
+  pages: [
+    page(mainMenuRewards, async () => (await import('./MainMenuRewardsScreen')).MainMenuRewardsScreen),
+    page(rewardsList, async () => (await import('./CategoryScreen')).CategoryScreen),
+    page(rewardsCategoryDetails, async () => (await import('./CategoryScreen')).CategoryScreen),
+    page(rewardDetails, async () => (await import('./RewardDetailsScreen')).RewardDetailsScreen),
+  ],
+  sheets: [
+    sheetPage(
+      rewardAddToBasketSuccess,
+      async () => (await import('./addToBasketSuccessSheet')).addToBasketSuccessSheet,
+    ),
+  ],
   links: [
     link({ path: '/rewards/catalog', opens: mainMenuRewards }),
     link({ path: '/rewards/catalog/*', opens: rewardDetails, args: text('rewardCode') }),

@@ -1,8 +1,8 @@
 import { map } from 'rxjs'
 import { DatabaseService, type Transaction } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
-import { activeNowQuery, and, anyOf, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
-import { isForApp } from '../../core/format/pricePlan'
+import { activeNowQuery, and, anyOf, combine, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
+import { isDivided, isForApp, priceOf } from '../../core/format/pricePlan'
 import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
 import { ApiException, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
@@ -18,9 +18,9 @@ import { Order } from '../orders/order'
 import { OrdersRepository } from '../orders/ordersRepository'
 import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
 import { PointsRepository } from '../points/pointsRepository'
-import { type BasketLine, lineKey, linesOf } from './basket'
+import { type BasketLine, lineKey, linesOf, mostOfOne } from './basket'
 import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
-import { Reward, RewardBasketItem } from './reward'
+import { Reward, RewardBasketItem, type RewardPricePlan } from './reward'
 import { RewardCategory } from './rewardCategory'
 
 const types = ['C', 'V', 'S', 'L']
@@ -87,9 +87,14 @@ export class RewardsRepository {
     return this.watchOffered().pipe(map((all) => all.slice(0, 10)))
   }
 
-  /** What a member can get now, the advertised ones first. */
-  watchOffered() {
-    return this.watchRewards(offered)
+  /** What a member can get now; without a query of his own, the advertised ones first. */
+  watchOffered(query: () => DatabaseQuery<Reward> = () => ({ sort: advertisedFirst })) {
+    return this.watchRewards(() => combine(offered(), query()))
+  }
+
+  async countOffered(query: DatabaseQuery<Reward>) {
+    await this.#rewards.refreshIfOld()
+    return services.get(DatabaseService).countQuery(Reward, combine(offered(), query))
   }
 
   /** The query is made anew for each answer: it may ask what holds now. */
@@ -123,17 +128,22 @@ export class RewardsRepository {
     return this.#rewards.watch().pipe(map((all) => linesOf(evaluate(Reward, all, activeNowQuery()))))
   }
 
-  /** How many lines the member's basket has; asks no back end. */
-  watchBasketCount() {
+  /** The same without a look at the back end. */
+  watchStoredBasket() {
     return services
       .get(DatabaseService)
       .watchQuery(Reward)
-      .pipe(map((all) => linesOf(evaluate(Reward, all, activeNowQuery())).length))
+      .pipe(map((all) => linesOf(evaluate(Reward, all, activeNowQuery()))))
   }
 
-  /** One more of a reward at a price. `points`: what he gives for a unit, where he divides the price. */
-  addToBasket(reward: Reward, pricePlanCode: string, points: number | null) {
-    const { code: rewardCode, lottery: lotteryCode } = reward
+  watchBasketCount() {
+    return this.watchStoredBasket().pipe(map(({ length }) => length))
+  }
+
+  /** One more of a reward at a price. `given`: the points for one, where the member divides the price. */
+  addToBasket({ code: rewardCode, lottery: lotteryCode }: Reward, plan: RewardPricePlan, given?: number) {
+    const pricePlanCode = plan.code ?? ''
+    const points = isDivided(plan) ? priceOf(plan, { points: given }).points : null
     const added = new RewardBasketItem({ rewardCode, pricePlanCode, points, lotteryCode, date: new Date() })
     return this.#changeBasket(rewardCode, (items, stored) => {
       if (!stored.availablePricePlans.some(({ code }) => code === pricePlanCode)) throw notAvailable()
@@ -150,9 +160,13 @@ export class RewardsRepository {
     })
   }
 
-  setQuantity({ item }: BasketLine, quantity: number) {
+  /** `by`: how many more, or less. */
+  changeQuantity({ item }: BasketLine, by: number) {
     return this.#changeBasket(item.rewardCode, (items) =>
-      items.map((one) => (lineKey(one) === lineKey(item) ? new RewardBasketItem({ ...one, quantity }) : one)),
+      items.map((one) => {
+        if (lineKey(one) !== lineKey(item)) return one
+        return new RewardBasketItem({ ...one, quantity: Math.max(1, Math.min(one.quantity + by, mostOfOne)) })
+      }),
     )
   }
 
@@ -223,14 +237,14 @@ export class RewardsRepository {
 }
 
 /** What the catalogue holds, whatever narrows it further. */
-export const offered = (): DatabaseQuery<Reward> => ({
+const offered = (): DatabaseQuery<Reward> => ({
   filter: and(activeNowQuery().filter!, equalTo('mobileDisplayed', true), anyOf('type', types)),
   where: ({ pricePlans }) => !!pricePlans?.some(isForApp),
-  sort: [
-    ['advertProbability', 'asc'],
-    ['name', 'asc'],
-  ],
 })
+export const advertisedFirst = [
+  ['advertProbability', 'asc'],
+  ['name', 'asc'],
+] as const
 
 const notAvailable = () => new ToldException(t('rewards.errors.reward_not_available'))
 

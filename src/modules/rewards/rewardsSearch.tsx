@@ -23,5 +23,5 @@ export const rewardsSearch: SearchSource<Reward> = {
   id: ({ code }) => code,
   label: ({ name }) => name ?? '',
   open: ({ code: rewardCode }) => services.get(NavigationService).pushNamed(rewardDetails, { rewardCode }),
-  card: (reward) => <RewardCard reward={reward} wide />,
+  card: (reward) => <RewardCard reward={reward} wide name="rewards_search_item" />,
 }

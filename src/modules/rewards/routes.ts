@@ -1,11 +1,19 @@
+import type { BehaviorSubject } from 'rxjs'
 import { route, sheet } from '../../core/navigation/route'
 import type { ListFilter } from '../../core/ui/filters/listFilter'
 import type { RewardInquiryOption } from './rewardInquiry'
 
 export const mainMenuRewards = route('mainMenuRewards')
 export const rewardDetails = route<{ rewardCode: string }>('rewardDetails')
-export const rewardsCategoryDetails = route<{ categoryCode: string; filter: ListFilter }>('rewardsCategoryDetails')
-export const rewardsList = route<{ categoryCode?: string; filter?: ListFilter } | void>('rewardsList')
+/** As the member narrows the catalogue, wherever he does it: the pages below show it so too. */
+export type CatalogueFilter = BehaviorSubject<ListFilter>
+export interface CategoryArguments {
+  categoryCode?: string
+  filter?: CatalogueFilter
+}
+/** A category with others in it. */
+export const rewardsCategoryDetails = route<CategoryArguments>('rewardsCategoryDetails')
+export const rewardsList = route<CategoryArguments | void>('rewardsList')
 export const rewardsBasket = route('rewardsBasket')
 export const rewardsBasketSummary = route('rewardsBasketSummary')
 export const rewardsBasketSuccess = route<{ orderId?: number }>('rewardsBasketSuccess')

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import type { Observable } from 'rxjs'
 import { anyOf } from '../../database/query'
 import { logger } from '../../device/logger'
+import { showErrorDialog } from '../../dialogs/dialogs'
 import type { FilterOption } from '../../reference/filterOptions'
 import { type TextKey, t } from '../../translations/texts'
 import { ExpandablePanel } from '../ExpandablePanel'
@@ -18,16 +19,23 @@ interface Section {
   /** Of the records, which is one of the options' values. */
   property: string
   options: () => Observable<readonly FilterOption[]>
+  /** Where the records know nothing of the options: what the property then is. */
+  valuesOf?: (chosen: readonly string[]) => Promise<readonly string[]>
 }
 
 /** Some of the kinds that a list holds; all of them until the member chooses. */
-export function optionsSection({ name, title, property, options }: Section): ListFilterSection {
-  const choose = (chosen: readonly string[]): ListFilterSection => ({
+export function optionsSection({ name, title, property, options, valuesOf }: Section): ListFilterSection {
+  const choose = (chosen: readonly string[], values = chosen): ListFilterSection => ({
     name,
-    query: chosen.length ? { filter: anyOf(property, chosen) } : undefined,
+    query: chosen.length ? { filter: anyOf(property, values) } : undefined,
     reset: () => choose([]),
     view: (change) => (
-      <Options title={t(title)} options={options} chosen={chosen} change={(next) => change(choose(next))} />
+      <Options
+        title={t(title)}
+        options={options}
+        chosen={chosen}
+        change={async (next) => change(choose(next, next.length ? await valuesOf?.(next) : next))}
+      />
     ),
   })
   return choose([])
@@ -37,11 +45,21 @@ interface Props {
   title: string
   options: Section['options']
   chosen: readonly string[]
-  change: (chosen: readonly string[]) => void
+  change: (chosen: readonly string[]) => Promise<void>
 }
 
 function Options({ title, options, chosen, change }: Props) {
   const [found, setFound] = useState<readonly FilterOption[]>([])
+  /** What he has tapped, while it is looked up. */
+  const [wanted, setWanted] = useState<readonly string[] | null>(null)
+  const shown = wanted ?? chosen
+  const toggle = (value: string) => {
+    const next = shown.includes(value) ? shown.filter((one) => one !== value) : [...shown, value]
+    setWanted(next)
+    change(next)
+      .catch(showErrorDialog)
+      .finally(() => setWanted((now) => (now === next ? null : now)))
+  }
   const watch = useEffectEvent(() =>
     options().subscribe({ next: setFound, error: (error) => log.warning(`No options for ${title}: ${error}`) }),
   )
@@ -58,8 +76,8 @@ function Options({ title, options, chosen, change }: Props) {
             key={value}
             mark="box"
             name="filter_item_tap"
-            selected={chosen.includes(value)}
-            onClick={() => change(chosen.includes(value) ? chosen.filter((one) => one !== value) : [...chosen, value])}
+            selected={shown.includes(value)}
+            onClick={() => toggle(value)}
             {...tapsAbout('Filter list item', value)}
           >
             {label}

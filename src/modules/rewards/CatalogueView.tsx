@@ -1,0 +1,65 @@
+import { t } from '../../core/translations/texts'
+import { Carousel } from '../../core/ui/lists/Carousel'
+import { ColumnList } from '../../core/ui/lists/ColumnList'
+import { ItemList } from '../../core/ui/lists/ItemList'
+import { SectionHeading } from '../../core/ui/SectionHeading'
+import { StateView } from '../../core/ui/screens/StateView'
+import styles from './CatalogueView.module.css'
+import { CategoryCard } from './CategoryCard'
+import type { CatalogueModel } from './catalogueModel'
+import { RewardCard } from './RewardCard'
+import type { Reward } from './reward'
+
+interface Props {
+  model: CatalogueModel
+  heading: 'rewards.list.categories' | 'rewards.list.subcategories'
+  /** What is popular shows large. */
+  large?: boolean
+}
+
+/** The categories to choose from, under what is popular; a list, where there are none or the member has narrowed it. */
+export function CatalogueView({ model, heading, large }: Props) {
+  const { rewards, subcategories, isNarrowed } = model
+  if (!subcategories.length) return <RewardList rewards={rewards} narrowed={isNarrowed} />
+  return (
+    <div className={styles.catalogue}>
+      {rewards.length > 0 && (
+        <>
+          <SectionHeading>{t('rewards.list.top')}</SectionHeading>
+          <Carousel
+            label={t('rewards.list.top')}
+            items={rewards}
+            id={({ code }) => code}
+            share={rewards.length < 3 ? 0.485 : large ? 0.9 : 0.465}
+          >
+            {(reward) => <RewardCard reward={reward} wide={large && rewards.length > 2} />}
+          </Carousel>
+        </>
+      )}
+      <SectionHeading>{t(heading)}</SectionHeading>
+      <ItemList items={subcategories} id={({ code }) => code} gap={12} label={t(heading)} view="categories_list">
+        {(category) => <CategoryCard category={category} open={() => model.open(category)} />}
+      </ItemList>
+    </div>
+  )
+}
+
+interface ListProps {
+  rewards: readonly Reward[]
+  narrowed?: boolean
+  empty?: 'empty' | 'empty_wishlist'
+}
+
+export const RewardList = ({ rewards, narrowed, empty = 'empty' }: ListProps) =>
+  rewards.length ? (
+    <div className={styles.list}>
+      <ColumnList items={rewards} id={({ code }) => code} gap={12} rowHeight={420}>
+        {(reward) => <RewardCard reward={reward} wide />}
+      </ColumnList>
+    </div>
+  ) : (
+    <StateView
+      picture={narrowed ? 'core/search_empty_large' : 'rewards/empty_large'}
+      message={t(narrowed ? 'core.search.empty' : `rewards.list.${empty}`)}
+    />
+  )

@@ -1,0 +1,28 @@
+import { t } from '../../core/translations/texts'
+import { FilterButton } from '../../core/ui/filters/FilterButton'
+import { SearchButton } from '../../core/ui/lists/SearchButton'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { BasketButton } from './BasketButton'
+import { CatalogueView } from './CatalogueView'
+import { CatalogueModel } from './catalogueModel'
+import { rewardsSearch } from './rewardsSearch'
+import type { CategoryArguments } from './routes'
+
+export const CatalogueButtons = ({ model }: { model: CatalogueModel }) =>
+  !model.busy &&
+  !model.error && (
+    <>
+      <SearchButton source={rewardsSearch} />
+      <FilterButton filter={model.filter.value} apply={(filter) => model.apply(filter)} />
+      <BasketButton count={model.basketCount} />
+    </>
+  )
+
+/** The rewards of one category, with those that lie in it. */
+export const CategoryScreen = defineScreen({
+  model: (args: CategoryArguments | void) => new CatalogueModel(args ?? {}),
+  title: ({ category }) => category?.name ?? t('rewards.list.title'),
+  public: true,
+  actions: CatalogueButtons,
+  body: ({ model }) => <CatalogueView model={model} heading="rewards.list.subcategories" />,
+})

@@ -1,0 +1,81 @@
+import { BehaviorSubject, catchError, combineLatest, of, startWith, switchMap, timeout } from 'rxjs'
+import { combine, type DatabaseQuery, equalTo } from '../../core/database/query'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { activeCount, filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import type { Reward } from './reward'
+import type { RewardCategory } from './rewardCategory'
+import { rewardsFilter } from './rewardsFilter'
+import { RewardsRepository } from './rewardsRepository'
+import { type CatalogueFilter, type CategoryArguments, rewardsCategoryDetails, rewardsList } from './routes'
+
+/** A page of the catalogue: all of it, or one category, as the member narrows it. */
+export class CatalogueModel extends VyrScreenModel {
+  rewards: readonly Reward[] = []
+  basketCount = 0
+  readonly filter: CatalogueFilter
+  readonly #categoryCode: string | null
+  #categories: readonly RewardCategory[] = []
+
+  constructor({ categoryCode, filter }: CategoryArguments = {}) {
+    super()
+    this.#categoryCode = categoryCode ?? null
+    this.filter = filter ?? new BehaviorSubject(rewardsFilter())
+  }
+
+  get isNarrowed() {
+    return activeCount(this.filter.value) > 0
+  }
+
+  get category() {
+    return this.#categories.find(({ code }) => code === this.#categoryCode)
+  }
+
+  /** Those to choose from, until the member asks for something else. */
+  get subcategories() {
+    return this.isNarrowed ? [] : this.#within(this.#categoryCode)
+  }
+
+  #within(code: string | null) {
+    return this.#categories.filter(({ parentCategory }) => (parentCategory || null) === code)
+  }
+
+  override load() {
+    const repository = services.get(RewardsRepository)
+    const ofCategory: DatabaseQuery<Reward> = this.#categoryCode
+      ? { filter: { type: 'embedded', property: 'categories', filter: equalTo('code', this.#categoryCode) } }
+      : {}
+    const rewards = this.filter.pipe(
+      switchMap((filter) => repository.watchOffered(() => combine(ofCategory, filterQuery(filter)))),
+    )
+    // Both together, so that nothing jumps; but without the categories the rewards are there all the same.
+    const known = repository.watchCategories().pipe(catchError(() => of([])))
+    const categories = known.pipe(timeout({ first: 2000, with: () => known.pipe(startWith([])) }))
+    this.watch(combineLatest([rewards, categories]), ([found, all]) => {
+      this.rewards = found
+      this.#categories = all
+    })
+    this.watch(repository.watchBasketCount(), (count) => {
+      this.basketCount = count
+    })
+  }
+
+  override async refresh() {
+    const repository = services.get(RewardsRepository)
+    await Promise.all([repository.refreshRewards(), repository.refreshCategories()])
+  }
+
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
+  apply(filter: ListFilter) {
+    this.filter.next(filter)
+  }
+
+  open({ code }: RewardCategory) {
+    const page = this.#within(code).length ? rewardsCategoryDetails : rewardsList
+    services.get(NavigationService).pushNamed(page, { categoryCode: code, filter: this.filter })
+  }
+}
