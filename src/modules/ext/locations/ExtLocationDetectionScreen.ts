@@ -1,0 +1,7 @@
+import { locationDetectionScreen } from '../../locations/locationDetectionScreen'
+
+export const ExtLocationDetectionScreen = locationDetectionScreen({
+  words: 'ext.locations.detection',
+  found: 'ext/location_detection_found',
+  notFound: 'ext/location_detection_not_found',
+})

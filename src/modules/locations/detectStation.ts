@@ -1,0 +1,94 @@
+import {
+  concatMap,
+  defer,
+  filter,
+  finalize,
+  from,
+  map,
+  merge,
+  Observable,
+  Subject,
+  switchMap,
+  take,
+  throttle,
+  timer,
+} from 'rxjs'
+import { distanceBetween, type Fix, GeolocatorService } from '../../core/device/geolocator'
+import { logger } from '../../core/device/logger'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import type { Location } from './location'
+import { byDistance, LocationsRepository } from './locationsRepository'
+
+/** Why nobody knows at which station the member stands. */
+export type NotFound = 'off' | 'denied' | 'inexact' | 'unknown'
+
+const log = logger('LocationDetection')
+
+/** The station at which the member stands, or why nobody knows. Ends with the first answer; fails without a network. */
+export const detectStation = (): Observable<Location | NotFound> =>
+  defer(async () => {
+    const geolocator = services.get(GeolocatorService)
+    const before = await geolocator.checkPermission()
+    const permission = before === 'prompt' ? await geolocator.requestPermission() : before
+    if (permission !== 'granted') return from([permission === 'off' ? 'off' : 'denied'] as const)
+    return search(await services.get(ParametersService).get('LOCATION_DETECTION_PARAMETERS'))
+  }).pipe(switchMap((found) => found))
+
+function search([seconds, accuracy, age, radius]: readonly number[]) {
+  return new Observable<Location | NotFound>((subscriber) => {
+    let searched: { at: Fix; time: number } | undefined
+    let inexact = false
+    let failure: unknown
+    const free = new Subject<void>()
+
+    const nearest = async (fix: Fix) => {
+      // He has hardly moved since.
+      if (searched && Date.now() - searched.time < 3000 && distanceBetween(searched.at, fix) < 50) return undefined
+      try {
+        const station = await nearestStation(fix, radius!)
+        searched = { at: fix, time: Date.now() }
+        return station
+      } catch (error) {
+        log.warning(`Searching the stations around the position failed: ${error}`)
+        failure = error
+        return undefined
+      }
+    }
+    const found = services
+      .get(GeolocatorService)
+      .watchPermitted()
+      .pipe(
+        filter((fix) => fix !== null),
+        filter((fix) => {
+          const isExact = fix.accuracy <= accuracy!
+          inexact = !isExact
+          return isExact && fix.time >= Date.now() - age! * 1000
+        }),
+        // While one search runs, only the newest position waits for the next.
+        throttle(() => free, { leading: true, trailing: true }),
+        concatMap((fix) => from(nearest(fix)).pipe(finalize(() => free.next()))),
+        filter((station) => station !== undefined),
+      )
+    const late = timer(seconds! * 1000).pipe(
+      map((): NotFound => {
+        if (failure && !searched) throw failure
+        return inexact ? 'inexact' : 'unknown'
+      }),
+    )
+    return merge(found, late).pipe(take(1)).subscribe(subscriber)
+  })
+}
+
+async function nearestStation(fix: Fix, radius: number) {
+  const repository = services.get(LocationsRepository)
+  const { stations } = await repository.fetchAround({ latitude: fix.latitude, longitude: fix.longitude, radius })
+  const [nearest] = byDistance(stations, fix).filter(({ distance }) => distance <= radius)
+  if (!nearest) return undefined
+  try {
+    return (await repository.location.fresh(nearest.station.locationId)) ?? nearest.station
+  } catch (error) {
+    log.warning(`Fetching the details of the detected station failed: ${error}`)
+    return nearest.station
+  }
+}

@@ -1,0 +1,201 @@
+import { delay, filter, from, type ObservableInput, Subscription, switchMap } from 'rxjs'
+import { GeolocatorService } from '../../core/device/geolocator'
+import { inShell } from '../../core/device/inShell'
+import { LauncherService } from '../../core/device/launcher'
+import { formatAddress } from '../../core/format/address'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import type { PictureName } from '../../core/ui/pictures/Picture'
+import { Ring } from '../../core/ui/Spinner'
+import { StateView } from '../../core/ui/screens/StateView'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import type { Close } from '../../core/ui/screens/sheet'
+import { detectStation, type NotFound } from './detectStation'
+import type { Location } from './location'
+import styles from './locationDetectionScreen.module.css'
+import { LocationsRepository } from './locationsRepository'
+import { type LocationDetectionArguments, locationScanner } from './routes'
+import { takesMobilePayment } from './stationFacts'
+
+/** What tells the editions of the screen apart. */
+export interface DetectionEdition {
+  words: 'ext.locations.detection'
+  found: PictureName
+  notFound: PictureName
+}
+
+type State = 'searching' | 'locationFound' | 'locationNotAvailable' | 'locationNotFound'
+
+export class LocationDetectionScreenModel extends VyrScreenModel {
+  state: State = 'searching'
+  station: Location | null = null
+  reason: NotFound = 'unknown'
+  #run = Subscription.EMPTY
+
+  constructor(
+    readonly texts: LocationDetectionArguments,
+    readonly close: Close<number>,
+  ) {
+    super()
+  }
+
+  override load() {
+    this.#show('searching')
+    this.#settle(detectStation())
+  }
+
+  override get step() {
+    return this.state
+  }
+
+  /** He may have come from the settings. */
+  override async onResumedShown() {
+    if (this.error) return this.reload()
+    if (this.state !== 'locationNotFound' || !['off', 'denied'].includes(this.reason)) return
+    if ((await services.get(GeolocatorService).checkPermission()) === 'granted') this.reload()
+  }
+
+  /** The code at the pump says it too. */
+  async scan() {
+    const id = await services.get(NavigationService).pushForResult(locationScanner)
+    if (id !== undefined) this.#settle(services.get(LocationsRepository).location.fresh(id))
+  }
+
+  openSettings() {
+    if (this.reason === 'off') services.get(GeolocatorService).openLocationSettings()
+    else services.get(LauncherService).openAppSettings()
+  }
+
+  /** Whatever was under way before ends: there is one answer. */
+  #settle(answer: ObservableInput<Location | NotFound | null>) {
+    this.#run.unsubscribe()
+    this.#run = from(answer)
+      .pipe(
+        switchMap(async (found) => {
+          if (!found || typeof found === 'string') {
+            this.reason = found ?? 'unknown'
+            return this.#show('locationNotFound')
+          }
+          this.station = found
+          const payment = await services.get(ParametersService).get('MOBILE_PAYMENT_ENABLED_ATTRIBUTE')
+          return this.#show(takesMobilePayment(found, payment) ? 'locationFound' : 'locationNotAvailable')
+        }),
+        filter((state) => state === 'locationFound'),
+        // He reads which one it is.
+        delay(2000),
+      )
+      .subscribe({ next: () => this.close(this.station!.locationId), error: (error) => this.fail(error) })
+    this.own(() => this.#run.unsubscribe())
+  }
+
+  #show(state: State) {
+    this.state = state
+    this.changed()
+    return state
+  }
+}
+
+const messages = {
+  off: 'np_gps_available',
+  denied: 'no_gps_permission',
+  inexact: 'inexact',
+  unknown: 'message',
+} as const
+
+interface Props {
+  model: LocationDetectionScreenModel
+  edition: DetectionEdition
+}
+
+const CancelButton = ({ model, view }: { model: LocationDetectionScreenModel; view?: string }) => (
+  <Button look="outlined" name="cancel_button" view={view} onClick={() => model.close()}>
+    {t('core.common.cancel')}
+  </Button>
+)
+
+const Searching = ({ model, edition: { words } }: Props) => (
+  <div className={styles.searching} aria-busy="true">
+    <div role="status" data-key="location_detection_screen_loading_indicator">
+      <Ring size={40} />
+      <p>{model.texts.progressText ?? t(`${words}.progress`)}</p>
+    </div>
+    <CancelButton model={model} />
+  </div>
+)
+
+const Missing = ({ model, edition: { words, notFound } }: Props) => (
+  <StateView
+    picture={notFound}
+    title={model.texts.notFoundText ?? t(`${words}.not_found.title`)}
+    message={t(`${words}.not_found.${messages[model.reason]}`)}
+    data-key="location_detection_screen_not_found"
+  >
+    <Button name="location_scan_button" view="scan_code_button" onClick={() => model.scan()}>
+      {t(`${words}.scan_code`)}
+    </Button>
+    <Button look="outlined" name="try_again_button" onClick={() => model.reload()}>
+      {t('core.common.try_again')}
+    </Button>
+    {/* A browser opens none. */}
+    {inShell && model.reason !== 'unknown' && (
+      <Button
+        look="outlined"
+        name={model.reason === 'off' ? 'settings_button' : 'permissions_button'}
+        view="settings_button"
+        onClick={() => model.openSettings()}
+      >
+        {t(`${words}.settings`)}
+      </Button>
+    )}
+    <CancelButton model={model} view="not_found_cancel_button" />
+  </StateView>
+)
+
+const where = ({ address, name }: Location) =>
+  (address && formatAddress(address, { includePostalCode: true, separator: ', ' })) || (name ?? '')
+
+const Unavailable = ({ model, edition: { words, notFound } }: Props) => (
+  <StateView
+    picture={notFound}
+    title={t(`${words}.not_available.title`)}
+    message={t(`${words}.not_available.message`, { location: where(model.station!) })}
+    data-key="location_detection_screen_not_available"
+  >
+    <Button name="cancel_button" view="not_available_close_button" onClick={() => model.close()}>
+      {t('core.common.close')}
+    </Button>
+  </StateView>
+)
+
+const Found = ({ model, edition: { words, found } }: Props) => (
+  <StateView
+    picture={found}
+    title={model.texts.foundText ?? t(`${words}.found_title`)}
+    message={where(model.station!)}
+    data-key="location_detection_screen_found"
+  />
+)
+
+const views = {
+  searching: Searching,
+  locationFound: Found,
+  locationNotAvailable: Unavailable,
+  locationNotFound: Missing,
+}
+
+/** Finds the station at which the member stands, for whoever asks where he is. */
+export const locationDetectionScreen = (edition: DetectionEdition) =>
+  defineScreen({
+    model: (args: LocationDetectionArguments, close: Close<number>) => new LocationDetectionScreenModel(args, close),
+    title: () => '',
+    bar: 'close',
+    kind: 'form',
+    body: ({ model }) => {
+      const View = views[model.state]
+      return <View model={model} edition={edition} />
+    },
+  })
