@@ -1,9 +1,36 @@
-import { test } from 'vitest'
-import { phones } from './phone'
+import { expect, test } from 'vitest'
+import { address, phones, pullDown, rested } from './phone'
 
 const phone = phones()
 
-test('a push message shows in the open app, and its button opens what it is about', async () => {
+test('what is read or deleted on one phone is so on the other after a pull, also when the answer was lost', async () => {
+  const phones = [await phone.loggedIn(), await phone.loggedIn()] as const
+  const [here, there] = phones
+  for (const page of phones) {
+    await page.getByRole('button', { name: 'Nachrichten (2)' }).click()
+    await page.getByRole('heading', { name: 'Nachrichten (3)' }).waitFor()
+  }
+  await here.getByRole('button', { name: 'Doppelte Punkte' }).click()
+  const file = here.waitForEvent('download')
+  await here.getByRole('button', { name: 'Preisliste Wäsche.pdf 617 B' }).click()
+  expect((await file).suggestedFilename()).toBe('Preisliste Wäsche.pdf')
+  await here.getByRole('button', { name: 'Zurück' }).click()
+
+  await here.getByRole('button', { name: 'Willkommen' }).click()
+  await rested(here)
+  await fetch(`${address}desk/lose-next-answer?of=/delete`, { method: 'POST' })
+  await here.getByRole('button', { name: 'Löschen' }).click()
+  await here.getByRole('dialog').getByRole('button').click()
+  await here.getByRole('button', { name: 'Zurück' }).click()
+
+  await pullDown(there)
+  for (const page of phones) {
+    await page.getByRole('heading', { name: 'Nachrichten (2)' }).waitFor()
+    await expect.poll(() => page.getByRole('img', { name: 'Ungelesen' }).count()).toBe(1)
+  }
+})
+
+test('a push message shows in the open app, and its button opens what it is about, a plain one itself', async () => {
   const page = await phone.loggedIn()
   await page.getByText('Hallo Erika').waitFor()
   // Beside the app, the desk does what the phone and the push service would do.
@@ -15,4 +42,8 @@ test('a push message shows in the open app, and its button opens what it is abou
   await desk.getByRole('button', { name: 'Arrives in the open app' }).click()
   await desk.getByRole('button', { name: 'Ansehen' }).click()
   await page.getByRole('heading', { name: 'Coupons', exact: true }).waitFor()
+
+  await desk.getByLabel('What it is about').selectOption('Itself, in the inbox')
+  await desk.getByRole('button', { name: 'Is tapped by the member' }).click()
+  await page.getByText('Auf jede Wagenwäsche, nur mit der App.').waitFor()
 })

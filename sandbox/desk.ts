@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { Hono } from 'hono'
+import { sendToAll } from './messages.ts'
 import { balanceOf } from './points.ts'
 import type { Mishap, Network, Store } from './store.ts'
 
@@ -19,6 +20,10 @@ export function createDesk(store: Store) {
   })
   desk.post('/:mishap{(fail|hang)-next-call|lose-next-answer}', ({ req, body }) => {
     store.mishaps.set(req.param('mishap') as Mishap, req.query('of') ?? '')
+    return body(null, 204)
+  })
+  desk.post('/message', async ({ req, body }) => {
+    sendToAll(store, await req.json())
     return body(null, 204)
   })
   desk.post('/expire/:what', ({ req, body }) => {

@@ -12,6 +12,7 @@ import { examples } from './examples.ts'
 import { googlePay } from './googlePay.ts'
 import { lotteries } from './lotteries.ts'
 import { map } from './map.ts'
+import { messages } from './messages.ts'
 import { offers } from './offers.ts'
 import { orders } from './orders.ts'
 import { createOutside } from './outside.ts'
@@ -40,6 +41,7 @@ const features: readonly Feature[] = [
   googlePay,
   lotteries,
   map,
+  messages,
   offers,
   orders,
   payments,

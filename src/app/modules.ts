@@ -20,6 +20,7 @@ import { extIdentifiersModule } from '../modules/ext/identifiers/module'
 import { extLocationsModule } from '../modules/ext/locations/module'
 import { extLotteriesModule } from '../modules/ext/lotteries/module'
 import { extMaintenanceModule } from '../modules/ext/maintenance/module'
+import { extMessagesModule } from '../modules/ext/messages/module'
 import { extOffersModule } from '../modules/ext/offers/module'
 import { extRegistrationModule } from '../modules/ext/registration/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
@@ -96,6 +97,7 @@ const brand: readonly Module[] = [
   extLocationsModule,
   extLotteriesModule,
   extMaintenanceModule,
+  extMessagesModule,
   extOffersModule,
   extRegistrationModule,
   extStampsModule,

@@ -16,8 +16,8 @@ import { customerProfile, customerRecognitionSchemaTier } from '../customer/rout
 import { invitationsList, referFriend } from '../invitations/routes'
 import { stationFinder } from '../locations/routes'
 import { lotteriesList } from '../lotteries/routes'
+import { MessagesRepository } from '../messages/messagesRepository'
 import { messagesList } from '../messages/routes'
-import { UnreadMessagesRepository } from '../messages/unreadMessages'
 import { ordersList } from '../orders/routes'
 import { paymentMethodsList } from '../payments/routes'
 import { points } from '../points/routes'
@@ -160,7 +160,7 @@ export const entryKinds: Readonly<Record<string, EntryKind>> = {
     icon: 'messages/menu_messages',
     name: 'more_menu_messages_item',
     open: to(messagesList),
-    count: () => services.get(UnreadMessagesRepository).watchCount(),
+    count: () => services.get(MessagesRepository).watchUnreadCount(),
   },
   transactions: {
     label: 'ext.transactions.more_menu.transactions',

@@ -2,7 +2,10 @@ import { CachedFileStore } from '../../core/files/cachedFileStore'
 import { fileDownload } from '../../core/network/downloadLimits'
 import { path } from '../../core/network/path'
 
-/** What came with the member's messages, by "message;attachment". */
+/** One without an id is the message's only one. */
+export const attachmentKey = (messageId: number, { id }: { id: number | null }) => `${messageId};${id ?? 0}`
+
+/** What came with the member's messages, by `attachmentKey`. */
 export class VyrMessagesFilesService extends CachedFileStore {
   constructor() {
     super({

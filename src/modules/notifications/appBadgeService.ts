@@ -3,7 +3,7 @@ import { deviceException, guarded } from '../../core/device/guarded'
 import { logger } from '../../core/device/logger'
 import type { Phone } from '../../core/device/phone'
 import { services } from '../../core/services'
-import { UnreadMessagesRepository } from '../messages/unreadMessages'
+import { MessagesRepository } from '../messages/messagesRepository'
 
 const log = logger('AppBadgeService')
 
@@ -27,8 +27,8 @@ export class AppBadgeService {
     this.#following?.unsubscribe()
     const show = (count: number) => void this.update(count).catch(() => undefined)
     this.#following = services
-      .get(UnreadMessagesRepository)
-      .watchCount()
+      .get(MessagesRepository)
+      .watchUnreadCount()
       .subscribe({ next: show, error: () => show(0) })
   }
 

@@ -1,6 +1,6 @@
 import type { Module } from '../../../core/module'
 import { LotteriesRepository } from '../../lotteries/lotteriesRepository'
-import { UnreadMessagesRepository } from '../../messages/unreadMessages'
+import { MessagesRepository } from '../../messages/messagesRepository'
 import { PaymentsRepository } from '../../payments/paymentsRepository'
 import { PointsRepository } from '../../points/pointsRepository'
 import { RefuelingRepository } from '../../refueling/refuelingRepository'
@@ -18,7 +18,7 @@ const repositories = [
   StampsRepository,
   SurveysRepository,
   TransactionsRepository,
-  UnreadMessagesRepository,
+  MessagesRepository,
 ]
 
 /** What the brand's partner gateway knows of the members, in place of the platform. */

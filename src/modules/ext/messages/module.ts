@@ -1,0 +1,10 @@
+import { type Module, page } from '../../../core/module'
+import { messageDetails, messagesList } from '../../messages/routes'
+
+export const extMessagesModule: Module = {
+  name: 'ext/messages',
+  pages: [
+    page(messagesList, async () => (await import('./MessagesScreen')).MessagesScreen),
+    page(messageDetails, async () => (await import('./ExtMessageDetailsScreen')).ExtMessageDetailsScreen),
+  ],
+}

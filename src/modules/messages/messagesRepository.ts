@@ -1,0 +1,116 @@
+import { map } from 'rxjs'
+import { DatabaseService } from '../../core/database/database'
+import { ApiClient, type Client } from '../../core/network/apiClient'
+import { ApiNotFoundException, isRefusal } from '../../core/network/errors'
+import { path } from '../../core/network/path'
+import { countChange, itemResource, listResource } from '../../core/network/resource'
+import { services } from '../../core/services'
+import { attachmentKey, VyrMessagesFilesService } from './attachments'
+import { MessageModel, UnreadMessagesCount } from './message'
+
+/** Sent, delivered or read; the first two mean unread. */
+const statuses = ['S', 'V', 'A']
+const channel = 'O'
+
+/** The member's inbox. */
+export class MessagesRepository {
+  readonly #client: Client
+  readonly #list
+  readonly #one
+  readonly #count
+
+  constructor(client: Client = 'platform') {
+    this.#client = client
+    this.#list = listResource(MessageModel, () => ({
+      client,
+      path: '/me/messages',
+      query: { channel, statuses: statuses.toSorted().join() },
+      member: true,
+    }))
+    this.#one = itemResource(
+      MessageModel,
+      (id) => ({
+        client,
+        path: path`/me/messages/${id}`,
+        member: true,
+        complete: async (message, ask) => ({
+          ...(message as object),
+          attachments: await ask({ client, path: path`/me/messages/${id}/attachments`, member: true }),
+        }),
+      }),
+      // The list has no texts.
+      ({ detailsLoaded }) => detailsLoaded,
+    )
+    const count = (status: string) => ({ client, path: '/me/messages-count', query: { channel, status }, member: true })
+    this.#count = itemResource(UnreadMessagesCount, (_: void) => ({
+      ...count('S'),
+      async complete(first, ask) {
+        const answers = [first, await ask(count('V'))] as { count?: number | string | null }[]
+        return { count: answers.reduce((sum, { count }) => sum + Number(count ?? 0), 0) }
+      },
+    }))
+  }
+
+  /** The newest first. */
+  watchMessages() {
+    return this.#list
+      .watch()
+      .pipe(map((all) => all.filter(({ status }) => statuses.includes(status ?? '')).toSorted(newestFirst)))
+  }
+
+  watchMessage(id: number) {
+    return this.#one.watch(id)
+  }
+
+  watchUnreadCount() {
+    return this.#count.watch().pipe(map((stored) => stored?.count ?? 0))
+  }
+
+  async refreshMessages() {
+    await this.#list.refresh()
+    this.#count.reread()
+  }
+
+  refreshMessage(id: number) {
+    return this.#one.refresh(id)
+  }
+
+  async acknowledge(id: number) {
+    await this.#tell(id, 'acknowledge')
+    countChange(MessageModel)
+    await services.get(DatabaseService).write([MessageModel], (tx) => {
+      const stored = tx.all(MessageModel).get(id)
+      if (stored) tx.put(MessageModel, [new MessageModel({ ...stored, status: 'A' })])
+    })
+    this.#count.reread()
+  }
+
+  async delete(id: number) {
+    try {
+      await this.#tell(id, 'delete')
+    } catch (error) {
+      // It may be gone all the same.
+      if (!isRefusal(error)) this.#list.reread()
+      // On another phone the member was quicker.
+      if (!(error instanceof ApiNotFoundException)) throw error
+    }
+    countChange(MessageModel)
+    try {
+      const stored = await services.get(DatabaseService).getById(MessageModel, id)
+      await services.get(DatabaseService).write([MessageModel], (tx) => tx.remove(MessageModel, [id]))
+      const files = services.get(VyrMessagesFilesService)
+      for (const attachment of stored?.attachments ?? []) await files.remove(attachmentKey(id, attachment))
+    } finally {
+      this.#list.reread()
+      this.#count.reread()
+    }
+  }
+
+  #tell(id: number, what: 'acknowledge' | 'delete') {
+    const call = { client: this.#client, method: 'POST', path: path`/me/messages/${id}/${what}`, member: true } as const
+    return services.get(ApiClient).request(call)
+  }
+}
+
+const newestFirst = (a: MessageModel, b: MessageModel) =>
+  (b.sendDate?.getTime() ?? 0) - (a.sendDate?.getTime() ?? 0) || b.messageId - a.messageId
