@@ -2,8 +2,8 @@ import { t } from '../../core/translations/texts'
 import type { PictureName } from '../../core/ui/pictures/Picture'
 import type { PaymentMethod } from './paymentMethod'
 
-const wallets: Record<string, PictureName> = { APPLE_PAY: 'apple/pay_icon', GOOGLE_PAY: 'google/pay_icon' }
-const brands: Record<string, PictureName> = {
+export const wallets: Record<string, PictureName> = { APPLE_PAY: 'apple/pay_icon', GOOGLE_PAY: 'google/pay_icon' }
+export const brands: Record<string, PictureName> = {
   VISA: 'payments/visa_icon',
   MASTERCARD: 'payments/mastercard_icon',
   AMERICAN_EXPRESS: 'payments/amex_icon',

@@ -11,9 +11,13 @@ import {
   paymentAuthorization,
   paymentCharge,
   paymentChargeFailure,
+  paymentMerchantChoose,
   paymentMethodChoose,
   paymentMethodDetails,
+  paymentMethodNextAction,
   paymentMethodsList,
+  worldlineCardSdkTokenizationAdd,
+  worldlineDigitalAdd,
 } from './routes'
 import { WorldlineService } from './worldlineService'
 
@@ -27,11 +31,26 @@ export const paymentsModule: Module = {
   },
   models: [PaymentMethod, PaymentMerchant, Payment],
   pages: [
+    page(paymentMethodsList, async () => (await import('./PaymentMethodsScreen')).PaymentMethodsScreen),
+    page(paymentMethodDetails, async () => (await import('./PaymentMethodDetailsScreen')).PaymentMethodDetailsScreen),
     page(paymentCharge, async () => (await import('./PaymentChargeScreen')).PaymentChargeScreen),
     page(paymentChargeFailure, async () => (await import('./PaymentChargeFailureScreen')).PaymentChargeFailureScreen),
     page(paymentAuthorization, async () => (await import('./PaymentAuthorizationScreen')).PaymentAuthorizationScreen),
   ],
   sheets: [
+    sheetPage(
+      paymentMerchantChoose,
+      async () => (await import('./paymentMerchantChooseSheet')).paymentMerchantChooseSheet,
+    ),
+    sheetPage(
+      worldlineCardSdkTokenizationAdd,
+      async () => (await import('./worldlineCardSdkTokenizationAddSheet')).worldlineCardSdkTokenizationAddSheet,
+    ),
+    sheetPage(worldlineDigitalAdd, async () => (await import('./worldlineDigitalAddSheet')).worldlineDigitalAddSheet),
+    sheetPage(
+      paymentMethodNextAction,
+      async () => (await import('./paymentMethodNextActionSheet')).paymentMethodNextActionSheet,
+    ),
     sheetPage(paymentMethodChoose, async () => (await import('./paymentMethodChooseSheet')).paymentMethodChooseSheet),
   ],
   links: [

@@ -1,43 +1,50 @@
+import { useEffect, useState } from 'react'
 import { map } from 'rxjs'
-import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { PickerSkeleton } from '../../core/ui/pickers/PickerSkeleton'
 import { type Picker, type PickerArguments, pickerSheet } from '../../core/ui/pickers/pickerSheet'
 import { StateView } from '../../core/ui/screens/StateView'
-import { byUse, expiryOf, isExpired, isWallet } from './describePaymentMethod'
+import { addPaymentMethod } from './addPaymentMethod'
+import { byUse, isWallet } from './describePaymentMethod'
+import { MethodNote } from './MethodNote'
 import { PaymentMethodLabel } from './PaymentMethodLabel'
 import styles from './PaymentMethodLabel.module.css'
 import type { PaymentMethod } from './paymentMethod'
 import { PaymentsRepository } from './paymentsRepository'
-import { paymentMerchantChoose } from './routes'
 
 const repository = () => services.get(PaymentsRepository)
-const add = () => services.get(NavigationService).showSheet(paymentMerchantChoose)
 
-function Expiry({ method }: { method: PaymentMethod }) {
-  const expiry = expiryOf(method)
-  if (!expiry) return null
-  return isExpired(method) ? (
-    <span>
-      <span className={styles.alert}>{t('ext.payments.methods.list.expired')}</span>
-      {expiry}
-    </span>
-  ) : (
-    <span>
-      {t('ext.payments.methods.list.expiring')}
-      {expiry}
-    </span>
-  )
+/** As long as there is anybody through whom something can be added. */
+function useCanAdd() {
+  const [can, setCan] = useState(false)
+  useEffect(() => {
+    const watching = repository()
+      .merchants.watch()
+      .subscribe({ next: ({ length }) => setCan(length > 0), error: () => setCan(false) })
+    return () => watching.unsubscribe()
+  }, [])
+  return can
 }
+
+const Head = () => (
+  <div className={styles.head}>
+    <h3>{t('ext.payments.methods.choose.add_title')}</h3>
+    {useCanAdd() && (
+      <Button look="text" name="add_button" onClick={addPaymentMethod}>
+        {t('ext.payments.methods.choose.add')}
+      </Button>
+    )}
+  </div>
+)
 
 export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, PaymentMethod> = {
   title: () => t('ext.payments.methods.choose.title'),
   id: ({ methodId }) => methodId,
   label: (method) => (
     <PaymentMethodLabel method={method}>
-      {isWallet(method) ? <span>{t('payments.methods.list.connected')}</span> : <Expiry method={method} />}
+      <MethodNote method={method} />
     </PaymentMethodLabel>
   ),
   items: () =>
@@ -46,14 +53,7 @@ export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, Payment
       .pipe(map((methods) => methods.toSorted(byUse))),
   refresh: () => repository().refreshMethods(),
   confirm: { mark: () => 'radio', answer: ([method]) => method! },
-  head: () => (
-    <div className={styles.head}>
-      <h3>{t('ext.payments.methods.choose.add_title')}</h3>
-      <Button look="text" name="add_button" onClick={add}>
-        {t('ext.payments.methods.choose.add')}
-      </Button>
-    </div>
-  ),
+  head: Head,
   loading: () => <PickerSkeleton picture={[50, 32]} />,
   empty: () => (
     <StateView
@@ -61,7 +61,7 @@ export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, Payment
       picture="payments/empty_large"
       message={t('ext.payments.methods.choose.empty')}
     >
-      <Button name="add_button" view="empty_add_button" onClick={add}>
+      <Button name="add_button" view="empty_add_button" onClick={addPaymentMethod}>
         {t('ext.payments.methods.choose.empty_add')}
       </Button>
     </StateView>

@@ -1,8 +1,7 @@
-import { LauncherService } from '../../core/device/launcher'
-import { NoDataError, ToldException } from '../../core/network/errors'
+import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { openNextAction } from './openNextAction'
 import { awaitsBank, type Payment } from './payment'
 import { PaymentsRepository } from './paymentsRepository'
 import { notePayment, type PaymentPendingAction } from './pendingAction'
@@ -68,11 +67,7 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
     this.#bankAsked = true
     await this.act(async () => {
       await notePayment(this.note)
-      const { nextActionType, nextActionUrl } = this.payment!
-      const launcher = services.get(LauncherService)
-      const options = { allowInAppBrowser: false, tryDeepLinkFirst: false }
-      if (nextActionType !== 'redirect_url' || !nextActionUrl || !(await launcher.launchUrl(nextActionUrl, options)))
-        throw new ToldException(t('payments.bank.failed'))
+      await openNextAction(this.payment!)
     })
   }
 }

@@ -1,4 +1,4 @@
-import { switchMap } from 'rxjs'
+import { firstValueFrom, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { optional, text } from '../../core/database/fields'
 import { defineModel, stringHash } from '../../core/database/model'
@@ -11,6 +11,7 @@ import { spend } from '../../core/network/spend'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Transaction } from '../transactions/transaction'
+import type { PaymentDeviceInfo } from './deviceInfo'
 import { Payment } from './payment'
 import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
@@ -25,6 +26,25 @@ export interface PaymentChargeRequest {
   currency: string
   /** What a wallet has given for this payment. */
   digitalPaymentToken?: string
+}
+
+export interface PaymentMethodAddRequest {
+  type: string
+  merchantId: string
+  /** A card as only the provider can read it. */
+  providerMethodId?: string
+  paymentMethodAddType?: 'SDK' | 'HOSTED'
+  currency?: string
+  setAsDefault?: boolean
+  deviceInfo?: PaymentDeviceInfo
+  billingAddress?: { city: string; countryCode?: string; houseNumber: string; street: string; zip: string }
+}
+
+export interface PaymentMethodAddResult {
+  id: string
+  /** What the member has to do first: see `openNextAction`. */
+  nextActionType: string | null
+  nextActionUrl: string | null
 }
 
 /** With it the app talks to the provider of the cards itself. */
@@ -86,6 +106,48 @@ export class PaymentsRepository {
     return this.#methods.refresh()
   }
 
+  /** Adds a card or a wallet. It may still have to be checked: see `endAdd`. */
+  async addPaymentMethod(request: PaymentMethodAddRequest): Promise<PaymentMethodAddResult> {
+    const known = new Set((await this.#stored()).map(({ methodId }) => methodId))
+    const added = await spend<PaymentMethodAddResult>({
+      name: 'new payment method',
+      send: async () => {
+        const response = await this.#send('POST', `${this.#places.own}/payment-methods`, {
+          setAsDefault: false,
+          ...request,
+        })
+        const answer = response.data as { id?: string; nextAction?: { type?: string; url?: string } | null } | undefined
+        const { type = null, url = null } = answer?.nextAction ?? {}
+        return { id: answer?.id ?? idOf(response), nextActionType: type, nextActionUrl: url }
+      },
+      look: async () => {
+        await this.#methods.refresh()
+        const found = (await this.#stored()).find(({ methodId, type }) => type === request.type && !known.has(methodId))
+        return found ? { id: found.methodId, nextActionType: null, nextActionUrl: null } : null
+      },
+      changes: [PaymentMethod],
+      reread: () => undefined,
+      unclear: t('payments.methods.add.unclear'),
+    })
+    await this.#methods.reread()
+    return added
+  }
+
+  async setDefaultPaymentMethod(id: string, isDefault: boolean) {
+    await this.#send('PATCH', this.#places.own + path`/payment-methods/${id}`, { isDefault })
+    await this.#methods.reread()
+    await this.method.reread(id, { isDefault })
+  }
+
+  async deletePaymentMethod(id: string) {
+    await this.#send('DELETE', this.#places.own + path`/payment-methods/${id}`)
+    await this.#methods.reread()
+  }
+
+  #stored() {
+    return firstValueFrom(services.get(DatabaseService).watchQuery(PaymentMethod))
+  }
+
   async createMerchantSession(merchantId: string) {
     const { data } = await this.#send('POST', this.#places.merchants + path`/${merchantId}/sessions`)
     return readItem(PaymentMerchantSession, data)
@@ -120,6 +182,12 @@ export class PaymentsRepository {
   async currentPayment(id: string) {
     await this.payment.refresh(id)
     return services.get(DatabaseService).getById(Payment, stringHash(id))
+  }
+
+  /** The same of a card or a wallet. */
+  async currentMethod(id: string) {
+    await this.method.refresh(id)
+    return services.get(DatabaseService).getById(PaymentMethod, stringHash(id))
   }
 
   /** Never from what is stored: a payment whose answer was lost would be made a second time. */

@@ -29,13 +29,6 @@ export interface PaymentPendingAction {
   data?: Partial<PaymentChargeData>
 }
 
-/** The same for a new payment method that the bank still asks about. */
-export interface PaymentMethodPendingAction {
-  paymentMethodId: string
-  nextActionType: string
-  nextActionUrl?: string
-}
-
 const log = logger('PaymentPendingAction')
 const writing = inTurn()
 

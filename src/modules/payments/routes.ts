@@ -2,7 +2,7 @@ import { route, sheet } from '../../core/navigation/route'
 import type { PickerArguments } from '../../core/ui/pickers/pickerSheet'
 import type { PaymentMerchant } from './paymentMerchant'
 import type { PaymentMethod } from './paymentMethod'
-import type { PaymentChargeData, PaymentMethodPendingAction, PaymentPendingAction } from './pendingAction'
+import type { PaymentChargeData, PaymentPendingAction } from './pendingAction'
 
 export const paymentMethodsList = route('paymentMethodsList')
 export const paymentMethodDetails = route<{ methodId: string }>('paymentMethodDetails')
@@ -46,18 +46,30 @@ export const paymentAuthorization = route<PaymentAuthorizationArguments>('paymen
 /** Takes the id of what is chosen now. */
 export const paymentMethodChoose = sheet<PickerArguments, PaymentMethod>('paymentMethodChoose', { draggable: false })
 export const worldlineCardSdkTokenizationAdd = sheet<{ merchantId: string }>('worldlineCardSdkTokenizationAdd')
-export const worldlineDigitalAdd = sheet<{ type: 'APPLE_PAY' | 'GOOGLE_PAY'; merchantId: string }>(
-  'worldlineDigitalAdd',
-)
+export interface WorldlineDigitalAddArguments {
+  type: 'APPLE_PAY' | 'GOOGLE_PAY'
+  merchantId: string
+}
+export const worldlineDigitalAdd = sheet<WorldlineDigitalAddArguments>('worldlineDigitalAdd')
 
 export interface PaymentMethodNextActionArguments {
   methodId: string
   /** What the provider asks for, such as "redirect_url". */
   nextActionType: string
-  clientSecret?: string
   nextActionUrl?: string
-  resumedAction?: PaymentMethodPendingAction
 }
-export const paymentMethodNextAction = sheet<PaymentMethodNextActionArguments>('paymentMethodNextAction')
-/** Answers what the member wants to add, such as a CARD, and through whom. */
-export const paymentMerchantChoose = sheet<void, { merchant: PaymentMerchant; type: string }>('paymentMerchantChoose')
+export const paymentMethodNextAction = sheet<PaymentMethodNextActionArguments>('paymentMethodNextAction', {
+  dismissible: false,
+})
+/** What can be added through whom. */
+export interface PaymentTypeOption {
+  merchant: PaymentMerchant
+  type: string
+  /** The brands of the cards that it takes, in the order in which they show. */
+  networks: readonly string[]
+}
+
+/** Answers what the member wants to add. */
+export const paymentMerchantChoose = sheet<PickerArguments, PaymentTypeOption>('paymentMerchantChoose', {
+  draggable: false,
+})

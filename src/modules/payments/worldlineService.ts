@@ -2,7 +2,7 @@ import type { PaymentContextWithAmount, Session } from 'onlinepayments-sdk-clien
 import { firstValueFrom } from 'rxjs'
 import { AnalyticsService } from '../../core/analytics'
 import { logger } from '../../core/device/logger'
-import { AppException, NoDataError, ToldException } from '../../core/network/errors'
+import { NoDataError, ToldException } from '../../core/network/errors'
 import { CountriesRepository } from '../../core/reference/countries'
 import { CurrenciesRepository } from '../../core/reference/currencies'
 import { services } from '../../core/services'
@@ -10,9 +10,10 @@ import { t } from '../../core/translations/texts'
 import type { PaymentMerchant } from './paymentMerchant'
 import { PaymentsRepository } from './paymentsRepository'
 
-export class WorldlineServiceError extends AppException {
-  constructor(message: string, cause: unknown) {
-    super(message, { cause, reportable: true })
+/** The provider of the cards can't be reached, or doesn't do what it should. */
+export class WorldlineServiceError extends ToldException {
+  constructor(cause: unknown) {
+    super(t('worldline.errors.general_error'), { cause, reportable: true })
   }
 }
 
@@ -65,7 +66,8 @@ export class WorldlineService {
       report(basicPaymentProducts, context)
       return basicPaymentProducts
     } catch (error) {
-      throw new WorldlineServiceError('Worldline payment method availability check error!', error)
+      log.severe('Worldline check card', error)
+      throw new WorldlineServiceError(error)
     }
   }
 }

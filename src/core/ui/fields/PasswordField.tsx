@@ -12,11 +12,13 @@ interface Props {
   field: Field<string>
   label: string
   /** Tells the phone whether to fill in the password or to propose and keep a new one. */
-  autoComplete: 'current-password' | 'new-password' | 'off'
+  autoComplete: 'current-password' | 'new-password' | 'cc-csc' | 'off'
   /** Lists under the field what makes a good password, and ticks off what is met. */
   showPolicyChecklist?: boolean
   /** For a secret that is a number, such as a card's code. */
   inputMode?: 'text' | 'numeric'
+  maxLength?: number
+  placeholder?: string
   name?: string
 }
 
@@ -46,7 +48,7 @@ export function PasswordField({ field, showPolicyChecklist = false, label, ...in
             spellCheck={false}
             value={field.value}
             onChange={({ target }) => {
-              field.value = target.value
+              field.value = input.inputMode === 'numeric' ? target.value.replace(/\D/g, '') : target.value
             }}
             onBlur={() => field.left()}
             {...described}

@@ -1,6 +1,7 @@
 import type { InputHTMLAttributes } from 'react'
 import { FieldFrame, type FieldFrameProps } from './FieldFrame'
 import type { Field } from './field'
+import { caretAfter, maskDigits } from './maskDigits'
 import styles from './TextField.module.css'
 import { useField } from './useField'
 
@@ -21,6 +22,8 @@ export interface TextFieldProps
     Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange' | 'prefix' | 'type'> {
   field: Field<string>
   kind?: keyof typeof kinds
+  /** How digits are grouped, such as "0000 0000": the field's value has the groups too. */
+  mask?: string
   /** More than one makes it a field for longer texts, which grows up to `maxLines`. */
   lines?: number
   maxLines?: number
@@ -34,6 +37,7 @@ export function TextField({
   prefix,
   suffix,
   kind = 'text',
+  mask,
   lines = 1,
   maxLines = lines,
   counter,
@@ -44,8 +48,9 @@ export function TextField({
   const shared = {
     value,
     onBlur: () => field.left(),
-    onChange: ({ target }: { target: { value: string } }) => {
-      field.value = kind === 'digits' ? target.value.replace(/\D/g, '') : target.value
+    onChange: ({ target }: { target: HTMLInputElement | HTMLTextAreaElement }) => {
+      if (mask) typeMasked(field, mask, target)
+      else field.value = kind === 'digits' ? target.value.replace(/\D/g, '') : target.value
     },
   }
   const note = counter && (
@@ -74,4 +79,12 @@ export function TextField({
       }
     </FieldFrame>
   )
+}
+
+function typeMasked(field: Field<string>, mask: string, target: HTMLInputElement | HTMLTextAreaElement) {
+  const digits = target.value.slice(0, target.selectionStart ?? undefined).replace(/\D/g, '').length
+  field.value = maskDigits(target.value, mask)
+  // What is put in place of the typed text would move the caret to its end.
+  const at = caretAfter(digits, field.value)
+  requestAnimationFrame(() => document.activeElement === target && target.setSelectionRange(at, at))
 }

@@ -89,7 +89,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
     ? // What hasn't come can't be sent.
       model?.busy || model?.error
       ? undefined
-      : { enabled: true, run: form.submit }
+      : { enabled: true, run: form.submit, label: sheet.doneLabel && t(sheet.doneLabel) }
     : done?.(model, close)
   const clearing = clear?.(model, args as never, close)
   const isForm = !!form || !!ready || !!clear

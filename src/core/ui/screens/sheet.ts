@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import type { Feedback } from '../../device/phone'
+import type { TextKey } from '../../translations/texts'
 import type { Form } from '../fields/form'
 import type { PictureName } from '../pictures/Picture'
 import { SheetView } from './SheetView'
@@ -22,6 +23,8 @@ export interface SheetDefinition<M, A, R> {
   done?: (model: M, close: Close<R>) => { label?: string; enabled: boolean; run: () => void }
   /** For fields: its body stands in this form, and "Done" sends it, or shows what it lacks. */
   form?: (model: M) => Form
+  /** The word for "Done" of a form, where it has another. */
+  doneLabel?: TextKey
   /** Under this name analytics count the taps on "Done", where it has one of its own. */
   doneName?: string
   /** What stands for it in its key, where that isn't its name. */

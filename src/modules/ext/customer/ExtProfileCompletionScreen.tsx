@@ -9,8 +9,8 @@ import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { CustomerService } from '../../customer/customerService'
 import { customerNamesChange } from '../../customer/routes'
 import { canLinkPartnerCard, openPartnerPage } from '../../identifiers/partnerPage'
+import { addPaymentMethod } from '../../payments/addPaymentMethod'
 import { PaymentsRepository } from '../../payments/paymentsRepository'
-import { paymentMerchantChoose } from '../../payments/routes'
 import styles from './ExtProfileCompletionScreen.module.css'
 
 class ExtProfileCompletionScreenModel extends VyrScreenModel {
@@ -73,7 +73,7 @@ function Missing({ model: { missing } }: { model: ExtProfileCompletionScreenMode
           title={t('ext.customer.profile.completion.payment_method.title')}
           action={action}
           name="payment_method_add_button"
-          onClick={() => navigation.showSheet(paymentMerchantChoose)}
+          onClick={addPaymentMethod}
         />
       )}
     </div>

@@ -1,0 +1,22 @@
+import { t } from '../../core/translations/texts'
+import { expiryOf, isExpired, isWallet } from './describePaymentMethod'
+import styles from './PaymentMethodLabel.module.css'
+import type { PaymentMethod } from './paymentMethod'
+
+/** The second line of a method in a list: how long a card is good, or that a wallet is there. */
+export function MethodNote({ method }: { method: PaymentMethod }) {
+  if (isWallet(method)) return <span>{t('payments.methods.list.connected')}</span>
+  const expiry = expiryOf(method)
+  if (!expiry) return null
+  return isExpired(method) ? (
+    <span>
+      <span className={styles.alert}>{t('ext.payments.methods.list.expired')}</span>
+      {expiry}
+    </span>
+  ) : (
+    <span>
+      {t('ext.payments.methods.list.expiring')}
+      {expiry}
+    </span>
+  )
+}

@@ -1,0 +1,132 @@
+import { showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
+import { NoDataError } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Card } from '../../core/ui/Card'
+import { Field } from '../../core/ui/fields/field'
+import { SwitchRow } from '../../core/ui/fields/SwitchRow'
+import { LabelRow } from '../../core/ui/lists/LabelRow'
+import { SectionCard } from '../../core/ui/lists/SectionCard'
+import { Picture } from '../../core/ui/pictures/Picture'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import type { Close } from '../../core/ui/screens/sheet'
+import { TapArea } from '../../core/ui/TapArea'
+import { LocalAuthorizationService } from '../authorization/localAuthorization'
+import { expiryOf, isWallet, nameOf, pictureOf } from './describePaymentMethod'
+import styles from './PaymentMethodDetailsScreen.module.css'
+import type { PaymentMethod } from './paymentMethod'
+import { PaymentsRepository } from './paymentsRepository'
+
+/** The brand's texts; the platform's stand in "payments.methods.details". */
+const texts = 'ext.payments.methods.details'
+
+class PaymentMethodDetailsScreenModel extends VyrScreenModel {
+  method: PaymentMethod | null = null
+  readonly isDefault = new Field(false)
+  readonly #id: string
+  readonly #close: Close<void>
+  #isRemoving = false
+
+  constructor({ methodId }: { methodId: string }, close: Close<void>) {
+    super()
+    this.#id = methodId
+    this.#close = close
+  }
+
+  override get analyticsItem() {
+    return { type: 'PaymentMethod', value: this.#id }
+  }
+
+  override load() {
+    this.watch(services.get(PaymentsRepository).method.watch(this.#id), (method) => {
+      if (this.#isRemoving) return
+      if (!method) throw new NoDataError('No such payment method')
+      this.method = method
+      this.isDefault.value = method.isDefault ?? false
+    })
+    this.own(this.isDefault.subscribe(() => this.#setDefault(this.isDefault.value)))
+  }
+
+  override async refresh() {
+    await services.get(PaymentsRepository).method.refresh(this.#id)
+  }
+
+  async #setDefault(isDefault: boolean) {
+    if (!this.method || isDefault === (this.method.isDefault ?? false) || this.actionInProgress) return
+    const done = await this.act(() => services.get(PaymentsRepository).setDefaultPaymentMethod(this.#id, isDefault))
+    if (!done) this.isDefault.value = !isDefault
+    else if (isDefault) showSuccessSheet(t(`${texts}.default_success`, { name: nameOf(this.method) }))
+  }
+
+  async remove() {
+    const name = nameOf(this.method!)
+    const question = {
+      title: t(`${texts}.remove_question.title`),
+      message: t(`${texts}.remove_question.message`, { name }),
+      confirmLabel: t(`${texts}.remove_question.confirm`),
+      cancelLabel: t(`${texts}.remove_question.cancel`),
+      destructive: true,
+    }
+    if (!(await showQuestion(question))) return
+    this.#isRemoving = true
+    let confirmed = false
+    const done = await this.act(async () => {
+      confirmed = await services.get(LocalAuthorizationService).confirm()
+      if (confirmed) await services.get(PaymentsRepository).deletePaymentMethod(this.#id)
+    })
+    if (done && confirmed) {
+      this.#close()
+      showSuccessSheet(t(`${texts}.remove_success`, { name }))
+    }
+    this.#isRemoving = false
+  }
+}
+
+/** "MASTERCARD" → "Mastercard" */
+const issuerOf = ({ identifier }: PaymentMethod) =>
+  identifier && identifier.charAt(0).toUpperCase() + identifier.slice(1).toLowerCase()
+
+const CardFacts = ({ method }: { method: PaymentMethod }) => (
+  <>
+    <LabelRow label={t(`${texts}.card_issuer`)} value={issuerOf(method)} />
+    <LabelRow label={t(`${texts}.card_number`)} value={method.last4 && `••• ••• ••• ${method.last4}`} />
+    <LabelRow label={t(`${texts}.validation_date`)} value={expiryOf(method)} />
+  </>
+)
+
+function WalletFacts({ method }: { method: PaymentMethod }) {
+  const name = nameOf(method)
+  return (
+    <div className={styles.wallet}>
+      <Picture name={pictureOf(method)!} />
+      <strong>{t(`${texts}.wallet.title`, { name })}</strong>
+      <p>{t(`${texts}.wallet.message`, { name })}</p>
+    </div>
+  )
+}
+
+export const PaymentMethodDetailsScreen = defineScreen({
+  model: (args: { methodId: string }, close) => new PaymentMethodDetailsScreenModel(args, close),
+  title: ({ method }) => (method && isWallet(method) ? nameOf(method) : t(`${texts}.title`)),
+  body: ({ model }) => {
+    const method = model.method!
+    return (
+      <div className={styles.page}>
+        <SectionCard>
+          {isWallet(method) ? <WalletFacts method={method} /> : <CardFacts method={method} />}
+          <div className={styles.usual}>
+            <SwitchRow field={model.isDefault} busy={model.actionInProgress} name="set_default_switch">
+              {t(`${texts}.defaults`)}
+            </SwitchRow>
+          </div>
+        </SectionCard>
+        <Card className={styles.card}>
+          <TapArea name="delete_button" view="remove_button" className={styles.remove} onClick={() => model.remove()}>
+            {t(`${texts}.remove`)}
+          </TapArea>
+        </Card>
+      </div>
+    )
+  },
+})

@@ -1,0 +1,92 @@
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { Card } from '../../core/ui/Card'
+import { ItemList } from '../../core/ui/lists/ItemList'
+import { StateView } from '../../core/ui/screens/StateView'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { tapsAbout } from '../../core/ui/screens/tapsAbout'
+import { addPaymentMethod } from './addPaymentMethod'
+import { byUse, isWallet } from './describePaymentMethod'
+import { MethodNote } from './MethodNote'
+import { PaymentMethodLabel } from './PaymentMethodLabel'
+import styles from './PaymentMethodsScreen.module.css'
+import type { PaymentMethod } from './paymentMethod'
+import { PaymentsRepository } from './paymentsRepository'
+import { paymentMethodDetails } from './routes'
+
+/** The brand's texts; the platform's stand in "payments.methods.list". */
+const texts = 'ext.payments.methods.list'
+
+class PaymentMethodsScreenModel extends VyrScreenModel {
+  methods: readonly PaymentMethod[] = []
+  /** There is somebody through whom something can be added. */
+  canAdd = false
+
+  override load() {
+    const payments = services.get(PaymentsRepository)
+    this.watch(payments.watchMethods(), (methods) => {
+      this.methods = methods.toSorted(byUse)
+    })
+    this.watch(payments.merchants.watch(), ({ length }) => {
+      this.canAdd = length > 0
+    })
+  }
+
+  override async refresh() {
+    const payments = services.get(PaymentsRepository)
+    await Promise.all([payments.refreshMethods(), payments.merchants.refresh()])
+  }
+}
+
+const Row = ({ method }: { method: PaymentMethod }) => {
+  const kind = isWallet(method) ? 'wallet' : 'card'
+  return (
+    <Card
+      name="payment_methods_item_tap"
+      data-key={`payment_methods_${kind}_item_widget`}
+      className={styles.row}
+      onClick={() => services.get(NavigationService).pushNamed(paymentMethodDetails, { methodId: method.methodId })}
+      {...tapsAbout(`Payment method ${kind}`, method.methodId)}
+    >
+      <PaymentMethodLabel method={method}>
+        <MethodNote method={method} />
+      </PaymentMethodLabel>
+      {method.isDefault && <span className={styles.usual}>{t(`${texts}.defaults`)}</span>}
+    </Card>
+  )
+}
+
+export const PaymentMethodsScreen = defineScreen({
+  model: () => new PaymentMethodsScreenModel(),
+  title: `${texts}.title`,
+  guest: { text: `${texts}.guest`, picture: 'payments/empty_large' },
+  actions: ({ model: { methods, canAdd } }) =>
+    methods.length > 0 && canAdd ? (
+      <Button look="text" small name="add_payment_method_button" view="add_button" onClick={addPaymentMethod}>
+        {t(`${texts}.add`)}
+      </Button>
+    ) : null,
+  body: ({ model: { methods, canAdd } }) =>
+    methods.length ? (
+      <div className={styles.list}>
+        <ItemList items={methods} id={({ methodId }) => methodId} gap={12}>
+          {(method) => <Row method={method} />}
+        </ItemList>
+      </div>
+    ) : (
+      <StateView
+        data-key="payment_methods_screen_empty_widget"
+        picture="payments/empty_large"
+        message={t(`${texts}.empty`)}
+      >
+        {canAdd && (
+          <Button name="add_payment_method_button" view="empty_add_button" onClick={addPaymentMethod}>
+            {t(`${texts}.empty_add`)}
+          </Button>
+        )}
+      </StateView>
+    ),
+})

@@ -1,0 +1,76 @@
+import { errorSheet } from '../../core/dialogs/dialogs'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { Ring } from '../../core/ui/Spinner'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { type Close, defineSheet } from '../../core/ui/screens/sheet'
+import { sayAdded } from './addPaymentMethod'
+import { nameOf } from './describePaymentMethod'
+import { openNextAction } from './openNextAction'
+import styles from './PaymentMethodLabel.module.css'
+import { PaymentsRepository } from './paymentsRepository'
+import type { PaymentMethodNextActionArguments } from './routes'
+
+/** Follows a new card until the member's bank has said yes or no. */
+class PaymentMethodNextActionSheetModel extends VyrScreenModel {
+  readonly #args: PaymentMethodNextActionArguments
+  readonly #close: Close<void>
+  #isDecided = false
+
+  constructor(args: PaymentMethodNextActionArguments, close: Close<void>) {
+    super()
+    this.#args = args
+    this.#close = close
+    this.follow({ ask: () => this.#look(), every: 2000, isDecided: () => this.#isDecided })
+    if (this.hasPage) this.openBank()
+  }
+
+  override get analyticsItem() {
+    return { type: 'PaymentMethod', value: this.#args.methodId }
+  }
+
+  /** Without one, the bank asks nothing and only takes its time. */
+  get hasPage() {
+    return !!this.#args.nextActionUrl
+  }
+
+  openBank() {
+    const { nextActionType, nextActionUrl = null } = this.#args
+    return this.act(() => openNextAction({ nextActionType, nextActionUrl }))
+  }
+
+  async #look() {
+    const payments = services.get(PaymentsRepository)
+    const method = await payments.currentMethod(this.#args.methodId)
+    if (this.#isDecided || this.isDisposed || (method && method.status !== 'ACTIVE')) return
+    this.#isDecided = true
+    payments.refreshMethods().catch(() => undefined)
+    this.#close()
+    if (method) return sayAdded(nameOf(method))
+    services.get(NavigationService).showSheet(errorSheet, {
+      title: t('ext.payments.methods.add.error.title'),
+      error: t('ext.payments.methods.add.error.message'),
+      actionLabel: t('ext.payments.methods.add.error.action'),
+    })
+  }
+}
+
+export const paymentMethodNextActionSheet = defineSheet({
+  model: (args: PaymentMethodNextActionArguments, close: Close<void>) =>
+    new PaymentMethodNextActionSheetModel(args, close),
+  title: () => t('ext.payments.methods.next_action.title'),
+  closable: true,
+  body: ({ model }) => (
+    <div className={styles.waiting}>
+      <p>{t('ext.payments.methods.next_action.message')}</p>
+      <Ring size={40} />
+      {model.hasPage && (
+        <Button name="bank_button" look="outlined" onClick={() => model.openBank()}>
+          {t('payments.bank.open')}
+        </Button>
+      )}
+    </div>
+  ),
+})
