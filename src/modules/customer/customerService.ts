@@ -155,7 +155,13 @@ export class CustomerService {
 
   /** Empties the account at the back end; the log-out is the caller's. */
   async clearData() {
-    await services.get(CustomerBackend).clearData()
+    await spend({
+      name: 'account deletion',
+      send: () => services.get(CustomerBackend).clearData(),
+      changes: [],
+      reread: () => undefined,
+      unclear: t('customer.profile.delete_account_question.unclear'),
+    })
   }
 
   /** The partner's account then opens this one too; `token` is what the partner's login page gave. */

@@ -2,6 +2,7 @@ import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { NavigationService } from '../../../core/navigation/navigationService'
+import { UnclearOutcomeException } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { LocalAuthorizationService } from '../../authorization/localAuthorization'
 import { UserSessionService } from '../../authorization/userSessionService'
@@ -14,19 +15,24 @@ afterEach(() => root.unmount())
 interface Case {
   sure?: boolean
   confirmed?: boolean
-  refused?: boolean
+  failure?: Error
 }
 
 test.each<[string, Case, string[]]>([
   ['he thinks better of it', { sure: false }, []],
   ['the phone doesn’t know who is holding it', { confirmed: false }, []],
-  ['the back end refuses', { refused: true }, ['failed']],
+  ['the back end refuses', { failure: new Error('Not now') }, ['failed']],
+  [
+    'nobody hears whether it was done',
+    { failure: new UnclearOutcomeException('?') },
+    ['left without a trace', 'error'],
+  ],
   ['all is well', {}, ['cleared', 'left without a trace', 'success']],
-])('a member deletes his account, and %s', async (_, { sure = true, confirmed = true, refused = false }, expected) => {
+])('a member deletes his account, and %s', async (_, { sure = true, confirmed = true, failure }, expected) => {
   const happened: string[] = []
   const showSheet = async ({ name }: { name: string }) => (name === 'question' ? sure : happened.push(name))
   const clearData = async () => {
-    if (refused) throw new Error('Not now')
+    if (failure) throw failure
     happened.push('cleared')
   }
   const logoutUser = async ({ clearBiometrics = false }) =>
@@ -45,6 +51,6 @@ test.each<[string, Case, string[]]>([
   root = createRoot(document.body.appendChild(document.createElement('div')))
   root.render(<AccountActions act={act} />)
   await page.getByRole('button', { name: 'Konto löschen' }).click()
-  if (sure && !refused) await expect.poll(() => ended).toBe(true)
+  if (sure && expected[0] !== 'failed') await expect.poll(() => ended).toBe(true)
   await expect.poll(() => happened).toEqual(expected)
 })

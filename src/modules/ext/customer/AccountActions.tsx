@@ -1,4 +1,5 @@
-import { showQuestion, showSuccessSheet } from '../../../core/dialogs/dialogs'
+import { showErrorDialog, showQuestion, showSuccessSheet } from '../../../core/dialogs/dialogs'
+import { UnclearOutcomeException } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Card } from '../../../core/ui/Card'
@@ -31,13 +32,21 @@ async function deleteAccount(act: Act) {
   })
   if (!sure) return
   let deleted = false
+  let unclear: unknown
   await act(async () => {
     if (!(await services.get(LocalAuthorizationService).confirm())) return
-    await services.get(CustomerService).clearData()
+    try {
+      await services.get(CustomerService).clearData()
+    } catch (error) {
+      // Perhaps there is no such account any more: then its next log-in tells.
+      if (!(error instanceof UnclearOutcomeException)) throw error
+      unclear = error
+    }
     await services.get(UserSessionService).logoutUser({ toLogin: false, clearBiometrics: true })
     deleted = true
   })
-  if (deleted)
+  if (unclear) await showErrorDialog(unclear)
+  else if (deleted)
     await showSuccessSheet(t('ext.customer.profile.delete_account_question.success.message'), {
       title: t('ext.customer.profile.delete_account_question.success.title'),
     })
