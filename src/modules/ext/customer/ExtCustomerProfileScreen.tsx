@@ -1,4 +1,4 @@
-import { combineLatest } from 'rxjs'
+import { combineLatest, defer } from 'rxjs'
 import { CmsParametersRepository } from '../../../core/content/parameters'
 import { AppReviewService } from '../../../core/device/appReview'
 import { LauncherService } from '../../../core/device/launcher'
@@ -18,7 +18,8 @@ import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { ViewKey } from '../../../core/ui/viewKey'
-import { BiometricLoginRow } from '../../authorization/SecuritySwitch'
+import { LocalAuthorizationService } from '../../authorization/localAuthorization'
+import { BiometricLoginRow, LocalAuthorizationSwitchRow } from '../../authorization/SecuritySwitch'
 import { type Customer, isFederatedCustomer } from '../../customer/customer'
 import { CustomerService } from '../../customer/customerService'
 import { customerBirthDateChange, customerNamesChange, customerPasswordChange } from '../../customer/routes'
@@ -30,6 +31,8 @@ class ExtCustomerProfileScreenModel extends VyrScreenModel {
   customer!: Customer
   /** A birth date is given once. */
   lacksBirthDate = false
+  /** The phone can ask who is holding it. */
+  hasLock = false
   /** The app's page in the store. */
   storeLink: string | null = null
 
@@ -38,13 +41,18 @@ class ExtCustomerProfileScreenModel extends VyrScreenModel {
       services.get(CustomerService).watchCustomer(),
       sideValue(services.get(RegistrationFormsRepository).watchForm(), null),
       services.get(ParametersService).watch('STORE_LINK_GOOGLE'),
+      sideValue(
+        defer(() => services.get(LocalAuthorizationService).isAvailable()),
+        false,
+      ),
     ])
-    this.watch(all, ([customer, form, storeLink]) => {
+    this.watch(all, ([customer, form, storeLink, hasLock]) => {
       if (!customer) throw new NoDataError('No member')
       const rule = form?.fields?.find(({ property }) => property === 'birthDate')
       this.customer = customer
       this.lacksBirthDate = !customer.birthDate && rule?.editable !== false
       this.storeLink = storeLink
+      this.hasLock = hasLock
     })
   }
 
@@ -78,7 +86,7 @@ class ExtCustomerProfileScreenModel extends VyrScreenModel {
 }
 
 function Profile({ model }: { model: ExtCustomerProfileScreenModel }) {
-  const { customer, lacksBirthDate, storeLink } = model
+  const { customer, lacksBirthDate, hasLock, storeLink } = model
   const { email, mobile } = customer.address ?? {}
   const navigation = services.get(NavigationService)
   return (
@@ -112,6 +120,7 @@ function Profile({ model }: { model: ExtCustomerProfileScreenModel }) {
               onClick={() => navigation.showSheet(customerPasswordChange)}
             />
             <BiometricLoginRow label="ext.customer.profile.security.biometrics_login" />
+            {hasLock && <LocalAuthorizationSwitchRow />}
           </SectionCard>
         )}
         <SectionCard title={t('ext.customer.profile.contact.title')}>
