@@ -6,9 +6,10 @@ import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { ModelRegistry } from '../../core/database/modelRegistry'
 import { ApiClient, type Call } from '../../core/network/apiClient'
-import { ApiException, NoConnectionException } from '../../core/network/errors'
+import { ApiException, NoConnectionException, UnclearOutcomeException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { BiometricsService } from '../authorization/biometrics'
 import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend, PartnerGatewayCustomerBackend } from './customerBackend'
 import { CustomerService } from './customerService'
@@ -66,6 +67,23 @@ test('a change that was accepted is done, even when nobody can look at it afterw
   expect(await customers.change((backend) => backend.acceptTermsAndConditions({ push: true }))).toBe(true)
   expect(await customers.storedCustomer()).toMatchObject({ firstName: 'Erika' })
 })
+
+test.each([
+  ['taken', null, true],
+  ['perhaps taken', new NoConnectionException('No answer'), true],
+  ['refused', new ApiException('INVALID_OLD_PASSWORD', null, { details: { status: 400 } }), false],
+])(
+  'a new password that was %s: the old one is kept for no finger unless it still holds',
+  async (_, failure, cleared) => {
+    const clear = vi.fn()
+    services.lazy(BiometricsService, () => ({ clear }) as unknown as BiometricsService)
+    if (failure) services.get(ApiClient).request = () => Promise.reject(failure)
+    const changing = customers.changePassword('new', 'old')
+    if (failure) await expect(changing).rejects.toBeInstanceOf(cleared ? UnclearOutcomeException : ApiException)
+    else expect(await changing).toBe(true)
+    expect(clear).toHaveBeenCalledTimes(cleared ? 1 : 0)
+  },
+)
 
 test('the tiers of one scheme leave those of another alone', async () => {
   answers['/me/recognition-schemas/STATUS/tiers'] = [{ id: '1', tier: { code: 'SPORT', priority: '2' } }]

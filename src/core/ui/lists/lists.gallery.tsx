@@ -6,6 +6,7 @@ import { Carousel } from './Carousel'
 import { ColumnList } from './ColumnList'
 import { ItemList } from './ItemList'
 import { LabelRow } from './LabelRow'
+import { SectionCard } from './SectionCard'
 
 const numbers = Array.from({ length: 10_000 }, (_, at) => at + 1)
 
@@ -17,6 +18,12 @@ export default {
       <LabelRow label="Mitglied seit" value="14.03.2021" />
       <LabelRow label="Anmelden mit Apple" value="Trennen" alert onClick={() => {}} />
     </Card>
+  ),
+  'Rows that belong together': (
+    <SectionCard title="Kontakt">
+      <LabelRow label="E-Mail" value="miriam.hoffmann@example.com" />
+      <LabelRow label="Telefonnummer" value="+49 151 12345678" onClick={() => {}} />
+    </SectionCard>
   ),
   Carousel: (
     <Carousel label="Coupons" items={numbers.slice(0, 4)} id={(number) => number} dots>
