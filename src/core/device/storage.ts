@@ -16,6 +16,8 @@ export interface Preferences {
   PaymentsActionKey: string
   GooglePayActionKey: string
   PaymentMethodsActionKey: string
+  /** An order whose answer hasn't come yet, as JSON. */
+  SentOrder: string
   /** When the app has sent the member to the partner's page. */
   PartnerPageOpened: number
   TrackingConfigured: boolean

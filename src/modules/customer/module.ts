@@ -1,11 +1,11 @@
 import { MediaPickerService } from '../../core/device/mediaPicker'
-import { type Module, page } from '../../core/module'
+import { type Module, page, sheetPage } from '../../core/module'
 import { link, type Target } from '../../core/navigation/link'
 import { services } from '../../core/services'
 import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend } from './customerBackend'
 import { CustomerService } from './customerService'
-import { customerProfile, customerRecognitionSchemaTier } from './routes'
+import { customerAddressChoose, customerProfile, customerRecognitionSchemaTier } from './routes'
 import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers'
 
 export const customerModule: Module = {
@@ -21,6 +21,7 @@ export const customerModule: Module = {
       async () => (await import('./RecognitionSchemaTierScreen')).RecognitionSchemaTierScreen,
     ),
   ],
+  sheets: [sheetPage(customerAddressChoose, async () => (await import('./addressChooseSheet')).addressChooseSheet)],
   links: [link({ path: '/member-profile', opens: customerProfile })],
   pendingActions: [
     {

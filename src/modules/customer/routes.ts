@@ -15,7 +15,10 @@ export const customerEmailChange = sheet('customerEmailChange', form)
 export const customerNamesChange = sheet('customerNamesChange', form)
 export const customerAddressChange = sheet('customerAddressChange', form)
 /** For one use, such as an order: answers the address, and leaves the member's own as it is. */
-export const customerAddressChoose = sheet<{ withNames: boolean; address?: Address }, Address>('customerAddressChoose')
+export const customerAddressChoose = sheet<{ withNames: boolean; address?: Address }, Address>(
+  'customerAddressChoose',
+  form,
+)
 export const customerPasswordChange = sheet('customerPasswordChange', form)
 export const customerPhoneChange = sheet('customerPhoneChange', form)
 export const customerTitleChange = sheet('customerTitleChange', form)

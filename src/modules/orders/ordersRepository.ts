@@ -13,11 +13,7 @@ import { Order } from './order'
 /** The rewards that the member has ordered. */
 export class OrdersRepository {
   readonly #orders = listResource(Order, () => ({ client: 'platform', path: '/me/orders', member: true }))
-  readonly #order = itemResource(
-    Order,
-    (id) => ({ client: 'platform', path: path`/me/orders/${id}`, member: true }),
-    ({ detailsLoaded }) => detailsLoaded,
-  )
+  readonly #order = itemResource(Order, (id) => ({ client: 'platform', path: path`/me/orders/${id}`, member: true }))
 
   watchOrders(query?: DatabaseQuery<Order>) {
     return this.#orders.watch().pipe(map((all) => evaluate(Order, all, query)))
@@ -65,11 +61,16 @@ export class OrdersRepository {
       member: true,
     } as const
     await change({ model: Order, resource: this.#order, key: id, send: () => services.get(ApiClient).request(call) })
-    this.afterPayment()
+    this.#rereadPoints()
   }
 
-  /** What else an order changes. Never fails. */
-  afterPayment() {
+  /** Never fails. */
+  async rereadAfterPayment(id: number) {
+    await this.#order.reread(id)
+    this.#rereadPoints()
+  }
+
+  #rereadPoints() {
     services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
   }
 }

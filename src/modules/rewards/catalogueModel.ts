@@ -1,7 +1,8 @@
-import { BehaviorSubject, catchError, combineLatest, of, startWith, switchMap, timeout } from 'rxjs'
+import { BehaviorSubject, combineLatest, switchMap } from 'rxjs'
 import { combine, type DatabaseQuery, equalTo } from '../../core/database/query'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
+import { sideValue } from '../../core/sideValue'
 import { activeCount, filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Reward } from './reward'
@@ -50,8 +51,7 @@ export class CatalogueModel extends VyrScreenModel {
       switchMap((filter) => repository.watchOffered(() => combine(ofCategory, filterQuery(filter)))),
     )
     // Both together, so that nothing jumps; but without the categories the rewards are there all the same.
-    const known = repository.watchCategories().pipe(catchError(() => of([])))
-    const categories = known.pipe(timeout({ first: 2000, with: () => known.pipe(startWith([])) }))
+    const categories = sideValue(repository.watchCategories(), [])
     this.watch(combineLatest([rewards, categories]), ([found, all]) => {
       this.rewards = found
       this.#categories = all

@@ -8,6 +8,8 @@ import {
   rewardAddToBasketSuccess,
   rewardDetails,
   rewardsBasket,
+  rewardsBasketSuccess,
+  rewardsBasketSummary,
   rewardsCategoryDetails,
   rewardsList,
 } from './routes'
@@ -20,6 +22,9 @@ export const rewardsModule: Module = {
     page(mainMenuRewards, async () => (await import('./MainMenuRewardsScreen')).MainMenuRewardsScreen),
     page(rewardsList, async () => (await import('./CategoryScreen')).CategoryScreen),
     page(rewardsCategoryDetails, async () => (await import('./CategoryScreen')).CategoryScreen),
+    page(rewardsBasket, async () => (await import('./BasketScreen')).BasketScreen),
+    page(rewardsBasketSummary, async () => (await import('./BasketSummaryScreen')).BasketSummaryScreen),
+    page(rewardsBasketSuccess, async () => (await import('./BasketSuccessScreen')).BasketSuccessScreen),
     page(rewardDetails, async () => (await import('./RewardDetailsScreen')).RewardDetailsScreen),
   ],
   sheets: [

@@ -1,5 +1,5 @@
 import { map } from 'rxjs'
-import { DatabaseService, type Transaction } from '../../core/database/database'
+import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, anyOf, combine, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
 import { isDivided, isForApp, priceOf } from '../../core/format/pricePlan'
@@ -7,17 +7,10 @@ import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
 import { ApiException, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { countChange, isPlatformSince, itemResource, listResource } from '../../core/network/resource'
-import { spend } from '../../core/network/spend'
 import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
-import { ExtCouponDatabaseModel } from '../coupons/coupon'
-import { CouponRepository } from '../coupons/couponRepository'
-import { Order } from '../orders/order'
-import { OrdersRepository } from '../orders/ordersRepository'
-import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
-import { PointsRepository } from '../points/pointsRepository'
 import { type BasketLine, lineKey, linesOf, mostOfOne } from './basket'
 import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
 import { Reward, RewardBasketItem, type RewardPricePlan } from './reward'
@@ -170,7 +163,7 @@ export class RewardsRepository {
     )
   }
 
-  removeFromBasket({ item }: BasketLine) {
+  removeBasketLine({ item }: BasketLine) {
     return this.#changeBasket(item.rewardCode, (items) => items.filter((one) => lineKey(one) !== lineKey(item)))
   }
 
@@ -186,35 +179,29 @@ export class RewardsRepository {
     })
   }
 
-  /** What an order would cost. */
-  async simulateOrder(request: RedemptionRequest, signal?: AbortSignal) {
-    return readItem(RedemptionResult, await this.#redeem(request, 'true', signal))
-  }
-
-  /** Places it: from then on the basket is empty. */
-  async placeOrder(request: RedemptionRequest) {
-    const orders = services.get(OrdersRepository)
-    const before = await orders.freshOrders().catch(() => null)
-    const result = await spend({
-      name: `order ${JSON.stringify(redemptionBody(request))}`,
-      send: async () => readItem(RedemptionResult, await this.#redeem(request, 'false')),
-      look: before ? () => lostOrder(before, request.lines) : undefined,
-      changes: [...changedByOperation, Order, ExtCouponDatabaseModel],
-      reread() {
-        services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
-        services.get(CouponRepository).rereadCoupons()
-        orders.rereadOrders()
-      },
-      unclear: t('rewards.basket_summary.unclear'),
+  clearBasket() {
+    return services.get(DatabaseService).write([Reward], (tx) => {
+      const filled = [...tx.all(Reward).values()].filter(({ basketItems }) => basketItems?.length)
+      // An empty list: with none, the stored lines would stay.
+      tx.put(
+        Reward,
+        filled.map((reward) => new Reward({ ...reward, basketItems: [] })),
+      )
     })
-    await services.get(DatabaseService).write([Reward], clearBasket)
-    return result
   }
 
-  async #redeem(request: RedemptionRequest, simulate: 'true' | 'false', signal?: AbortSignal) {
-    const call = { client: this.#client, method: 'POST', path: '/me/redemptions', member: true } as const
-    const body = redemptionBody(request)
-    return (await services.get(ApiClient).request({ ...call, query: { simulate }, body, signal })).data
+  /** Orders rewards; or only says what that would cost. */
+  async redeem(request: RedemptionRequest, { simulate, signal }: { simulate: boolean; signal?: AbortSignal }) {
+    const { data } = await services.get(ApiClient).request({
+      client: this.#client,
+      method: 'POST',
+      path: '/me/redemptions',
+      query: { simulate: String(simulate) },
+      body: redemptionBody(request),
+      member: true,
+      signal,
+    })
+    return readItem(RedemptionResult, data)
   }
 
   /** Puts a reward on the member's wishlist, or takes it off. */
@@ -247,32 +234,3 @@ export const advertisedFirst = [
 ] as const
 
 const notAvailable = () => new ToldException(t('rewards.errors.reward_not_available'))
-
-function clearBasket(tx: Transaction) {
-  const filled = [...tx.all(Reward).values()].filter(({ basketItems }) => basketItems?.length)
-  // An empty list: with none, the stored lines would stay.
-  tx.put(
-    Reward,
-    filled.map((reward) => new Reward({ ...reward, basketItems: [] })),
-  )
-}
-
-/** The order whose answer was lost: one that wasn't there before, with what was in the basket. null: there is none. */
-async function lostOrder(before: readonly Order[], lines: readonly BasketLine[]) {
-  const orders = services.get(OrdersRepository)
-  await orders.refreshOrders()
-  const known = new Set(before.map(({ orderId }) => orderId))
-  const added = (await orders.freshOrders()).filter(({ orderId }) => !known.has(orderId))
-  const plansOf = (of: readonly { pricePlanCode: string | null }[]) =>
-    of
-      .map((one) => one.pricePlanCode)
-      .toSorted()
-      .join()
-  for (const { orderId } of added) {
-    const order = await orders.freshOrder(orderId)
-    if (plansOf(order?.rewards ?? []) !== plansOf(lines.map(({ item }) => item))) continue
-    const { transactionId, totalPoints: points, totalMoney: moneyAmount } = order!
-    return new RedemptionResult({ orderId, transactionId, points, moneyAmount })
-  }
-  return null
-}

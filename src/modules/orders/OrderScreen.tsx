@@ -1,0 +1,153 @@
+import { formatAddress } from '../../core/format/address'
+import { formatDateTime } from '../../core/format/dates'
+import { formatPrice } from '../../core/format/price'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { NoDataError } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { Card } from '../../core/ui/Card'
+import { LabelRow } from '../../core/ui/lists/LabelRow'
+import { Icon } from '../../core/ui/pictures/Icon'
+import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { tapsAbout } from '../../core/ui/screens/tapsAbout'
+import { wholeAddress } from '../customer/DeliveryAddressCard'
+import { payFor } from '../payments/pay'
+import { TransactionGeneralSection } from '../transactions/details/TransactionGeneralSection'
+import { transactionDetails } from '../transactions/routes'
+import cardStyles from './OrderCard.module.css'
+import { OrderItemsCard } from './OrderItemsCard'
+import styles from './OrderScreen.module.css'
+import { OrderStatusLabel } from './OrderStatusLabel'
+import type { Order } from './order'
+import { orderIcon, orderTone } from './orderStatus'
+import { OrdersRepository } from './ordersRepository'
+
+const repository = () => services.get(OrdersRepository)
+
+class OrderScreenModel extends VyrScreenModel {
+  order: Order | null = null
+  readonly #id: number
+
+  constructor({ orderId }: { orderId: number }) {
+    super()
+    this.#id = orderId
+  }
+
+  override get analyticsItem() {
+    return { type: 'Order', value: String(this.#id) }
+  }
+
+  override load() {
+    this.watch(repository().watchOrder(this.#id), (order) => {
+      if (!order) throw new NoDataError('No order')
+      this.order = order
+    })
+  }
+
+  override refresh() {
+    return repository().refreshOrder(this.#id)
+  }
+
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
+  cancel() {
+    return this.act(() => repository().cancelOrder(this.#id))
+  }
+
+  pay() {
+    const { transactionId, totalMoney, currencyCode } = this.order!
+    if (transactionId === null || !totalMoney) return
+    return this.act(async () => {
+      const due = { transactionName: 'ORDER', transactionId, moneyAmount: totalMoney, currency: currencyCode }
+      // What he has tried didn't work: he chooses anew.
+      await payFor({ ...due, method: null })
+      await repository().rereadAfterPayment(this.#id)
+    })
+  }
+}
+
+interface Props {
+  model: OrderScreenModel
+}
+
+function OrderDetails({ model }: Props) {
+  const order = model.order!
+  const { orderId, status, rewards, deliveryAddress, invoiceAddress, comment, transactionId } = order
+  const texts = [
+    ['delivery_address', deliveryAddress && formatAddress(deliveryAddress, wholeAddress)],
+    ['invoice_address', invoiceAddress && formatAddress(invoiceAddress, wholeAddress)],
+    ['comment', comment],
+  ] as const
+  return (
+    <article className={styles.details}>
+      <header className={styles.head}>
+        <span className={cardStyles.icon} data-tone={orderTone(status)} data-key="order_details_screen_status_image">
+          <Icon name={orderIcon(status)} size={32} />
+        </span>
+        <h2>{t('orders.details.id', { orderId })}</h2>
+        <OrderStatusLabel order={order} />
+      </header>
+      <TransactionGeneralSection title={t('orders.details.general.title')} facts={factsOf(order)} />
+      {rewards && rewards.length > 0 && <OrderItemsCard order={order} />}
+      {texts.map(
+        ([name, text]) =>
+          text && (
+            <Card key={name} data-key={`order_details_screen_${name}`}>
+              <h2>{t(`orders.details.${name}`)}</h2>
+              <p className={styles.text}>{text}</p>
+            </Card>
+          ),
+      )}
+      {transactionId !== null && (
+        <Card className={styles.link}>
+          <div {...tapsAbout('Transaction', transactionId)}>
+            <LabelRow
+              label={t('orders.details.transaction')}
+              name="order_transaction_button"
+              view="transaction_button"
+              onClick={() => services.get(NavigationService).pushNamed(transactionDetails, { transactionId })}
+            />
+          </div>
+        </Card>
+      )}
+    </article>
+  )
+}
+
+const factsOf = ({ date, deliveryMethodName, identifierNo, paymentMethodName, ...order }: Order) => [
+  { label: t('orders.details.general.date'), value: date && formatDateTime(date) },
+  { label: t('orders.details.general.delivery_method'), value: deliveryMethodName },
+  { label: t('orders.details.general.loyalty_card'), value: identifierNo },
+  { label: t('orders.details.general.payment_method'), value: paymentMethodName },
+  {
+    label: t('orders.details.general.price'),
+    value:
+      order.detailsLoaded &&
+      formatPrice([{ points: order.totalPoints ?? 0 }, { money: order.totalMoney ?? 0, currency: order.currencyCode }]),
+  },
+]
+
+const OrderAction = ({ model }: Props) =>
+  model.order!.isUnpaid ? (
+    <Button name="pay_button" disabled={model.actionInProgress} onClick={() => model.pay()}>
+      {t('orders.details.actions.pay')}
+    </Button>
+  ) : model.order!.canCancel ? (
+    <Button look="outlined" name="cancel_button" disabled={model.actionInProgress} onClick={() => model.cancel()}>
+      {t('orders.details.actions.cancel')}
+    </Button>
+  ) : null
+
+/** One order: what is in it, where it goes, how it stands. */
+export const OrderScreen = defineScreen({
+  model: (args: { orderId: number }) => new OrderScreenModel(args),
+  title: 'orders.details.title',
+  loading: () => <FactsSkeleton />,
+  body: OrderDetails,
+  panel: OrderAction,
+})

@@ -1,0 +1,97 @@
+import { guestOptions } from '../../core/navigation/guestSheets'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { isRefusal } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { ValueStepper } from '../../core/ui/fields/ValueStepper'
+import { ItemList } from '../../core/ui/lists/ItemList'
+import { SwipeableRow } from '../../core/ui/SwipeableRow'
+import { StateView } from '../../core/ui/screens/StateView'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { tapsAbout } from '../../core/ui/screens/tapsAbout'
+import { BasketLineCard } from './BasketLineCard'
+import styles from './BasketScreen.module.css'
+import { lineKey, mostOfOne } from './basket'
+import { BasketModel } from './basketModel'
+import { OrderTotals } from './OrderTotals'
+import { mainMenuRewards, rewardsBasketSummary } from './routes'
+
+const navigation = () => services.get(NavigationService)
+
+const Basket = ({ model }: { model: BasketModel }) =>
+  model.lines.length ? (
+    <div className={styles.list}>
+      <ItemList items={model.lines} id={({ item }) => lineKey(item)} gap={12} rowHeight={120}>
+        {(line) => (
+          <SwipeableRow
+            actions={[
+              {
+                icon: 'core/delete_icon',
+                text: t('rewards.basket.remove'),
+                name: 'reward_basket_item_delete_action',
+                destructive: true,
+                run: () => model.remove(line),
+              },
+            ]}
+          >
+            <BasketLineCard line={line}>
+              <div {...tapsAbout('Reward price plan', line.plan.code ?? '')}>
+                <ValueStepper
+                  value={line.item.quantity}
+                  min={1}
+                  max={mostOfOne}
+                  onChange={(quantity) => model.changeQuantity(line, quantity)}
+                  name="reward_basket_value_stepper"
+                />
+              </div>
+            </BasketLineCard>
+          </SwipeableRow>
+        )}
+      </ItemList>
+    </div>
+  ) : (
+    <StateView
+      data-key="rewards_basket_screen_empty_widget"
+      picture="rewards/empty_large"
+      message={`${t('rewards.basket.empty.prefix')} ${t('rewards.basket.empty.link')} ${t('rewards.basket.empty.suffix')}`}
+    >
+      <Button name="rewards_button" onClick={() => navigation().pushNamed(mainMenuRewards)}>
+        {t('rewards.basket.empty.link')}
+      </Button>
+    </StateView>
+  )
+
+function NextStep({ model }: { model: BasketModel }) {
+  const { lines, totals, isPricing, refusal, isMember } = model
+  if (!lines.length) return null
+  const next = () =>
+    isMember
+      ? navigation().pushNamed(rewardsBasketSummary)
+      : navigation().showSheet(guestOptions, { message: t('rewards.basket.guest') })
+  return (
+    <>
+      <OrderTotals of="basket" totals={totals} busy={isPricing} refusal={refusal} />
+      {refusal === null ? (
+        <Button name="next_button" busy={isPricing} onClick={next}>
+          {t('rewards.basket.next')}
+        </Button>
+      ) : (
+        !isRefusal(refusal) && (
+          <Button name="retry_button" onClick={() => model.price({ again: true })}>
+            {t('core.common.try_again')}
+          </Button>
+        )
+      )}
+    </>
+  )
+}
+
+export const BasketScreen = defineScreen({
+  model: () => new BasketModel(),
+  title: ({ lines }) =>
+    lines.length ? t('rewards.basket.title_count', { count: lines.length }) : t('rewards.basket.title'),
+  public: true,
+  body: Basket,
+  panel: NextStep,
+})

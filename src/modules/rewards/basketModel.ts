@@ -1,0 +1,87 @@
+import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { type BasketLine, type BasketTotals, totalsOf } from './basket'
+import { settleSentOrder } from './placeRedemption'
+import { type RedemptionRequest, redemptionBody } from './redemption'
+import { RewardsRepository } from './rewardsRepository'
+
+/** The basket with what it costs. The back end works that out, anew for each change. */
+export class BasketModel extends VyrScreenModel {
+  readonly isMember = services.get(VyrAuthorizationService).isAuthorized
+  lines: readonly BasketLine[] = []
+  totals: BasketTotals | null = null
+  /** The newest answer is still to come: what shows may no longer be true. */
+  isPricing = false
+  /** Why it can't be ordered so. */
+  refusal: unknown = null
+  #asked = ''
+  #asking = new AbortController()
+
+  override load() {
+    this.watch(services.get(RewardsRepository).watchBasket(), (lines) => {
+      this.take(lines)
+    })
+    this.own(() => {
+      this.#asking.abort()
+      this.#asked = ''
+    })
+    if (this.isMember) this.#settle()
+  }
+
+  override async refresh() {
+    await services.get(RewardsRepository).refreshRewards()
+    this.price({ again: true })
+  }
+
+  protected take(lines: readonly BasketLine[]) {
+    this.lines = lines
+    this.price()
+  }
+
+  protected get request(): RedemptionRequest {
+    return { lines: this.lines }
+  }
+
+  /** Only the answer to the newest question counts. */
+  async price({ again = false } = {}) {
+    const question = this.lines.length ? JSON.stringify(redemptionBody(this.request)) : ''
+    if (question === this.#asked && !again) return
+    this.#asked = question
+    this.#asking.abort()
+    this.#asking = new AbortController()
+    const { signal } = this.#asking
+    this.refusal = null
+    this.isPricing = this.isMember && !!question
+    if (!this.isPricing) this.totals = question ? totalsOf(this.lines) : null
+    this.changed()
+    if (!this.isPricing) return
+    try {
+      const totals = await services.get(RewardsRepository).redeem(this.request, { simulate: true, signal })
+      if (!signal.aborted) this.totals = totals
+    } catch (error) {
+      if (!signal.aborted) this.refusal = error
+    }
+    if (signal.aborted) return
+    this.isPricing = false
+    this.changed()
+  }
+
+  /** The last order may have been placed although its answer never came. */
+  async #settle() {
+    const placed = await settleSentOrder().catch(() => null)
+    if (placed) showSuccessSheet(t('rewards.basket_summary.success.message'))
+  }
+
+  changeQuantity(line: BasketLine, quantity: number) {
+    const by = quantity - line.item.quantity
+    return services.get(RewardsRepository).changeQuantity(line, by).catch(showErrorDialog)
+  }
+
+  async remove(line: BasketLine) {
+    const removed = await this.act(() => services.get(RewardsRepository).removeBasketLine(line))
+    if (removed) showSuccessSheet(t('rewards.basket.remove_success'))
+  }
+}

@@ -1,0 +1,173 @@
+import { catchError, of } from 'rxjs'
+import { showQuestion } from '../../core/dialogs/dialogs'
+import { formatPrice, type PricePart } from '../../core/format/price'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Field } from '../../core/ui/fields/field'
+import { LocalAuthorizationService } from '../authorization/localAuthorization'
+import type { ExtCouponDatabaseModel } from '../coupons/coupon'
+import { Address } from '../customer/customer'
+import { CustomerService } from '../customer/customerService'
+import { chooseDeliveryAddress } from '../customer/DeliveryAddressCard'
+import { OrdersRepository } from '../orders/ordersRepository'
+import { orderDetails, ordersList } from '../orders/routes'
+import { checkPaymentMethod, type WalletPaymentState } from '../payments/checkPaymentMethod'
+import { byUse } from '../payments/describePaymentMethod'
+import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
+import { payFor } from '../payments/pay'
+import type { PaymentMethod } from '../payments/paymentMethod'
+import { PaymentsRepository } from '../payments/paymentsRepository'
+import { type BasketLine, costsMoney, pointsParts } from './basket'
+import { BasketModel } from './basketModel'
+import { placeRedemption } from './placeRedemption'
+import type { RedemptionRequest, RedemptionResult } from './redemption'
+import { rewardsBasketSuccess } from './routes'
+
+const navigation = () => services.get(NavigationService)
+
+/** What an order needs besides the basket, and the order itself. */
+export class BasketSummaryScreenModel extends BasketModel {
+  readonly paymentMethod = new Field<PaymentMethod | null>(null)
+  readonly coupons = new Field<readonly ExtCouponDatabaseModel[]>([])
+  readonly deliveryAddress = new Field<Address | null>(null)
+  readonly comment = new Field<string | null>(null)
+  /** Whether the chosen method can pay here; null until that is known. */
+  paymentCheck: WalletPaymentState | null = null
+  #ordered = false
+
+  override load() {
+    super.load()
+    this.watch(
+      services
+        .get(CustomerService)
+        .watchCustomer()
+        .pipe(catchError(() => of(null))),
+      (customer) => {
+        if (this.deliveryAddress.value || !customer?.address?.street) return
+        const { firstName, lastName, address } = customer
+        this.deliveryAddress.value = new Address({ ...address, firstName, lastName, additionalInfo: null })
+      },
+    )
+    // Many orders cost no money.
+    const methods = services.get(PaymentsRepository).watchMethods()
+    this.watch(methods.pipe(catchError(() => of([]))), (all) => {
+      const chosen = this.paymentMethod.value
+      this.paymentMethod.value =
+        (chosen ? all.find(({ methodId }) => methodId === chosen.methodId) : all.toSorted(byUse)[0]) ?? null
+    })
+    // An order whose answer is lost is found by what is new.
+    services
+      .get(OrdersRepository)
+      .freshOrders()
+      .catch(() => undefined)
+    for (const field of [this.coupons, this.deliveryAddress]) this.own(field.subscribe(() => this.price()))
+    this.own(this.paymentMethod.subscribe(() => this.checkPayment()))
+    this.checkPayment()
+  }
+
+  /** What has been ordered stays here until the member is led away. */
+  protected override take(lines: readonly BasketLine[]) {
+    if (this.#ordered) return
+    super.take(lines)
+    this.checkPayment()
+  }
+
+  get needsDeliveryAddress() {
+    return this.lines.some(({ reward }) => reward.deliveryMethod === 'H')
+  }
+
+  get needsPayment() {
+    return this.totals ? (this.totals.moneyAmount ?? 0) > 0 : costsMoney(this.lines)
+  }
+
+  get isComplete() {
+    if (this.needsDeliveryAddress && !this.deliveryAddress.value) return false
+    return !this.needsPayment || (!!this.paymentMethod.value && this.paymentCheck?.ready === true)
+  }
+
+  get isChecking() {
+    return this.isPricing || (this.needsPayment && !!this.paymentMethod.value && !this.paymentCheck)
+  }
+
+  protected override get request(): RedemptionRequest {
+    return {
+      lines: this.lines,
+      coupons: this.coupons.value.map(({ couponNumber }) => couponNumber),
+      deliveryAddress: this.needsDeliveryAddress ? this.deliveryAddress.value : null,
+      paymentMethod: this.needsPayment ? 'CC' : 'PD',
+      comment: this.comment.value,
+    }
+  }
+
+  async checkPayment() {
+    const method = this.paymentMethod.value
+    this.paymentCheck = null
+    this.changed()
+    if (!method || !this.needsPayment) return
+    const check = await checkPaymentMethod(method)
+    if (method !== this.paymentMethod.value) return
+    this.paymentCheck = check
+    this.changed()
+  }
+
+  /** Asks for what is still missing, then whether all is right, and places the order. */
+  async order() {
+    if (this.needsDeliveryAddress && !this.deliveryAddress.value) return chooseDeliveryAddress(this.deliveryAddress)
+    if (!this.isComplete) return choosePaymentMethod(this.paymentMethod)
+    if (!this.totals || this.isChecking) return
+    const confirmed = await showQuestion({
+      message: this.#question(),
+      confirmLabel: t('rewards.basket_summary.confirmation.send'),
+    })
+    if (confirmed) await this.#place()
+  }
+
+  #question() {
+    const { pointTypes, points, moneyAmount } = this.totals!
+    const texts = {
+      points: formatPrice(pointsParts(pointTypes, points).filter((part) => part.points)),
+      money: formatPrice([{ money: moneyAmount ?? 0 }] satisfies PricePart[]),
+    }
+    if (!moneyAmount) return t('rewards.basket_summary.confirmation.question.points', texts)
+    return t(`rewards.basket_summary.confirmation.question.${texts.points ? 'points_and_money' : 'money'}`, texts)
+  }
+
+  async #place() {
+    let placed: RedemptionResult | undefined
+    await this.act(async () => {
+      if (!(await services.get(LocalAuthorizationService).confirm())) return
+      this.#ordered = true
+      try {
+        placed = await placeRedemption(this.request)
+      } catch (error) {
+        this.#ordered = false
+        throw error
+      }
+    })
+    if (!placed) return
+    // From here on it is ordered: nothing may lead back to this button.
+    const { orderId, transactionId, moneyAmount } = placed
+    const paid = await payFor({
+      transactionName: 'REDEMPTION',
+      transactionId,
+      moneyAmount,
+      method: this.paymentMethod.value,
+      successMessage: t('rewards.basket_summary.success.message'),
+    })
+    if (orderId !== null)
+      services
+        .get(OrdersRepository)
+        .refreshOrder(orderId)
+        .catch(() => undefined)
+    await navigation().openFirst()
+    if (paid) navigation().pushNamed(rewardsBasketSuccess, { orderId: orderId ?? undefined })
+    else if (orderId !== null) navigation().pushNamed(orderDetails, { orderId })
+  }
+
+  /** It may have been placed: that shows among the orders. */
+  protected override async leadAway() {
+    await navigation().openFirst()
+    await navigation().pushNamed(ordersList)
+  }
+}

@@ -1,0 +1,91 @@
+import { PreferencesService } from '../../core/device/storage'
+import { UnclearOutcomeException } from '../../core/network/errors'
+import { spend } from '../../core/network/spend'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { ExtCouponDatabaseModel } from '../coupons/coupon'
+import { CouponRepository } from '../coupons/couponRepository'
+import { CustomerService } from '../customer/customerService'
+import { Order } from '../orders/order'
+import { OrdersRepository } from '../orders/ordersRepository'
+import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
+import { PointsRepository } from '../points/pointsRepository'
+import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
+import { RewardsRepository } from './rewardsRepository'
+
+/** An order that was sent and whose answer hasn't come. The phone keeps it, as the app may end meanwhile. */
+interface SentOrder {
+  customerId: number | null
+  /** The orders that there were before. */
+  known: readonly number[]
+  plans: string
+}
+
+const key = 'SentOrder'
+const orders = () => services.get(OrdersRepository)
+const note = (sent: SentOrder | null) => services.get(PreferencesService).set(key, sent && JSON.stringify(sent))
+const customerId = async () => (await services.get(CustomerService).storedCustomer())?.id ?? null
+const plansOf = (all: readonly { pricePlanCode: string | null }[]) =>
+  all
+    .map((one) => one.pricePlanCode)
+    .toSorted()
+    .join()
+
+/** Places an order, once: from then on the basket is empty. */
+export async function placeRedemption(request: RedemptionRequest) {
+  const before = await orders()
+    .freshOrders()
+    .catch(() => null)
+  const sent = before && {
+    customerId: await customerId(),
+    known: before.map(({ orderId }) => orderId),
+    plans: plansOf(request.lines.map(({ item }) => item)),
+  }
+  await note(sent)
+  try {
+    const result = await spend({
+      name: `order ${JSON.stringify(redemptionBody(request))}`,
+      send: () => services.get(RewardsRepository).redeem(request, { simulate: false }),
+      look: sent ? () => find(sent) : undefined,
+      changes: [...changedByOperation, Order, ExtCouponDatabaseModel],
+      reread: rereadAfterOrder,
+      unclear: t('rewards.basket_summary.unclear'),
+    })
+    await services.get(RewardsRepository).clearBasket()
+    await note(null)
+    return result
+  } catch (error) {
+    if (!(error instanceof UnclearOutcomeException)) await note(null)
+    throw error
+  }
+}
+
+/** The order whose answer never came, if it was placed all the same: it then leaves the basket. */
+export async function settleSentOrder() {
+  const stored = await services.get(PreferencesService).get(key)
+  if (stored === null) return null
+  const sent: SentOrder = JSON.parse(stored)
+  const placed = sent.customerId === (await customerId()) ? await find(sent) : null
+  if (placed) await services.get(RewardsRepository).clearBasket()
+  await note(null)
+  return placed
+}
+
+function rereadAfterOrder() {
+  services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+  services.get(CouponRepository).rereadCoupons()
+  orders().rereadOrders()
+}
+
+/** One that wasn't there before, with what was in the basket. */
+async function find({ known, plans }: SentOrder) {
+  await orders().refreshOrders()
+  for (const { orderId } of await orders().freshOrders()) {
+    if (known.includes(orderId)) continue
+    const order = await orders().freshOrder(orderId)
+    if (!order || plansOf(order.rewards ?? []) !== plans) continue
+    const { transactionId, totalPoints: points, totalMoney: moneyAmount } = order
+    return new RedemptionResult({ orderId, transactionId, points, moneyAmount })
+  }
+  return null
+}
