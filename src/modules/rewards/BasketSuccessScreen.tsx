@@ -2,10 +2,11 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
-import { StateView } from '../../core/ui/screens/StateView'
+import { Animation } from '../../core/ui/pictures/Animation'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { orderDetails } from '../orders/routes'
+import styles from './BasketSuccessScreen.module.css'
 
 class BasketSuccessModel extends VyrScreenModel {
   constructor(readonly orderId: number | undefined) {
@@ -22,11 +23,11 @@ export const BasketSuccessScreen = defineScreen({
   bar: 'close',
   feedback: 'success',
   body: () => (
-    <StateView
-      picture="core/success_small"
-      title={t('rewards.basket_summary.success.title')}
-      message={t('rewards.basket_summary.success.message')}
-    />
+    <div className={styles.outcome}>
+      <Animation name="core/success_small" />
+      <h2>{t('rewards.basket_summary.success.title')}</h2>
+      <p>{t('rewards.basket_summary.success.message')}</p>
+    </div>
   ),
   panel: ({ model: { orderId } }) => (
     <>

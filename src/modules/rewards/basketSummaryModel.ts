@@ -86,8 +86,9 @@ export class BasketSummaryScreenModel extends BasketModel {
     return !this.needsPayment || (!!this.paymentMethod.value && this.paymentCheck?.ready === true)
   }
 
+  /** Nothing can be ordered yet, or any more. */
   get isChecking() {
-    return this.isPricing || (this.needsPayment && !!this.paymentMethod.value && !this.paymentCheck)
+    return this.#ordered || this.isPricing || (this.needsPayment && !!this.paymentMethod.value && !this.paymentCheck)
   }
 
   protected override get request(): RedemptionRequest {
@@ -113,6 +114,7 @@ export class BasketSummaryScreenModel extends BasketModel {
 
   /** Asks for what is still missing, then whether all is right, and places the order. */
   async order() {
+    if (this.#ordered) return
     if (this.needsDeliveryAddress && !this.deliveryAddress.value) return chooseDeliveryAddress(this.deliveryAddress)
     if (!this.isComplete) return choosePaymentMethod(this.paymentMethod)
     if (!this.totals || this.isChecking) return
