@@ -3,6 +3,7 @@ import { Hono } from 'hono'
 import { auctions } from './auctions.ts'
 import { authorization } from './authorization.ts'
 import { createBackEnds, type Feature, Refusal } from './backEnds.ts'
+import { benefits } from './benefits.ts'
 import { cardProvider } from './cardProvider.ts'
 import { cms } from './cms.ts'
 import { coupons } from './coupons.ts'
@@ -33,6 +34,7 @@ import { transactions } from './transactions.ts'
 const features: readonly Feature[] = [
   auctions,
   authorization,
+  benefits,
   cardProvider,
   cms,
   coupons,

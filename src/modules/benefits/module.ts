@@ -1,8 +1,16 @@
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link } from '../../core/navigation/link'
-import { benefits } from './routes'
+import { BenefitPool } from './benefitPool'
+import { BenefitsRepository } from './benefitsRepository'
+import { benefitDetails, benefits } from './routes'
 
 export const benefitsModule: Module = {
   name: 'benefits',
+  services: (services) => services.lazy(BenefitsRepository, () => new BenefitsRepository()),
+  models: [BenefitPool],
+  pages: [
+    page(benefits, async () => (await import('./BenefitsScreen')).BenefitsScreen),
+    page(benefitDetails, async () => (await import('./BenefitDetailsScreen')).BenefitDetailsScreen),
+  ],
   links: [link({ path: '/benefits', opens: benefits })],
 }

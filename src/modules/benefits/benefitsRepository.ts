@@ -1,0 +1,136 @@
+import { firstValueFrom, map } from 'rxjs'
+import { and, equalTo, evaluate, isNullOrGreaterThan, isNullOrLessThan, or } from '../../core/database/query'
+import { ApiClient, type Call } from '../../core/network/apiClient'
+import { path } from '../../core/network/path'
+import { listResource } from '../../core/network/resource'
+import { spend } from '../../core/network/spend'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { CouponRepository } from '../coupons/couponRepository'
+import { PointsRefreshService } from '../points/pointsRefreshService'
+import { PointsRepository } from '../points/pointsRepository'
+import { BenefitPool } from './benefitPool'
+
+export interface ChooseBenefitRequest {
+  rewardCode: string
+  benefitPoolCode: string
+  benefitPoolId: number | null
+  count: number
+}
+
+interface PoolAnswer {
+  benefitPoolId?: number | null
+  availableBenefits?: readonly { rewardCode?: string }[] | null
+}
+interface RewardAnswer {
+  code?: string
+  firstSmallImageSflId?: string | null
+  resources?: unknown
+}
+interface ChosenAnswer {
+  rewardCode?: string
+  benefitPoolId?: number | null
+}
+
+const mine = { client: 'platform', member: true } as const
+
+/** The pools with the pictures of what is in them, and with what the member has chosen. */
+export async function withChoices(pools: readonly PoolAnswer[], ask: (call: Call) => Promise<unknown>) {
+  const rewards = (await ask({ ...mine, path: '/me/rewards' })) as readonly RewardAnswer[]
+  const chosen = (await ask({ ...mine, path: '/me/chosen-benefits' })) as readonly ChosenAnswer[]
+  return pools.map((pool) => ({
+    ...pool,
+    availableBenefits: (pool.availableBenefits ?? []).map((benefit) => {
+      const reward = rewards.find(({ code }) => code === benefit.rewardCode)
+      return {
+        ...benefit,
+        ...(reward && { firstSmallImageSflId: reward.firstSmallImageSflId, resources: reward.resources }),
+        chosen: chosen.filter(
+          ({ rewardCode, benefitPoolId }) =>
+            rewardCode === benefit.rewardCode && (benefitPoolId ?? null) === (pool.benefitPoolId ?? null),
+        ),
+      }
+    }),
+  }))
+}
+
+export class BenefitsRepository {
+  readonly #pools = listResource(BenefitPool, () => ({ ...mine, path: '/me/benefit-pools', complete: withChoices }))
+
+  /** Those that are there now. */
+  watchPools() {
+    return this.#pools.watch().pipe(
+      map((all) => {
+        const now = new Date()
+        return evaluate(BenefitPool, all, {
+          filter: and(
+            or(equalTo('status', 'A'), equalTo('status', 'P')),
+            isNullOrLessThan('availableFrom', now),
+            isNullOrGreaterThan('availableTo', now),
+          ),
+        })
+      }),
+    )
+  }
+
+  refreshPools() {
+    return this.#pools.refresh()
+  }
+
+  async choose({ benefitPoolId, ...request }: ChooseBenefitRequest) {
+    const { rewardCode, benefitPoolCode } = request
+    /** How much of it the member has. */
+    const used = async () => {
+      const pools = await firstValueFrom(this.#pools.watch())
+      const benefit = pools
+        .find((pool) => pool.benefitPoolId === benefitPoolId && (pool.benefitPoolCode ?? '') === benefitPoolCode)
+        ?.benefits.find((one) => one.rewardCode === rewardCode)
+      return (benefit?.limitUsed ?? 0) + (benefit?.chosen?.length ?? 0)
+    }
+    const before = await used()
+    await this.#change(
+      `benefit ${benefitPoolId} ${benefitPoolCode} ${rewardCode}`,
+      {
+        method: 'POST',
+        path: '/me/chosen-benefits',
+        body: { ...request, ...(benefitPoolId !== null && { benefitPoolId }) },
+      },
+      async () => (await used()) > before,
+    )
+  }
+
+  /** Gives back what was chosen. */
+  async cancel(benefitId: number) {
+    await this.#change(
+      `chosen benefit ${benefitId}`,
+      { method: 'DELETE', path: path`/me/chosen-benefits/${benefitId}` },
+      async () => {
+        const pools = await firstValueFrom(this.#pools.watch())
+        const chosen = pools.flatMap(({ benefits }) => benefits.flatMap((benefit) => benefit.chosen ?? []))
+        return !chosen.some((one) => one.benefitId === benefitId)
+      },
+    )
+  }
+
+  /** Sends it, once; the pools tell whether it was done when its answer is lost. */
+  #change(name: string, call: Pick<Call, 'method' | 'path' | 'body'>, isDone: () => Promise<boolean>) {
+    return spend({
+      name,
+      changes: [BenefitPool],
+      send: async () => {
+        await services.get(ApiClient).request({ ...mine, ...call })
+        await this.#pools.reread()
+        return true
+      },
+      look: async () => {
+        await this.#pools.refresh()
+        return (await isDone()) || null
+      },
+      reread() {
+        services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+        services.get(CouponRepository).rereadCoupons()
+      },
+      unclear: t('benefits.details.unclear'),
+    })
+  }
+}
