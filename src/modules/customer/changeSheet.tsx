@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react'
 import { firstValueFrom } from 'rxjs'
-import { showSuccessSheet } from '../../core/dialogs/dialogs'
 import { ApiNotFoundException, ApiValidationException } from '../../core/network/errors'
 import { RegistrationFormsRepository } from '../../core/reference/registrationForms'
 import { services } from '../../core/services'
@@ -37,7 +36,8 @@ interface ChangeSheet<F extends Fields, A> {
   body: ComponentType<{ fields: F; args: A }>
   /** Whether it was changed: a member who gives up the one-time code finds all as he typed it. */
   send: (fields: F, customers: CustomerService) => Promise<boolean>
-  success: TextKey
+  /** It is changed, and the sheet has gone. */
+  done: () => unknown
 }
 
 const source: Source = {
@@ -91,7 +91,7 @@ class ChangeSheetModel<F extends Fields, A> extends VyrScreenModel {
     if (blamed) this.form.refused()
     if (!changed) return
     this.#close()
-    await showSuccessSheet(t(this.#sheet.success))
+    await this.#sheet.done()
   }
 
   /** Whether the fields themselves now say all that was wrong. */

@@ -1,3 +1,4 @@
+import { showSuccessSheet } from '../../../core/dialogs/dialogs'
 import { isoDate } from '../../../core/format/dates'
 import { t } from '../../../core/translations/texts'
 import { DateField, usualDates } from '../../../core/ui/fields/DateField'
@@ -39,7 +40,7 @@ export const ExtCustomerNamesChangeSheet = changeSheet({
   ),
   send: ({ firstName, lastName }, customers) =>
     customers.change((backend) => backend.changeNames(firstName.value, lastName.value)),
-  success: 'customer.names_change.success',
+  done: () => showSuccessSheet(t('customer.names_change.success')),
 })
 
 export const ExtCustomerBirthDateChangeSheet = changeSheet({
@@ -61,7 +62,7 @@ export const ExtCustomerBirthDateChangeSheet = changeSheet({
   },
   send: ({ birthDate: { value } }, customers) =>
     customers.change((backend) => backend.changeBirthDate(value && isoDate(value))),
-  success: 'customer.birth_date_change.success',
+  done: () => showSuccessSheet(t('customer.birth_date_change.success')),
 })
 type BirthDateArguments = { pickerMode: 'inline' | 'sheet' } | void
 
@@ -103,5 +104,5 @@ export const ExtCustomerPasswordChangeSheet = changeSheet({
   ),
   send: ({ newPassword, currentPassword }, customers) =>
     customers.changePassword(newPassword.value, currentPassword.value),
-  success: 'ext.customer.password_change.success',
+  done: () => showSuccessSheet(t('ext.customer.password_change.success')),
 })
