@@ -78,7 +78,8 @@ export class Field<T = string> {
 
   /** Shows what is wrong, and answers whether nothing is. */
   async check() {
-    await this.#ready
+    // With poor reception a pattern may never come, and the back end checks again.
+    await Promise.race([this.#ready, new Promise((resolve) => setTimeout(resolve, 3000))])
     this.#judge()
     if (this.#refusal !== null) {
       this.#refusal = null

@@ -14,6 +14,18 @@ test('Enter pressed twice sends once, and what has been changed meanwhile is sen
   expect(sent).toEqual(['Mira', 'Miriam'])
 })
 
+test('a form whose patterns never come is sent all the same', async () => {
+  vi.useFakeTimers()
+  const send = vi.fn()
+  const form = new Form(send)
+  form.add(new Field('Mira', new Promise<null>(() => {})))
+  const submitted = form.submit()
+  await vi.runAllTimersAsync()
+  await submitted
+  expect(send).toHaveBeenCalledOnce()
+  vi.useRealTimers()
+})
+
 test.each([
   ['is sent, and waits visibly', false, ['Mira']],
   ['isn’t sent once the member has left it', true, []],
