@@ -1,0 +1,104 @@
+import type { Page } from 'playwright'
+import { afterEach, expect, test } from 'vitest'
+import { desk, phones, rested } from './phone'
+
+const phone = phones()
+afterEach(() => desk('network/good'))
+
+/** What the back end was sent. */
+const sent = (page: Page) =>
+  page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/me/filled-surveys'))
+
+test('a survey with every kind of question is filled by keyboard alone, arrives once, and brings its points', async () => {
+  const page = await phone.loggedIn()
+  await page.goto('/surveys/unfilled')
+  await page.getByRole('button', { name: 'Wie gefällt dir die App?' }).click()
+  await page.getByRole('button', { name: 'Los geht’s' }).click()
+
+  const { keyboard } = page
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await keyboard.press(key)
+  }
+  /** The question is read out first: the way to its answer begins there. */
+  const at = async (question: string) => {
+    await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe(question)
+    await rested(page)
+  }
+  const goOn = async () => {
+    await page.getByRole('button', { name: 'Weiter' }).focus()
+    await rested(page)
+    await press('Enter')
+  }
+  await page.getByRole('heading', { name: 'Wie wahrscheinlich empfiehlst du die App weiter?' }).waitFor()
+  await goOn()
+  await page.getByText('Dieses Feld ist erforderlich').waitFor()
+  // The focus is at the first number.
+  await press('Tab', 'Tab', 'Space')
+  await goOn()
+  await at('Was nutzt du?')
+  await press('Tab', 'Space', 'Tab', 'Space')
+  await goOn()
+  await at('Wie oft tankst du?')
+  await goOn()
+  await at('Deine Postleitzahl')
+  await press('Tab')
+  await keyboard.type('5066')
+  await press('Enter')
+  await page.getByText('Ungültiger Antwortwert').waitFor()
+  await keyboard.type('7')
+  await press('Enter')
+  await at('Was sollen wir besser machen?')
+  await press('Tab')
+  await keyboard.type('Mehr Ladesäulen')
+  await goOn()
+  await at('Wie viele Autos habt ihr?')
+  await press('Tab')
+  await keyboard.type('2')
+  await press('Enter')
+  await at('Wie viel verbraucht dein Auto auf 100 km?')
+  await press('Tab')
+  await keyboard.type('6,5')
+  await press('Enter')
+  await at('Fährst du elektrisch?')
+  await press('Tab', 'Tab', 'Space')
+  await goOn()
+  await at('Seit wann hast du dein Auto?')
+  await press('Tab', 'Enter')
+  await page.getByRole('dialog').getByText('15', { exact: true }).focus()
+  await press('Enter')
+  await page.getByRole('dialog').getByRole('button', { name: 'Fertig' }).focus()
+  await press('Enter')
+  await goOn()
+  await at('Wann warst du zuletzt bei uns?')
+  await goOn()
+  await at('Welchen Kraftstoff tankst du?')
+  await press('Tab', 'Space')
+  await goOn()
+  await at('Zeichne deine Lieblingsstation.')
+
+  await desk('lose-next-answer?of=filled-surveys')
+  const request = sent(page)
+  await page.getByRole('button', { name: 'Senden' }).focus()
+  await press('Enter')
+  expect((await request).postDataJSON()).toEqual({
+    code: 'SURVEY_APP',
+    marketingOfferCode: null,
+    answers: [
+      { questionId: 1, answerValue: '2' },
+      { questionId: 2, answerValue: 'Karte' },
+      { questionId: 2, answerValue: 'Coupons' },
+      { questionId: 4, answerValue: '50667' },
+      { questionId: 5, answerValue: 'Mehr Ladesäulen' },
+      { questionId: 6, answerValue: '2' },
+      { questionId: 7, answerValue: '6.5' },
+      { questionId: 8, answerValue: '0' },
+      { questionId: 9, answerValue: expect.stringMatching(/^\d{4}-\d\d-15$/) },
+      { questionId: 11, answerValue: 'DIESEL' },
+    ],
+  })
+  await page.getByText('Vielen Dank!').waitFor()
+  await page.getByRole('button', { name: 'Fertig' }).click()
+  await page.getByRole('heading', { name: 'Umfragen (1)' }).waitFor()
+  await page.goBack()
+  await page.getByText('2.580').first().waitFor()
+})

@@ -1,0 +1,76 @@
+import { beforeEach, expect, test } from 'vitest'
+import { DatabaseService } from '../../core/database/database'
+import type { ModelClass } from '../../core/database/model'
+import { ApiClient, type Call } from '../../core/network/apiClient'
+import { BadResponseException, NetworkTimeoutException } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { PointsRepository } from '../points/pointsRepository'
+import { Survey } from './survey'
+import { SurveyAnswersState } from './surveyAnswersState'
+import { SurveysRepository } from './surveysRepository'
+
+const earlier = [
+  { survey: { code: 'VISIT' }, fillingDate: '2026-10-12T17:05:00Z' },
+  { survey: null, fillingDate: '2026-12-01T08:00:00Z' },
+  { survey: { code: 'VISIT' }, fillingDate: '2026-09-01T08:00:00Z' },
+]
+const lost = new NetworkTimeoutException('No answer')
+const refusal = new BadResponseException('An answer is missing', { details: { status: 400 } })
+let filled: typeof earlier
+let stored: Survey[]
+/** What happens to the next calls that send answers, and to those that look whether they have arrived. */
+let sending: ('lost' | 'never arrives' | 'refused')[]
+let looking: ('fails' | 'works')[]
+
+beforeEach(() => {
+  ;[filled, stored, sending, looking] = [[...earlier], [], [], []]
+  const request = async ({ path, method }: Call) => {
+    if (path === '/me/surveys') return { data: [{ code: 'VISIT' }, { code: 'APP' }] }
+    if (method !== 'POST') {
+      if (looking.shift() === 'fails') throw lost
+      return { data: filled }
+    }
+    const outcome = sending.shift()
+    if (outcome === 'refused') throw refusal
+    if (outcome !== 'never arrives')
+      filled.push({ survey: { code: 'VISIT' }, fillingDate: `2026-12-31T10:0${filled.length}:00Z` })
+    if (outcome) throw lost
+    return {}
+  }
+  services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
+  services.lazy(PointsRepository, () => ({ rereadBalance: async () => {} }) as unknown as PointsRepository)
+  const keep = (model: ModelClass, items: Survey[]) => void (model === Survey && stored.push(...items))
+  const tx = { put: keep, merge: keep, remove: () => {}, all: () => new Map() }
+  const write = async (_: unknown, action: (changed: object) => unknown) => action(tx)
+  services.lazy(DatabaseService, () => ({ write }) as unknown as DatabaseService)
+})
+
+test('of several fillings the newest counts', async () => {
+  await new SurveysRepository().refreshSurveys()
+  expect(stored.map(({ code, fillingDate }) => [code, fillingDate?.toISOString()])).toEqual([
+    ['VISIT', '2026-10-12T17:05:00.000Z'],
+    ['APP', undefined],
+  ])
+})
+
+test.each<[string, typeof sending, typeof looking, unknown[]]>([
+  ['answers that arrive', [], [], ['sent']],
+  ['answers that arrive, but nobody says so', ['lost'], [], ['sent']],
+  ['answers of which nobody can tell, until the next try', ['lost'], ['fails'], [lost, 'sent']],
+  ['answers that never arrive at first', ['never arrives'], [], [lost, 'sent']],
+  ['answers that never arrive at first, of which nobody can tell', ['never arrives'], ['fails'], [lost, 'sent']],
+  ['answers that are refused at first', ['refused'], [], [refusal, 'sent']],
+])('%s are booked once', async (_, sent, looked, outcomes) => {
+  ;[sending, looking] = [sent, looked]
+  const survey = new Survey({ code: 'VISIT', fillingDate: new Date(earlier[0]!.fillingDate) })
+  const answers = new SurveyAnswersState(survey, [])
+  const surveys = new SurveysRepository()
+  for (const outcome of outcomes)
+    expect(
+      await surveys.submitSurvey(answers).then(
+        () => 'sent',
+        (error) => error,
+      ),
+    ).toBe(outcome)
+  expect(filled).toHaveLength(earlier.length + 1)
+})
