@@ -3,16 +3,23 @@ import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import styles from './SurveyCard.module.css'
-import { startSurvey } from './startSurvey'
+import { type SurveyTexts, startSurvey } from './startSurvey'
 import type { Survey } from './survey'
 
+interface Props {
+  survey: Survey
+  texts: SurveyTexts
+  /** Under this name analytics count its taps. */
+  name?: string
+}
+
 /** A survey in a list; a tap asks whether to begin. */
-export const SurveyCard = ({ survey }: { survey: Survey }) => (
+export const SurveyCard = ({ survey, texts, name = 'surveys_item_tap' }: Props) => (
   <Card
     className={styles.card}
-    name="surveys_item_tap"
+    name={name}
     data-key="surveys_item_tap_gesture"
-    onClick={() => startSurvey(survey)}
+    onClick={() => startSurvey(survey, texts)}
     {...tapsAbout('Survey', survey.code)}
   >
     <strong>{survey.name}</strong>

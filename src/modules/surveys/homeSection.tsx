@@ -15,7 +15,7 @@ import { SurveysRepository } from './surveysRepository'
 async function start([first, ...others]: readonly Survey[]) {
   if (!first) return
   if (others.length) return services.get(NavigationService).pushNamed(surveysList)
-  await startSurvey(first)
+  await startSurvey(first, 'ext.surveys.fill')
 }
 
 export const surveysSection = defineSection<readonly Survey[]>({

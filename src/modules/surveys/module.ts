@@ -1,4 +1,4 @@
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { surveyFill, surveysList } from './routes'
 import { Survey } from './survey'
@@ -8,6 +8,10 @@ export const surveysModule: Module = {
   name: 'surveys',
   services: (services) => services.lazy(SurveysRepository, () => new SurveysRepository()),
   models: [Survey],
+  pages: [
+    page(surveysList, async () => (await import('./platformScreens')).SurveysScreen),
+    page(surveyFill, async () => (await import('./platformScreens')).SurveyFillScreen),
+  ],
   links: [
     link({ path: '/surveys/unfilled', opens: surveysList }),
     link({ path: '/surveys/unfilled/*', opens: surveyFill, args: text('surveyCode') }),

@@ -5,11 +5,10 @@ import { t } from '../../core/translations/texts'
 import { surveyFill } from './routes'
 import type { Survey } from './survey'
 
+export type SurveyTexts = 'surveys.fill' | 'ext.surveys.fill'
+
 /** Opens a survey if the member agrees, once he has read what it is about. */
-export async function startSurvey(
-  { code, name, description }: Survey,
-  texts: 'surveys.fill' | 'ext.surveys.fill' = 'ext.surveys.fill',
-) {
+export async function startSurvey({ code, name, description }: Survey, texts: SurveyTexts) {
   const agreed = await showQuestion({
     title: name ?? '',
     message: description ?? '',

@@ -6,6 +6,7 @@ import { ProgressBar } from '../../core/ui/ProgressBar'
 import { defineScreen } from '../../core/ui/screens/screen'
 import type { Close } from '../../core/ui/screens/sheet'
 import { QuestionPage } from './QuestionPage'
+import type { SurveyArguments } from './routes'
 import type { SurveyAnswersState } from './surveyAnswersState'
 import type { SurveyEdition } from './surveyEdition'
 import { SurveyFillModel } from './surveyFillModel'
@@ -21,13 +22,16 @@ export interface FillEdition<A> extends SurveyEdition {
   alreadyFilled?: TextKey
   /** The way out at the end of the bar. */
   actions: ComponentType<{ model: SurveyFillModel }>
-  /** Stands over the button that sends the answers. */
+  /** To be read before the answers are sent. */
   last?: ComponentType
 }
 
 function WhenReady({ form, children }: { form: Form; children: ReactNode }) {
   return useSyncExternalStore(form.subscribe, form.valid) && children
 }
+
+/** The offer that asks for the answers, if one does. */
+export const marketingOffer = ({ marketingOfferCode = null }: SurveyArguments) => ({ marketingOfferCode })
 
 /** One question after the other, from the first to thanks. */
 export const surveyFillScreen = <A extends { surveyCode: string }>(edition: FillEdition<A>) =>
@@ -47,14 +51,18 @@ export const surveyFillScreen = <A extends { surveyCode: string }>(edition: Fill
       ),
     actions: ({ model }) => model.answers && <edition.actions model={model as unknown as SurveyFillModel} />,
     body: ({ model }) => (
-      <QuestionPage key={model.step} form={model.form} model={model.question} edition={edition} moved={model.moved} />
+      <>
+        <QuestionPage key={model.step} form={model.form} model={model.question} edition={edition} moved={model.moved} />
+        {edition.last && model.isLast && (
+          <WhenReady form={model.form}>
+            <edition.last />
+          </WhenReady>
+        )}
+      </>
     ),
     panel: ({ model }) => (
-      <>
-        {edition.last && model.isLast && <WhenReady form={model.form}>{<edition.last />}</WhenReady>}
-        <SubmitButton key={model.step} name="next_button" form={model.form}>
-          {t(`${edition.texts}.${model.isLast ? 'send' : 'next'}`)}
-        </SubmitButton>
-      </>
+      <SubmitButton key={model.step} name="next_button" form={model.form}>
+        {t(`${edition.texts}.${model.isLast ? 'send' : 'next'}`)}
+      </SubmitButton>
     ),
   })

@@ -1,4 +1,5 @@
 import { map } from 'rxjs'
+import { type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { UnclearOutcomeException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
@@ -15,8 +16,15 @@ interface Filled {
   fillingDate?: string | null
 }
 
+const byName: DatabaseQuery = {
+  sort: [
+    ['name', 'asc'],
+    ['code', 'asc'],
+  ],
+}
+
 /** Of several fillings the newest counts. */
-export function fillingDates(filled: unknown) {
+function fillingDates(filled: unknown) {
   const dates = new Map<string, string>()
   for (const { survey, fillingDate } of filled as readonly Filled[]) {
     const before = survey?.code && dates.get(survey.code)
@@ -56,8 +64,9 @@ export class SurveysRepository {
   }
 
   /** Those that wait for the member, by their names. One that can be filled again asks by itself, after a visit. */
-  watchUnfilled() {
-    return this.#surveys.watch().pipe(map((all) => all.filter((one) => !one.fillingDate && one.repeatable === false)))
+  watchUnfilled(query: DatabaseQuery = byName) {
+    const where = ({ fillingDate, repeatable }: Survey) => !fillingDate && repeatable === false
+    return this.#surveys.watch().pipe(map((all) => evaluate(Survey, all, { ...query, where })))
   }
 
   /** Those that can be filled again and again. */

@@ -6,12 +6,13 @@ import { Button } from '../../../core/ui/Button'
 import { LinkSentence } from '../../../core/ui/LinkSentence'
 import { consent } from '../../cms/routes'
 import { ExtSurveysService } from '../../surveys/extSurveysService'
+import type { Visit } from '../../surveys/routes'
 import { surveyFillScreen } from '../../surveys/surveyFillScreen'
 
 const texts = 'ext.surveys.satisfaction_fill'
 
 /** Where and with what the member was there. A phone that doesn't tell about itself keeps nobody from answering. */
-async function context({ locationCode = null }: { surveyCode: string; locationCode?: string | null }) {
+async function context({ locationCode = null }: Visit) {
   const device = await services
     .get(DeviceInfoService)
     .getDeviceInfo()
@@ -28,7 +29,7 @@ async function context({ locationCode = null }: { surveyCode: string; locationCo
 }
 
 const Privacy = () => (
-  <p style={{ textAlign: 'center' }}>
+  <p style={{ padding: '0 16px 24px', textAlign: 'center' }}>
     <LinkSentence
       text={`${texts}.privacy`}
       name="privacy_button"

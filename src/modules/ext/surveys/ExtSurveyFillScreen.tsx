@@ -1,15 +1,13 @@
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
-import { surveyFillScreen } from '../../surveys/surveyFillScreen'
+import { marketingOffer, surveyFillScreen } from '../../surveys/surveyFillScreen'
 import { SurveysRepository } from '../../surveys/surveysRepository'
 
 export const ExtSurveyFillScreen = surveyFillScreen({
   type: 'Survey',
   texts: 'ext.surveys.fill',
-  context: ({ marketingOfferCode = null }: { surveyCode: string; marketingOfferCode?: string | null }) => ({
-    marketingOfferCode,
-  }),
+  context: marketingOffer,
   submit: (answers) => services.get(SurveysRepository).submitSurvey(answers),
   alreadyFilled: 'ext.surveys.fill.already_filled',
   notes: ({ required }) => ({ above: required && 'ext.surveys.fill.mandatory' }),

@@ -5,13 +5,13 @@ import { Button } from '../../../core/ui/Button'
 import { defineSheet } from '../../../core/ui/screens/sheet'
 import { tapsAbout } from '../../../core/ui/screens/tapsAbout'
 import { ExtSurveysService } from '../../surveys/extSurveysService'
-import { extSatisfactionSurveyFill } from '../../surveys/routes'
+import { extSatisfactionSurveyFill, type Visit } from '../../surveys/routes'
 import styles from './satisfactionSurveyDialog.module.css'
 
 const texts = 'ext.surveys.satisfaction_fill.start_question'
 
 /** After a visit: whoever doesn't want to be asked now may be asked later. */
-export const satisfactionSurveyDialog = defineSheet<{ surveyCode: string; locationCode?: string }>({
+export const satisfactionSurveyDialog = defineSheet<Visit>({
   title: () => t(`${texts}.title`),
   body: ({ args, close }) => {
     const fill = () => {

@@ -1,0 +1,80 @@
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { FilterButton } from '../../core/ui/filters/FilterButton'
+import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
+import { ColumnList } from '../../core/ui/lists/ColumnList'
+import { SearchButton } from '../../core/ui/lists/SearchButton'
+import type { SearchSource } from '../../core/ui/lists/searchSource'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { SurveyCard } from './SurveyCard'
+import type { Survey } from './survey'
+import { SurveysRepository } from './surveysRepository'
+import styles from './surveysScreen.module.css'
+
+/** What the brand and the platform do differently. */
+interface Edition {
+  texts: 'surveys' | 'ext.surveys'
+  /** For a long list: its order, as the member finds it, and the search in it. */
+  filter?: () => ListFilter
+  search?: SearchSource<Survey>
+}
+
+class SurveysScreenModel extends VyrScreenModel {
+  surveys: readonly Survey[] | null = null
+  filter: ListFilter | undefined
+
+  constructor({ filter }: Edition) {
+    super()
+    this.filter = filter?.()
+  }
+
+  override load() {
+    const query = this.filter && filterQuery(this.filter)
+    this.watch(services.get(SurveysRepository).watchUnfilled(query), (surveys) => {
+      this.surveys = surveys
+    })
+  }
+
+  override refresh() {
+    return services.get(SurveysRepository).refreshSurveys()
+  }
+
+  apply(filter: ListFilter) {
+    this.filter = filter
+    this.reload({ quietly: true })
+  }
+}
+
+/** The surveys that wait for the member. */
+export const surveysScreen = (edition: Edition) => {
+  const { texts, search } = edition
+  return defineScreen({
+    model: () => new SurveysScreenModel(edition),
+    title: ({ surveys }) =>
+      surveys ? t(`${texts}.list.title_count`, { count: surveys.length }) : t(`${texts}.list.title`),
+    titleAtOnce: true,
+    kind: 'list',
+    guest: { text: `${texts}.list.guest`, picture: 'surveys/empty_large' },
+    actions: ({ model }) => (
+      <>
+        {search && <SearchButton source={search} />}
+        {model.filter && <FilterButton filter={model.filter} apply={(filter) => model.apply(filter)} />}
+      </>
+    ),
+    empty: ({ surveys }) => !surveys!.length && { text: `${texts}.list.empty`, picture: 'surveys/empty_large' },
+    body: ({ model }) => (
+      <div className={styles.page} data-key="surveys_screen_list">
+        <ColumnList
+          items={model.surveys!}
+          id={({ code }) => code}
+          gap={12}
+          rowHeight={72}
+          label={t(`${texts}.list.title`)}
+        >
+          {(survey) => <SurveyCard survey={survey} texts={`${texts}.fill`} />}
+        </ColumnList>
+      </div>
+    ),
+  })
+}
