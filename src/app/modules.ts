@@ -12,6 +12,7 @@ import { cmsModule } from '../modules/cms/module'
 import { couponsModule } from '../modules/coupons/module'
 import { customerModule } from '../modules/customer/module'
 import { extAuthorizationModule } from '../modules/ext/authorization/module'
+import { extCmsModule } from '../modules/ext/cms/module'
 import { extCouponsModule } from '../modules/ext/coupons/module'
 import { extCustomerModule } from '../modules/ext/customer/module'
 import { extGatewayModule } from '../modules/ext/gateway/module'
@@ -90,6 +91,7 @@ const brand: readonly Module[] = [
   extRequestsModule,
   extAuthorizationModule,
   extCustomerModule,
+  extCmsModule,
   extGatewayModule,
   extHomeModule,
   extCouponsModule,

@@ -1,6 +1,6 @@
-import { useLayoutEffect, useRef } from 'react'
+import { useContext, useLayoutEffect, useRef } from 'react'
 import styles from './HtmlContentView.module.css'
-import { openLink } from './openLink'
+import { OwnWay, openLink } from './openLink'
 
 type Clean = (html: string) => Node | string
 let clean: Clean | undefined
@@ -17,6 +17,7 @@ const wordsOf = (html: string) => new DOMParser().parseFromString(html, 'text/ht
 /** A text of the editors with its markup: in the app's style, with links that open, and nothing that runs. */
 export function HtmlContentView({ html, className = '' }: { html: string; className?: string }) {
   const place = useRef<HTMLDivElement>(null)
+  const ownWay = useContext(OwnWay)
   const isPlain = !/[<&]/.test(html)
   useLayoutEffect(() => {
     if (isPlain) return
@@ -40,7 +41,7 @@ export function HtmlContentView({ html, className = '' }: { html: string; classN
       key={String(isPlain)}
       ref={place}
       className={`${styles.content} ${className}`}
-      onClick={(event) => openLink(event, event.currentTarget)}
+      onClick={(event) => openLink(event, event.currentTarget, ownWay)}
       onErrorCapture={hideImage}
     >
       {isPlain ? html : null}
