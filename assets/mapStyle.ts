@@ -11,6 +11,7 @@ interface MapColours {
   mainRoad: string
   mainEdge: string
   rail: string
+  border: string
   text: string
   parkText: string
   waterText: string
@@ -26,6 +27,7 @@ const light: MapColours = {
   mainRoad: '#FDF0D2',
   mainEdge: '#E3C9A6',
   rail: '#C9D3E1',
+  border: '#9FB0C9',
   text: '#4A5874',
   parkText: '#3F7A55',
   waterText: '#2F6FB5',
@@ -40,6 +42,7 @@ const dark: MapColours = {
   mainRoad: '#4A70BD',
   mainEdge: '#0A2459',
   rail: '#24458C',
+  border: '#6F8FCB',
   text: '#D9E5FA',
   parkText: '#8FD3A8',
   waterText: '#8FB8EE',
@@ -94,6 +97,9 @@ function style(colours: MapColours) {
       road('main road edge', main, colours.mainEdge, width(2.4, 30)),
       road('small road', small, colours.road, width(0.2, 13), 13),
       road('middle road', middle, colours.road, width(0.9, 20)),
+      layer('border', 'line', 'boundary', {
+        paint: { 'line-color': colours.border, 'line-width': 1.2, 'line-dasharray': [4, 2] },
+      }),
       road('main road', main, colours.mainRoad, width(1.6, 26)),
       label('road name', 'transportation_name', colours.text, 11, { minzoom: 14 }, { 'symbol-placement': 'line' }),
       label('water name', 'water_name', colours.waterText, 12),

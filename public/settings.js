@@ -30,8 +30,16 @@ globalThis.settings = {
   // The programme's web sites: links to them open in the app.
   webSites: ['https://www.ruvo.example'],
 
-  // Road distances to stations, after Google's distance matrix. Without a key they are as the crow flies.
-  maps: { baseUrl: '', apiKey: 'sandbox-maps' },
+  // baseUrl, apiKey: road distances to stations, after Google's distance matrix. Without a key they are as the crow flies.
+  // tiles: the map under the stations, as vector tiles after the OpenMapTiles scheme. Their server must allow the
+  // app's own addresses (CORS), in the stores' shells https://localhost and capacitor://localhost. attribution: whom
+  // the map names, as its licence asks.
+  maps: {
+    baseUrl: '',
+    apiKey: 'sandbox-maps',
+    tiles: '/tiles/{z}/{x}/{y}.pbf',
+    attribution: 'Natural Earth, GeoNames',
+  },
 
   // The stores' look-up of the newest version.
   appStoreLookup: { baseUrl: '' },

@@ -64,6 +64,7 @@ export const icons = {
   'coupons/barcode_copy_icon': 'copy',
   'customer/avatar_plus': 'plus-circle-fill',
   'customer/email_confirmed': 'check-circle-fill',
+  'core/warning': 'warning-circle-fill',
   'customer/email_unconfirmed': 'warning-circle-fill',
   'customer/menu_logout': 'sign-out',
   'customer/menu_profile': 'user',

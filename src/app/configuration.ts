@@ -36,7 +36,11 @@ export function configure(services: Services, settings: Settings) {
       crashReportingEnabled: true,
       webAddress: settings.outside.baseUrl,
     }),
-    new MapDefaultsConfig({ defaultCamera: { latitude: 51.5095, longitude: -0.1245, zoom: 6 } }),
+    new MapDefaultsConfig({
+      tiles: maps.tiles,
+      attribution: maps.attribution,
+      defaultCamera: { latitude: 51.5095, longitude: -0.1245, zoom: 6 },
+    }),
     new ApiConfig({
       baseUrl: platform.baseUrl,
       apiPath: 'b2c',

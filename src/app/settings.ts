@@ -10,7 +10,7 @@ export interface Settings {
   cms: Server & { apiKey: string }
   gateway: Server & { apiKeys: Readonly<Record<string, string>>; pathPrefixes: Readonly<Record<string, string>> }
   webSites: readonly string[]
-  maps: { baseUrl: string; apiKey: string }
+  maps: { baseUrl: string; apiKey: string; tiles: string; attribution: string }
   appStoreLookup: { baseUrl: string }
   partnerCard: { linkPage: string; offersPath: string }
   googlePay: { script: string; merchantId: string }

@@ -58,6 +58,10 @@ export class FirebaseSettings extends record({
 export class ErrorMonitoringSettings extends record({ enabled: false, address: '' }) {}
 
 export class MapDefaultsConfig extends record({
+  /** Where vector tiles after the OpenMapTiles scheme come from, with {z}, {x} and {y}. */
+  tiles: '',
+  /** Who made the map, as its licence asks to say. */
+  attribution: '',
   defaultCamera: { latitude: 0, longitude: 0, zoom: 6 },
   defaultRadius: 15,
 }) {}

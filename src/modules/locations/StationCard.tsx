@@ -1,28 +1,47 @@
-import { formatDistance } from '../../core/format/distance'
+import { formatAddress } from '../../core/format/address'
+import { formatRoundedDistance } from '../../core/format/distance'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
+import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import type { NearbyStation } from './locationsRepository'
 import { locationDetails } from './routes'
 import styles from './StationCard.module.css'
+import { isOpen } from './stationFacts'
 
-export const StationCard = ({ station: { locationId, name, address, locationImageId }, distance }: NearbyStation) => (
+interface Props extends NearbyStation {
+  /** Under this name analytics count its taps. */
+  name?: string
+  /** Whether members can pay here with the app; nothing where they never could. */
+  payment?: boolean
+}
+
+export const showStation = (locationId: number, openExpanded = true) =>
+  services.get(NavigationService).showSheet(locationDetails, { locationId, openExpanded })
+
+export const StationCard = ({ station, distance, name = 'locations_item_tap', payment }: Props) => (
   <Card
-    name="locations_item_tap"
+    name={name}
     className={styles.station}
-    onClick={() => services.get(NavigationService).showSheet(locationDetails, { locationId, openExpanded: true })}
-    {...tapsAbout('Location', locationId)}
+    onClick={() => showStation(station.locationId)}
+    {...tapsAbout('Location', station.locationId)}
   >
     <span className={styles.picture}>
-      <RemoteImage file={locationImageId} />
+      <RemoteImage file={station.locationImageId} />
     </span>
     <span className={styles.words}>
-      <strong>{name}</strong>
-      <span>{[address?.street, address?.house].filter(Boolean).join(' ')}</span>
-      <span>{[address?.postalCode, address?.city].filter(Boolean).join(' ')}</span>
-      {Number.isFinite(distance) && <b>{formatDistance(distance)}</b>}
+      <strong>{station.name}</strong>
+      <span>{station.address && formatAddress(station.address)}</span>
+      <span className={styles.foot}>
+        {!isOpen(station) && <em>{t('ext.locations.list.closed')}</em>}
+        {Number.isFinite(distance) && <b>{formatRoundedDistance(distance)}</b>}
+        {isOpen(station) && payment !== undefined && (
+          <Icon name={payment ? 'ext/location_mobile_payment_available' : 'ext/location_mobile_payment_unavailable'} />
+        )}
+      </span>
     </span>
   </Card>
 )

@@ -31,7 +31,7 @@ class FilterScreenModel extends VyrScreenModel {
     const counting = this.#sections
       .pipe(
         switchMap((sections) =>
-          count ? from(count(filterQuery({ baseQuery, sections })).catch(() => null)) : of(null),
+          count ? from(count(filterQuery({ baseQuery, sections }), sections).catch(() => null)) : of(null),
         ),
       )
       .subscribe((found) => {

@@ -19,7 +19,7 @@ export interface ListFilter {
   baseQuery?: DatabaseQuery
   sections: readonly ListFilterSection[]
   /** How many records a choice would leave. */
-  count?: (query: DatabaseQuery) => Promise<number | null>
+  count?: (query: DatabaseQuery, sections: readonly ListFilterSection[]) => Promise<number | null>
 }
 
 /** Answers the sections as the member wants them; nothing when he goes back without a change. */

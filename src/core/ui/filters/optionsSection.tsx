@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import type { Observable } from 'rxjs'
-import { anyOf } from '../../database/query'
+import { anyOf, type DatabaseFilter } from '../../database/query'
 import { logger } from '../../device/logger'
 import { showErrorDialog } from '../../dialogs/dialogs'
 import type { FilterOption } from '../../reference/filterOptions'
@@ -16,8 +16,8 @@ const log = logger('ListFilter')
 interface Section {
   name: string
   title: TextKey
-  /** Of the records, which is one of the options' values. */
-  property: string
+  /** Of the records, which is one of the options' values; or what else a choice of them asks for. */
+  property: string | ((chosen: readonly string[]) => DatabaseFilter)
   options: () => Observable<readonly FilterOption[]>
   /** Where the records know nothing of the options: what the property then is. */
   valuesOf?: (chosen: readonly string[]) => Promise<readonly string[]>
@@ -27,7 +27,9 @@ interface Section {
 export function optionsSection({ name, title, property, options, valuesOf }: Section): ListFilterSection {
   const choose = (chosen: readonly string[], values = chosen): ListFilterSection => ({
     name,
-    query: chosen.length ? { filter: anyOf(property, values) } : undefined,
+    query: chosen.length
+      ? { filter: typeof property === 'string' ? anyOf(property, values) : property(values) }
+      : undefined,
     reset: () => choose([]),
     view: (change) => (
       <Options

@@ -1,11 +1,26 @@
 import { type Module, page, sheetPage } from '../../../core/module'
-import { locationDetails, locationDetection, locationScanner } from '../../locations/routes'
+import {
+  extLocationsMapLegend,
+  locationDetails,
+  locationDetection,
+  locationScanner,
+  locationsFilter,
+  stationFinder,
+} from '../../locations/routes'
 
 export const extLocationsModule: Module = {
   name: 'ext/locations',
   pages: [
+    page(stationFinder, async () => (await import('./ExtStationFinderScreen')).ExtStationFinderScreen),
+    page(locationsFilter, async () => (await import('../../../core/ui/filters/FilterScreen')).FilterScreen),
     page(locationDetection, async () => (await import('./ExtLocationDetectionScreen')).ExtLocationDetectionScreen),
     page(locationScanner, async () => (await import('./ExtLocationScannerScreen')).ExtLocationScannerScreen),
   ],
-  sheets: [sheetPage(locationDetails, async () => (await import('./ExtLocationDetailsSheet')).ExtLocationDetailsSheet)],
+  sheets: [
+    sheetPage(locationDetails, async () => (await import('./ExtLocationDetailsSheet')).ExtLocationDetailsSheet),
+    sheetPage(
+      extLocationsMapLegend,
+      async () => (await import('./ExtLocationsMapLegendSheet')).ExtLocationsMapLegendSheet,
+    ),
+  ],
 }

@@ -1,0 +1,290 @@
+import {
+  BehaviorSubject,
+  combineLatest,
+  debounce,
+  distinctUntilChanged,
+  filter,
+  firstValueFrom,
+  map,
+  merge,
+  NEVER,
+  race,
+  Subject,
+  shareReplay,
+  startWith,
+  switchMap,
+  take,
+  timer,
+} from 'rxjs'
+import { evaluate } from '../../../core/database/query'
+import { NetworkConnectivityService } from '../../../core/device/connectivity'
+import { distanceBetween, GeolocatorService, type Position } from '../../../core/device/geolocator'
+import { attributesOfStations } from '../../../core/reference/filterOptions'
+import { ParametersService } from '../../../core/reference/parametersService'
+import { PartnersRepository } from '../../../core/reference/partners'
+import { services } from '../../../core/services'
+import { steps } from '../../../core/steps'
+import { filterQuery, type ListFilter } from '../../../core/ui/filters/listFilter'
+import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { type Camera, circleOf, type Size } from '../../locations/camera'
+import { Location } from '../../locations/location'
+import {
+  byDistance,
+  type ExtLocationsSearchCircle,
+  LocationsRepository,
+  type NearbyStation,
+} from '../../locations/locationsRepository'
+import { mayLocate } from '../../locations/mayLocate'
+import { isOpen, offers, placeOf } from '../../locations/stationFacts'
+import { farthest, stationFilter } from '../../locations/stationFilter'
+import type { Pin } from '../../locations/stationMap'
+import { stationSearch } from './stationSearch'
+
+export interface InlineFilterChip {
+  code: string
+  name: string
+  selected: boolean
+}
+
+interface Found {
+  centre: Position
+  stations: readonly Location[]
+  /** The member sees too much at once for the back end. */
+  isTooLarge?: boolean
+  isTruncated?: boolean
+  /** Why nobody knows more. */
+  failure?: unknown
+}
+
+const page = 10
+const repository = () => services.get(LocationsRepository)
+const parameters = () => services.get(ParametersService)
+
+/** The stations where the member looks: on the map, or else around him. */
+export class ExtStationFinderScreenModel extends VyrScreenModel {
+  tab: 'map' | 'list'
+  /** This phone can't show a map. */
+  hasMap = true
+  /** Where the map is to look; the member may have moved it since. */
+  camera: Camera | null = null
+  position: Position | null = null
+  found: Found | null = null
+  filter: ListFilter | null = null
+  chips: readonly InlineFilterChip[] = []
+  pins: readonly Pin[] = []
+  /** All in the list's order, and how many of them show. */
+  list: readonly NearbyStation[] = []
+  shownCount = page
+
+  readonly search = stationSearch(() => this.#areas.value)
+
+  readonly #areas = new BehaviorSubject<ExtLocationsSearchCircle | null>(null)
+  readonly #again = new Subject<void>()
+  readonly #answers = new Subject<void>()
+  /** The member has moved the map: it stays where he looks. */
+  #isMoved = false
+  #zoom = 0
+
+  constructor({ initialTab = 0 }: { initialTab?: 0 | 1 } = {}) {
+    super()
+    this.tab = initialTab ? 'list' : 'map'
+  }
+
+  override load() {
+    const position = services
+      .get(GeolocatorService)
+      .watchPosition({ distanceFilter: 100 })
+      .pipe(shareReplay({ bufferSize: 1, refCount: true }))
+    const cameras = combineLatest([
+      parameters().watch('MAPS_DEFAULT_CAMERA_POSITION'),
+      parameters().watch('MAPS_DEFAULT_CAMERA_ZOOM_LEVEL'),
+      // He may take his time with the phone's question.
+      race(position, timer(1000).pipe(map(() => null))).pipe(take(1)),
+    ])
+    this.watch(cameras.pipe(take(1)), ([[latitude, longitude, zoom], ownZoom, own]) => {
+      this.position = own
+      this.#look(own ? { ...own, zoom: ownZoom } : { latitude: latitude!, longitude: longitude!, zoom: zoom! })
+    })
+    const moving = combineLatest([position, parameters().watch('MAPS_DEFAULT_CAMERA_ZOOM_LEVEL')]).subscribe(
+      ([own, zoom]) => {
+        const isFirst = own && !this.position
+        this.position = own ?? this.position
+        if (isFirst && this.camera && !this.#isMoved) this.#look({ ...own, zoom })
+        else this.#arrange()
+      },
+    )
+    this.own(() => moving.unsubscribe())
+
+    this.watch(parameters().watch('LOCATIONS_FINDER_MAX_RADIUS').pipe(take(1)), (radius) => {
+      this.filter ??= stationFilter(radius, (query, sections) => this.#count(query, sections))
+    })
+    const chips = combineLatest([
+      parameters().watch('LOCATIONS_MAP_INLINE_FILTERS'),
+      parameters().watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE'),
+      attributesOfStations(),
+    ]).subscribe({
+      next: ([codes, payment, attributes]) => {
+        this.chips = codes.flatMap((code) => {
+          const named = code !== payment && attributes.find((one) => one.code === code)
+          const selected = this.chips.some((chip) => chip.code === code && chip.selected)
+          return named ? [{ code, name: named.name ?? '', selected }] : []
+        })
+        this.#arrange()
+      },
+      // One can do without them.
+      error: () => undefined,
+    })
+    this.own(() => chips.unsubscribe())
+
+    const areas = this.#areas.pipe(
+      filter((area) => area !== null),
+      distinctUntilChanged((a, b) => a.latitude === b.latitude && a.longitude === b.longitude && a.radius === b.radius),
+      // While the finger moves nobody waits for stations.
+      debounce(() => timer(this.found ? 300 : 0)),
+    )
+    const finding = combineLatest([areas, this.#again.pipe(startWith(undefined))])
+      .pipe(switchMap(([area]) => steps((signal) => this.#search(area, signal))))
+      .subscribe((found) => {
+        this.found = found
+        this.shownCount = page
+        this.isOutdated = !!found.failure && found.stations.length > 0
+        this.#arrange()
+      })
+    this.own(() => finding.unsubscribe())
+  }
+
+  override async refresh() {
+    const answer = firstValueFrom(this.#answers)
+    this.#again.next()
+    await Promise.all([answer, services.get(PartnersRepository).partners.refresh()])
+  }
+
+  /** On the map a finger that goes down moves the map. */
+  override get canRefresh() {
+    return this.tab === 'list'
+  }
+
+  choose(tab: 'map' | 'list') {
+    this.tab = tab
+    this.changed()
+  }
+
+  /** The map shows something else. */
+  look(camera: Camera, size: Size, byMember: boolean) {
+    this.#isMoved ||= byMember
+    this.#zoom = camera.zoom
+    this.#areas.next(circleOf(camera, size))
+  }
+
+  /** Back to where the member is, as near as he has it. */
+  async showPosition() {
+    if (!(await mayLocate())) return
+    this.#isMoved = false
+    if (this.position) this.#look({ ...this.position, zoom: this.#zoom })
+  }
+
+  toggle(chip: InlineFilterChip) {
+    this.chips = this.chips.map((one) => (one === chip ? { ...one, selected: !one.selected } : one))
+    this.shownCount = page
+    this.#arrange()
+  }
+
+  narrow(chosen: ListFilter) {
+    const before = this.filter && farthest(this.filter.sections)
+    this.filter = chosen
+    this.shownCount = page
+    if (farthest(chosen.sections) !== before) this.#again.next()
+    this.#arrange()
+  }
+
+  showMore() {
+    if (this.shownCount >= this.list.length) return
+    this.shownCount += page
+    this.changed()
+  }
+
+  loseMap() {
+    this.hasMap = false
+    this.choose('list')
+  }
+
+  /** Without a map it looks as far as the back end lets it. */
+  async #look(camera: Camera) {
+    this.camera = camera
+    this.changed()
+    const area = circleOf(camera, { width: innerWidth, height: innerHeight })
+    if (this.tab === 'map' && this.hasMap) return
+    this.#areas.next(this.hasMap ? area : { ...area, radius: await repository().maximumSearchRadius() })
+  }
+
+  async *#search(area: ExtLocationsSearchCircle, signal: AbortSignal): AsyncGenerator<Found> {
+    const far = this.filter && farthest(this.filter.sections)
+    const circle = far ? { ...area, radius: far } : area
+    if (circle.radius > (await repository().maximumSearchRadius())) {
+      yield { centre: area, stations: [], isTooLarge: true }
+      return this.#answers.next()
+    }
+    const known = await repository()
+      .knownAround(circle)
+      .catch(() => [])
+    if (known.length) yield { centre: area, stations: known }
+    while (!signal.aborted)
+      try {
+        yield { centre: area, ...(await repository().fetchAround(circle, { signal })) }
+        return this.#answers.next()
+      } catch (failure) {
+        if (signal.aborted) return
+        yield { centre: area, stations: known, failure }
+        this.#answers.next()
+        await firstValueFrom(this.#nextTry())
+      }
+  }
+
+  /** As soon as there is a network again, or after a while; only while the member looks. */
+  #nextTry() {
+    const online = services
+      .get(NetworkConnectivityService)
+      .watchConnectivity()
+      .pipe(
+        distinctUntilChanged(),
+        filter((connected, at) => connected && at > 0),
+      )
+    return this.seen.pipe(
+      switchMap((seen) => (seen ? merge(online, timer(10_000)) : NEVER)),
+      take(1),
+    )
+  }
+
+  /** How many stations a choice would leave. */
+  async #count(query: Parameters<NonNullable<ListFilter['count']>>[0], sections: ListFilter['sections']) {
+    const far = farthest(sections)
+    const centre = this.found?.centre
+    if (!centre) return null
+    const stations = far ? (await repository().fetchAround({ ...centre, radius: far })).stations : this.found!.stations
+    return evaluate(Location, withDistances(stations, centre), query).length
+  }
+
+  /** Puts what was found on the map and into the list, as the member has chosen. */
+  #arrange() {
+    const { stations = [], centre } = this.found ?? {}
+    const chosen = this.chips.filter(({ selected }) => selected)
+    const narrowed =
+      this.filter && centre ? evaluate(Location, withDistances(stations, centre), filterQuery(this.filter)) : stations
+    const all = narrowed.filter((station) => chosen.every(({ code }) => offers(station, code)))
+    this.pins = all.flatMap((station) => {
+      const place = placeOf(station)
+      return place ? [{ ...place, id: station.locationId, isOpen: isOpen(station) }] : []
+    })
+    this.list = this.position
+      ? byDistance(all, this.position)
+      : all.map((station) => ({ station, distance: Number.POSITIVE_INFINITY }))
+    this.changed()
+  }
+}
+
+/** The distance by which they are narrowed is that from the middle of the map. */
+const withDistances = (stations: readonly Location[], centre: Position) =>
+  stations.map((station) => {
+    const place = placeOf(station)
+    return new Location({ ...station, helperDistance: place && distanceBetween(centre, place) })
+  })

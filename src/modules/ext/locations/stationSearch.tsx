@@ -1,0 +1,63 @@
+import { combineLatest, filter, from, map, of, startWith, switchMap } from 'rxjs'
+import { GeolocatorService } from '../../../core/device/geolocator'
+import { ParametersService } from '../../../core/reference/parametersService'
+import { PartnersRepository } from '../../../core/reference/partners'
+import { services } from '../../../core/services'
+import { fits, type SearchSource } from '../../../core/ui/lists/searchSource'
+import {
+  type ExtLocationsSearchCircle,
+  LocationsRepository,
+  type NearbyStation,
+} from '../../locations/locationsRepository'
+import { StationCard, showStation } from '../../locations/StationCard'
+import { offers, takesMobilePayment } from '../../locations/stationFacts'
+
+interface Result extends NearbyStation {
+  payment?: boolean
+}
+
+/** A shorter text fits too much to ask the back end. */
+const enough = 3
+
+/** Finds stations by name or address. `where` says where the member looks. */
+export const stationSearch = (where: () => ExtLocationsSearchCircle | null): SearchSource<Result> => ({
+  key: 'LocationsSearch',
+  title: 'ext.locations.list.search.title',
+  search(text) {
+    const repository = services.get(LocationsRepository)
+    const phrase = text.trim()
+    const circle = phrase.length >= enough && where()
+    // What the back end finds joins what the phone knows.
+    const asked = circle ? from(repository.fetchAround(circle, { phrase }).catch(() => null)) : of(null)
+    const known = services
+      .get(GeolocatorService)
+      .watchPermitted({ distanceFilter: 100 })
+      .pipe(
+        switchMap((position) => repository.watchKnown(position)),
+        map((all) => all.filter(({ station }) => fits(phrase)(station))),
+      )
+    const payment = services.get(ParametersService).watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE')
+    return combineLatest([
+      known,
+      payment,
+      asked.pipe(
+        map(() => true),
+        startWith(false),
+      ),
+    ]).pipe(
+      filter(([found, , isComplete]) => isComplete || found.length > 0),
+      map(([found, attribute]) =>
+        found.map((nearby) =>
+          offers(nearby.station, attribute)
+            ? { ...nearby, payment: takesMobilePayment(nearby.station, attribute) }
+            : nearby,
+        ),
+      ),
+    )
+  },
+  refresh: () => services.get(PartnersRepository).partners.refresh(),
+  id: ({ station }) => station.locationId,
+  label: ({ station: { name, address } }) => [name, address?.city].filter(Boolean).join(', '),
+  open: ({ station }) => showStation(station.locationId),
+  card: (found) => <StationCard {...found} name="locations_search_item_tap" />,
+})

@@ -1,0 +1,55 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { Position } from '../../core/device/geolocator'
+import { logger } from '../../core/device/logger'
+import type { Camera, Size } from './camera'
+import styles from './StationMapView.module.css'
+import type { Pin, StationMap } from './stationMap'
+
+const log = logger('StationMap')
+
+interface Props {
+  /** Where it begins; a new one moves it. */
+  camera: Camera
+  pins: readonly Pin[]
+  position: Position | null
+  moved: (camera: Camera, size: Size, byMember: boolean) => void
+  tapped: (id: number) => void
+  /** This phone can't show one. */
+  failed: () => void
+}
+
+/** The map's own code comes with the first one that shows. */
+export function StationMapView({ camera, pins, position, ...events }: Props) {
+  const place = useRef<HTMLDivElement>(null)
+  const [map, setMap] = useState<StationMap>()
+  const moved = useEffectEvent(events.moved)
+  const tapped = useEffectEvent(events.tapped)
+  const failed = useEffectEvent(events.failed)
+  const open = useEffectEvent(async () => {
+    const { StationMap } = await import('./stationMap')
+    return StationMap.open(place.current!, {
+      camera,
+      moved: (...view) => moved(...view),
+      tapped: (id) => tapped(id),
+    })
+  })
+  useEffect(() => {
+    let gone = false
+    const opening = open()
+    opening.then(
+      (opened) => !gone && setMap(opened),
+      (error) => {
+        log.severe('The map can’t be shown', error)
+        if (!gone) failed()
+      },
+    )
+    return () => {
+      gone = true
+      opening.then((opened) => opened.remove()).catch(() => undefined)
+    }
+  }, [])
+  useEffect(() => map?.show(camera, camera.zoom), [map, camera])
+  useEffect(() => map?.setStations(pins), [map, pins])
+  useEffect(() => map?.setPosition(position), [map, position])
+  return <div ref={place} className={styles.map} data-key="maps-widget-key" aria-busy={!map} />
+}

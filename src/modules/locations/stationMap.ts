@@ -1,0 +1,203 @@
+import {
+  AttributionControl,
+  type ExpressionSpecification,
+  type GeoJSONSource,
+  Map as MapView,
+  type StyleSpecification,
+  setWorkerUrl,
+} from 'maplibre-gl'
+import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?worker&url'
+import 'maplibre-gl/dist/maplibre-gl.css'
+import { type PictureName, pictureSizes } from '../../../assets/catalogue/pictureSizes'
+import { MapDefaultsConfig } from '../../core/configuration'
+import type { Position } from '../../core/device/geolocator'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { pictureAddress } from '../../core/ui/pictures/Picture'
+import type { Camera, Size } from './camera'
+
+setWorkerUrl(workerUrl)
+
+export interface Pin extends Position {
+  id: number
+  isOpen: boolean
+}
+
+interface Options {
+  camera: Camera
+  /** The member looks elsewhere, or the map does so for him. */
+  moved: (camera: Camera, size: Size, byMember: boolean) => void
+  tapped: (id: number) => void
+}
+
+const dark = matchMedia('(prefers-color-scheme: dark)')
+const bases = import.meta.glob<{ default: StyleSpecification }>('../../../assets/out/map/*.json')
+const base = async () =>
+  (await bases[`../../../assets/out/map/maps_style_${dark.matches ? 'dark' : 'light'}.json`]!()).default
+
+// The map counts its zoom on tiles of 512 pixels.
+const zoomOf = ({ zoom }: Camera) => zoom - 1
+
+type Points = GeoJSON.FeatureCollection<GeoJSON.Point>
+const points = <P extends Position>(places: readonly P[], properties: (place: P) => GeoJSON.GeoJsonProperties) =>
+  ({
+    type: 'FeatureCollection',
+    features: places.map((place) => ({
+      type: 'Feature',
+      geometry: { type: 'Point', coordinates: [place.longitude, place.latitude] },
+      properties: properties(place),
+    })),
+  }) satisfies Points
+
+const cluster = (size: string | number): PictureName => `google/map_cluster_${size}` as PictureName
+const clusterPicture = [
+  'step',
+  ['get', 'point_count'],
+  cluster(2),
+  ...[3, 4, 5, 6, 7, 8, 9, 10].flatMap((count) => [count, cluster(count)]),
+  ...[11, 20, 50, 100].flatMap((count) => [count, cluster(`${count === 11 ? 10 : count}_plus`)]),
+] as unknown as ExpressionSpecification
+
+const pinPicture: ExpressionSpecification = [
+  'case',
+  ['get', 'isOpen'],
+  'ext/location_pin_open' satisfies PictureName,
+  'ext/location_pin_closed' satisfies PictureName,
+]
+// Names of towns stay readable beneath them.
+const always = { 'icon-allow-overlap': true, 'icon-ignore-placement': true } as const
+
+/** Draws the picture for the map, as sharp as the screen. */
+async function read(name: PictureName) {
+  const [width, height] = pictureSizes[name]
+  const image = new Image(width * devicePixelRatio, height * devicePixelRatio)
+  image.src = pictureAddress(name, dark.matches)
+  await image.decode()
+  const canvas = new OffscreenCanvas(image.width, image.height)
+  const context = canvas.getContext('2d')!
+  context.drawImage(image, 0, 0, canvas.width, canvas.height)
+  return context.getImageData(0, 0, canvas.width, canvas.height)
+}
+
+/** The map with the stations on it. Those that lie too near to each other stand together under their number. */
+export class StationMap {
+  readonly #map: MapView
+  #stations: Points = points([], () => null)
+  #here: Points = points([], () => null)
+
+  /** Throws where the phone can't draw it. */
+  static async open(container: HTMLElement, options: Options) {
+    const [style] = await Promise.all([base(), document.fonts.load('500 24px Corvane')])
+    return new StationMap(container, style, options)
+  }
+
+  private constructor(container: HTMLElement, style: StyleSpecification, { camera, moved, tapped }: Options) {
+    const map = new MapView({
+      container,
+      style: this.#complete(style),
+      center: [camera.longitude, camera.latitude],
+      zoom: zoomOf(camera),
+      minZoom: 3,
+      maxZoom: 18,
+      dragRotate: false,
+      touchPitch: false,
+      pitchWithRotate: false,
+      fadeDuration: 0,
+      attributionControl: false,
+      locale: { 'Map.Title': t('ext.locations.list.tab_map') },
+    })
+    this.#map = map
+    map.touchZoomRotate.disableRotation()
+    map.keyboard.disableRotation()
+    map.addControl(new AttributionControl({ compact: false }), 'bottom-left')
+    map.setMissingStyleImageResolver(async (name) => {
+      if (!(name in pictureSizes)) return
+      const picture = await read(name as PictureName)
+      if (!map.hasImage(name)) map.addImage(name, picture, { pixelRatio: devicePixelRatio })
+    })
+    const tell = (event?: { originalEvent?: unknown }) => {
+      const { lat, lng } = map.getCenter()
+      const { clientWidth: width, clientHeight: height } = container
+      moved({ latitude: lat, longitude: lng, zoom: map.getZoom() + 1 }, { width, height }, !!event?.originalEvent)
+    }
+    map.on('move', tell)
+    map.on('resize', tell)
+    map.on('click', ({ point }) => {
+      const [found] = map.queryRenderedFeatures(point, { layers: ['stations', 'clusters'] })
+      if (found?.geometry.type !== 'Point') return
+      const [longitude, latitude] = found.geometry.coordinates as [number, number]
+      if (found.layer.id === 'stations') tapped(found.properties.id)
+      else this.show({ latitude, longitude }, map.getZoom() + 1 + 2)
+    })
+    dark.addEventListener('change', this.#restyle)
+    tell()
+  }
+
+  /** Goes to a place; as near as before, unless it is said how near. */
+  show({ latitude, longitude }: Position, zoom = this.#map.getZoom() + 1) {
+    this.#map.easeTo({ center: [longitude, latitude], zoom: zoom - 1, duration: 500 })
+  }
+
+  setStations(pins: readonly Pin[]) {
+    this.#stations = points(pins, ({ id, isOpen }) => ({ id, isOpen }))
+    this.#map.getSource<GeoJSONSource>('stations')?.setData(this.#stations)
+  }
+
+  /** Where the member is; null: nobody knows. */
+  setPosition(position: Position | null) {
+    this.#here = points(position ? [position] : [], () => null)
+    this.#map.getSource<GeoJSONSource>('here')?.setData(this.#here)
+  }
+
+  remove() {
+    dark.removeEventListener('change', this.#restyle)
+    this.#map.remove()
+  }
+
+  readonly #restyle = async () => {
+    const style = this.#complete(await base())
+    for (const name of this.#map.listImages()) this.#map.removeImage(name)
+    this.#map.setStyle(style, { diff: false })
+  }
+
+  #complete(style: StyleSpecification): StyleSpecification {
+    const { tiles, attribution } = services.get(MapDefaultsConfig)
+    const isTogether: ExpressionSpecification = ['has', 'point_count']
+    return {
+      ...style,
+      sources: {
+        map: {
+          type: 'vector',
+          tiles: [tiles.startsWith('/') ? location.origin + tiles : tiles],
+          maxzoom: 14,
+          attribution,
+        },
+        stations: { type: 'geojson', data: this.#stations, cluster: true, clusterRadius: 62, clusterMaxZoom: 16 },
+        here: { type: 'geojson', data: this.#here },
+      },
+      layers: [
+        ...style.layers,
+        {
+          id: 'clusters',
+          type: 'symbol',
+          source: 'stations',
+          filter: isTogether,
+          layout: { 'icon-image': clusterPicture, ...always },
+        },
+        {
+          id: 'stations',
+          type: 'symbol',
+          source: 'stations',
+          filter: ['!', isTogether],
+          layout: { 'icon-image': pinPicture, 'icon-anchor': 'bottom', ...always },
+        },
+        {
+          id: 'here',
+          type: 'symbol',
+          source: 'here',
+          layout: { 'icon-image': 'ext/location_marker' satisfies PictureName, ...always },
+        },
+      ],
+    }
+  }
+}
