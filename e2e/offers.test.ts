@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, phones, rested } from './phone'
+import { desk, phones, rested, swipeLeft } from './phone'
 
 const phone = phones()
 const front = (page: Page) => page.locator(':not([inert]) > main')
@@ -20,7 +20,9 @@ test('an offer that was accepted stays so: in the list, in its details, after a 
   await front(page).getByText('Aktiv', { exact: true }).waitFor()
 
   await page.goto('/offers')
-  await front(page).getByRole('tab', { name: 'Aktiv' }).click()
+  await front(page).getByRole('listitem').first().waitFor()
+  await swipeLeft(page)
+  await front(page).getByRole('tab', { name: 'Aktiv', selected: true }).waitFor()
   await vegetables.waitFor()
   expect(await breakfast.count()).toBe(1)
 })

@@ -132,15 +132,29 @@ export const rested = (page: Page) => page.waitForFunction(() => !document.query
 /** Opens a tab of the main menu. */
 export const showTab = (page: Page, name: string) => page.getByRole('navigation').getByRole('button', { name }).click()
 
-/** Pull to refresh. */
-export async function pullDown(page: Page) {
+/** The finger goes from the first point to the last. */
+async function drag(page: Page, [start, ...way]: readonly { x: number; y: number }[]) {
   const fingers = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     fingers.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x: 200, y: 200 })
-  for (const y of [260, 320, 400]) await touch('touchMove', { x: 200, y })
+  await touch('touchStart', start!)
+  for (const point of way) await touch('touchMove', point)
   await touch('touchEnd')
 }
+
+/** Pull to refresh. */
+export const pullDown = (page: Page) =>
+  drag(
+    page,
+    [200, 260, 320, 400].map((y) => ({ x: 200, y })),
+  )
+
+/** Turns to the next page. */
+export const swipeLeft = (page: Page) =>
+  drag(
+    page,
+    [300, 240, 160, 80].map((x) => ({ x, y: 400 })),
+  )
 
 /** The switches of the sandbox's desk. */
 export const desk = (path: string) => fetch(`${address}desk/${path}`, { method: 'POST' })

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
 import styles from './Tabs.module.css'
 import { TapArea } from './TapArea'
+import { useTabPages } from './useTabPages'
 import { useViewKey } from './viewKey'
 
 interface Props {
@@ -15,6 +16,7 @@ const steps: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 }
 
 export function Tabs({ label, tabs, chosen, choose }: Props) {
   const strip = useRef<HTMLDivElement>(null)
+  useTabPages(strip, { names: tabs.map(({ name }) => name), chosen, choose })
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another tab is chosen
   useEffect(() => {
     const tab = strip.current?.querySelector('[aria-selected=true]')
