@@ -33,8 +33,6 @@ async function openBrowser() {
   })
   const connection = await chromium.connectOverCDP(endpoint)
   const page = await connection.contexts()[0]!.newPage()
-  await page.goto(`${address}e2e/database.html`)
-  await page.waitForFunction('!!globalThis.left')
   return { browser, page }
 }
 
@@ -42,6 +40,8 @@ test('killed in the middle of saves, all of a transaction is there or nothing of
   let last = -1
   for (const moment of [0, 200, 500]) {
     const { browser, page } = await openBrowser()
+    await page.goto(`${address}e2e/database.html`)
+    await page.waitForFunction('!!globalThis.left')
     const { versions, notes, total } = await page.evaluate<{
       versions: number[]
       notes: number
@@ -60,6 +60,18 @@ test('killed in the middle of saves, all of a transaction is there or nothing of
 }, 90_000)
 
 const openPhone = phones()
+
+test('killed right after the log-in, the app still knows the member', async () => {
+  const first = await openBrowser()
+  await first.page.goto(address)
+  await logIn(first.page)
+  await first.page.getByText('Hallo Erika').first().waitFor()
+  kill(first.browser)
+  const { browser, page } = await openBrowser()
+  await page.goto(address)
+  await page.getByText('Hallo Erika').first().waitFor()
+  kill(browser)
+}, 60_000)
 
 test('when the system has taken the cache away, the member is still logged in and sees his coupons', async () => {
   const page = await openPhone()

@@ -3,46 +3,74 @@ import { type Sealed, seal, unseal } from '../sealed'
 import { inShell } from './inShell'
 import type { Entries } from './phone'
 
-const prefix = 'preferences.'
-
-/** At hand without a wait: nearly every step of the start asks for one. */
-export const browserPreferences: Entries = {
-  get: async (key) => localStorage.getItem(prefix + key),
-  async set(key, value) {
-    if (value === null) localStorage.removeItem(prefix + key)
-    else localStorage.setItem(prefix + key, value)
-  },
-  clear: async () => removeAll(prefix),
-}
-
-function removeAll(prefix: string) {
-  for (const key of Object.keys(localStorage)) if (key.startsWith(prefix)) localStorage.removeItem(key)
-}
-
 interface DeviceSchema extends DBSchema {
   keychain: { key: string; value: Sealed }
   keys: { key: string; value: CryptoKey }
+  preferences: { key: string; value: string }
 }
 
 // Strict: an app that is killed right after a write finds the value at the next start.
 const durable = { durability: 'strict' } as const
 
-/** What the keychain may hold: nobody waits for the disk to hear that there is nothing, as on a new phone. */
-const entry = (key: string) => `keychain.${key}`
+let opened: Promise<IDBPDatabase<DeviceSchema>> | undefined
+function device() {
+  const forget = () => {
+    opened = undefined
+  }
+  // Where it is forbidden, some browsers throw at once.
+  opened ??= (async () =>
+    openDB<DeviceSchema>('vyr_device', 2, {
+      upgrade(db) {
+        for (const store of ['keychain', 'keys', 'preferences'] as const)
+          if (!db.objectStoreNames.contains(store)) db.createObjectStore(store)
+      },
+      // Another window brings a newer version.
+      blocking: (_current, _next, event) => {
+        forget()
+        ;(event.target as IDBDatabase).close()
+      },
+      terminated: forget,
+    }))()
+  opened.catch(forget)
+  return opened
+}
+// It opens while the app is still being read. A shell has stores of its own.
+if (!inShell) device().catch(() => undefined)
+
+const prefix = 'preferences.'
+
+/**
+ * Mostly at hand without a wait: nearly every step of the start asks for one. But the browser writes those late, and a
+ * kill takes the last ones: they lie in the database too.
+ */
+export const browserPreferences: Entries = {
+  async get(key) {
+    const ready = localStorage.getItem(prefix + key)
+    return ready ?? (await (await device()).get('preferences', key)) ?? null
+  },
+  async set(key, value) {
+    if (value === null) localStorage.removeItem(prefix + key)
+    else localStorage.setItem(prefix + key, value)
+    try {
+      const tx = (await device()).transaction('preferences', 'readwrite', durable)
+      await Promise.all([value === null ? tx.store.delete(key) : tx.store.put(value, key), tx.done])
+    } catch (error) {
+      // On a full disk the first copy has to do.
+      if (!(error instanceof DOMException && error.name === 'QuotaExceededError')) throw error
+    }
+  },
+  async clear() {
+    for (const key of Object.keys(localStorage)) if (key.startsWith(prefix)) localStorage.removeItem(key)
+    await (await device()).clear('preferences')
+  },
+}
 
 /** The values are encrypted with a key that the browser uses for us but never shows. */
 export class BrowserKeychain implements Entries {
-  #opened: Promise<IDBPDatabase<DeviceSchema>> | undefined
   #key: Promise<CryptoKey> | undefined
 
-  constructor() {
-    // It opens while the app is still being read. A shell has a keychain of its own.
-    if (!inShell) this.#device().catch(() => undefined)
-  }
-
   async get(key: string) {
-    if (!localStorage.getItem(entry(key))) return null
-    const tx = (await this.#device()).transaction(['keychain', 'keys'])
+    const tx = (await device()).transaction(['keychain', 'keys'])
     const [sealed, secret] = await Promise.all([
       tx.objectStore('keychain').get(key),
       tx.objectStore('keys').get('keychain'),
@@ -51,37 +79,17 @@ export class BrowserKeychain implements Entries {
   }
 
   async set(key: string, value: string | null) {
-    if (value !== null) localStorage.setItem(entry(key), 'true')
     const sealed = value === null ? null : await seal(await this.#secret(), new TextEncoder().encode(value))
-    const tx = (await this.#device()).transaction('keychain', 'readwrite', durable)
+    const tx = (await device()).transaction('keychain', 'readwrite', durable)
     if (sealed) tx.store.put(sealed, key)
     else tx.store.delete(key)
     await tx.done
-    if (value === null) localStorage.removeItem(entry(key))
   }
 
   async clear() {
-    const tx = (await this.#device()).transaction('keychain', 'readwrite', durable)
+    const tx = (await device()).transaction('keychain', 'readwrite', durable)
     tx.store.clear()
     await tx.done
-    removeAll(entry(''))
-  }
-
-  #device() {
-    const forget = () => {
-      this.#opened = undefined
-    }
-    // Where it is forbidden, some browsers throw at once.
-    this.#opened ??= (async () =>
-      openDB<DeviceSchema>('vyr_device', 1, {
-        upgrade(db) {
-          db.createObjectStore('keychain')
-          db.createObjectStore('keys')
-        },
-        terminated: forget,
-      }))()
-    this.#opened.catch(forget)
-    return this.#opened
   }
 
   #secret() {
@@ -93,7 +101,7 @@ export class BrowserKeychain implements Entries {
   }
 
   async #readOrMakeKey() {
-    const db = await this.#device()
+    const db = await device()
     const stored = await db.get('keys', 'keychain')
     if (stored) return stored
     const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])

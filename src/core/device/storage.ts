@@ -36,6 +36,7 @@ export type Secret =
   | 'AuthorizationToken'
   | 'AuthorizationUser'
   | 'DatabaseEncryptionKey'
+  | 'LogOutBegun'
   | 'VyrCredentialsSaved'
   | 'VyrCredentialsUseBiometrics'
   | 'VyrLocalAuthorizationEnabled'

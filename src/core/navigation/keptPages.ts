@@ -16,6 +16,8 @@ export function keptPages(): KeptPage[] {
   }
 }
 
+export const forgetPages = () => sessionStorage.removeItem(entry)
+
 /** Up to the first page that can't be opened again from plain data. */
 export function keepPages(layers: readonly Layer[]) {
   const pages = layers.filter((layer) => 'route' in layer)

@@ -99,6 +99,44 @@ test('a log-out ends the session for good, even while the renewed token is being
   expect(keychain.has('AuthorizationToken')).toBe(false)
 })
 
+test('the second window takes the token that the first one has renewed', async () => {
+  const other = new AuthorizationService()
+  await other.restoreSession()
+  refreshToken.mockResolvedValue({ ...token, access_token: 'new' })
+  await session.refreshToken()
+  await other.refreshToken()
+  expect(refreshToken).toHaveBeenCalledTimes(1)
+  expect(await other.authorizationHeader()).toBe('Bearer new')
+})
+
+test('a window of the last member never renews his session over the next one’s', async () => {
+  keychain.set('AuthorizationUser', JSON.stringify(erika))
+  const other = new AuthorizationService()
+  await other.restoreSession()
+  const replaced = new Promise<void>((resolve) => {
+    other.onReplaced = resolve
+  })
+  loadUser.mockResolvedValue({ ...erika, id: 2 })
+  await session.open(async () => ({ ...token, access_token: 'of another' }))
+  await replaced
+  await expect(other.refreshToken()).rejects.toThrow('another window')
+  expect(refreshToken).not.toHaveBeenCalled()
+  expect(keychain.get('AuthorizationToken')).toContain('of another')
+})
+
+test.each([['before the session has ended'], ['after that']])(
+  'a log-out that was killed %s ends at the next start',
+  async (when) => {
+    await session.beginLogOut('data')
+    if (when === 'after that') await session.signOut()
+    const next = new AuthorizationService()
+    await next.restoreSession()
+    expect(next.isAuthorized).toBe(false)
+    await vi.waitFor(() => expect([...keychain.keys()]).toEqual([]))
+    expect(cleared).toEqual(['member'])
+  },
+)
+
 test('after a restart reports belong to the member again', async () => {
   const setUserId = vi.fn()
   services.lazy(AnalyticsService, () => ({ setUserId }) as unknown as AnalyticsService)

@@ -13,7 +13,11 @@ import {
   authorizationOf,
   readToken,
 } from './authorizationApi'
+import { BiometricsService } from './biometrics'
 import { refreshTokenNative } from './nativeRefresh'
+
+/** What a log-out removes: the member's data, or his saved log-in too. */
+type Left = 'data' | 'biometrics'
 
 const refusals = new Set<number | undefined>([400, 401, 403])
 const log = logger('VyrAuthorizationService')
@@ -22,12 +26,24 @@ const log = logger('VyrAuthorizationService')
 export class AuthorizationService extends VyrAuthorizationService {
   /** The back end has ended the session, which nobody asked for. */
   onExpired: () => void = () => {}
+  /** Somebody has logged in or out in another window: this one shows what is no longer his. */
+  onReplaced: () => void = () => {}
 
   readonly #authorized = new BehaviorSubject(false)
   readonly changes = this.#authorized.pipe(distinctUntilChanged())
   ended = 0
   #token: AuthorizationTokenDto | null = null
   #refreshing: Promise<void> | undefined
+  /** The access token that the keychain has, as far as this window knows. */
+  #stored: string | undefined
+  #user: Promise<AuthorizationUserDto | null> = Promise.resolve(null)
+  #leaving: Promise<void> | undefined
+  readonly #windows = new BroadcastChannel('vyr_session')
+
+  constructor() {
+    super()
+    this.#windows.onmessage = () => this.onReplaced()
+  }
 
   get isAuthorized() {
     return this.#authorized.value
@@ -37,20 +53,44 @@ export class AuthorizationService extends VyrAuthorizationService {
     return this.#token?.social_channel ?? null
   }
 
-  /** Takes up the session of the last run. */
+  /** Takes up the session of the last run. One that the member had begun to leave ends now. */
   async restoreSession() {
-    this.#take(await read('AuthorizationToken', readToken))
-    const analytics = services.find(AnalyticsService)
+    const [token, leaving] = await Promise.all([
+      read('AuthorizationToken', readToken),
+      services.get(KeychainService).get('LogOutBegun'),
+    ])
+    this.#stored = token?.access_token
+    this.#take(token)
+    this.#user = read('AuthorizationUser', readUser)
+    this.#user.catch(() => undefined)
+    if (leaving) {
+      await this.signOut()
+      this.#leaving = this.leave(leaving as Left).catch((error) => log.severe('The log-out isn’t done yet', error))
+      return
+    }
     // The start doesn't wait for it.
     if (this.isAuthorized)
-      read('AuthorizationUser', readUser).then(
-        (user) => analytics?.setUserId(user?.id ?? null),
+      this.#user.then(
+        (user) => services.find(AnalyticsService)?.setUserId(user?.id ?? null),
         () => undefined,
       )
   }
 
+  /** Killed from now on, the app ends the log-out at its next start. */
+  beginLogOut(left: Left) {
+    return services.get(KeychainService).set('LogOutBegun', left)
+  }
+
+  /** The last step of a log-out: removes what is left of the member. */
+  async leave(left: Left) {
+    await this.resetCustomerData()
+    if (left === 'biometrics') await services.get(BiometricsService).clear()
+    await services.get(KeychainService).set('LogOutBegun', null)
+  }
+
   /** Opens a session with what `getToken` brings; nothing of another member stays. */
   async open(getToken: () => Promise<AuthorizationTokenDto>) {
+    await this.#leaving
     const api = services.get(AuthorizationApi)
     const wasMember = (await services.get(KeychainService).get('AuthorizationUser')) !== null
     const previous = await read('AuthorizationUser', readUser)
@@ -70,9 +110,11 @@ export class AuthorizationService extends VyrAuthorizationService {
     if (!wasMember) await forgetData('login')
     else if (previous?.id !== user.id || previous.program_code !== user.program_code) await forgetData('member')
     await services.get(KeychainService).set('AuthorizationUser', JSON.stringify(user))
+    this.#user = Promise.resolve(user)
     services.find(AnalyticsService)?.setUserId(user.id)
     await this.#write(token)
     this.#take(token)
+    this.#windows.postMessage('log-in')
   }
 
   /** `revoke`: the back end may still know the session. */
@@ -94,6 +136,7 @@ export class AuthorizationService extends VyrAuthorizationService {
     }
     services.find(AnalyticsService)?.setUserId(null)
     this.#take(null)
+    if (token) this.#windows.postMessage('log-out')
   }
 
   /** Before a guest looks around: the last session may have ended without a log-out. */
@@ -115,15 +158,31 @@ export class AuthorizationService extends VyrAuthorizationService {
   }
 
   refreshToken() {
-    this.#refreshing ??= this.#refresh().finally(() => {
+    // A refresh token serves once, and all windows of a browser have the same.
+    this.#refreshing ??= oneWindow(() => this.#refresh()).finally(() => {
       this.#refreshing = undefined
     })
     return this.#refreshing
   }
 
+  /** Whether another window has renewed the session already. */
+  async #takeNewer() {
+    const stored = await read('AuthorizationToken', readToken)
+    if (stored?.access_token === this.#stored) return false
+    const [before, now] = await Promise.all([this.#user, read('AuthorizationUser', readUser)])
+    if (!stored || before?.id !== now?.id) {
+      this.onReplaced()
+      throw new UnauthorizedException('The session has ended in another window')
+    }
+    this.#stored = stored.access_token
+    this.#take(stored)
+    return true
+  }
+
   async #refresh() {
     const token = this.#token
     if (!token) throw new UnauthorizedException('No session')
+    if (await this.#takeNewer()) return
     try {
       const next = (await refreshTokenNative(token)) ?? (await services.get(AuthorizationApi).refreshToken(token))
       // The member may have logged out meanwhile, or does so while the new token is written.
@@ -142,8 +201,9 @@ export class AuthorizationService extends VyrAuthorizationService {
     }
   }
 
-  #write(token: AuthorizationTokenDto | null) {
-    return services.get(KeychainService).set('AuthorizationToken', token && JSON.stringify(token))
+  async #write(token: AuthorizationTokenDto | null) {
+    await services.get(KeychainService).set('AuthorizationToken', token && JSON.stringify(token))
+    this.#stored = token?.access_token
   }
 
   #take(token: AuthorizationTokenDto | null) {
@@ -151,6 +211,9 @@ export class AuthorizationService extends VyrAuthorizationService {
     this.#authorized.next(token !== null)
   }
 }
+
+const oneWindow = (action: () => Promise<void>): Promise<void> =>
+  globalThis.navigator?.locks ? navigator.locks.request('vyr_session', action) : action()
 
 function readUser(json: unknown): AuthorizationUserDto {
   const { id, program_code } = json as Record<string, unknown>

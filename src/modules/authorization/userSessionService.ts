@@ -2,11 +2,13 @@ import { firstValueFrom, Subject } from 'rxjs'
 import { AnalyticsService } from '../../core/analytics'
 import { AppLifecycle } from '../../core/device/lifecycle'
 import { logger } from '../../core/device/logger'
+import { forgetPages } from '../../core/navigation/keptPages'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { forgetLastScreen } from '../../core/ui/screens/lastScreen'
 import { CustomerService } from '../customer/customerService'
 import { takePartnerReturn } from '../identifiers/partnerReturn'
 import { MaintenanceService } from '../maintenance/maintenanceService'
@@ -15,7 +17,6 @@ import { tracking } from '../registration/routes'
 import { AppTrackingService } from '../tracking/appTrackingService'
 import { AuthorizationService } from './authorizationService'
 import { keepBalanceFresh } from './balanceTimer'
-import { BiometricsService } from './biometrics'
 import { entrySteps } from './entrySteps'
 import { activateSessionFailed, authorization, authorizationLoading } from './routes'
 
@@ -65,17 +66,21 @@ export class UserSessionService {
 
   /** The first page of this run. What a back end has to say about the session can wait until the member sees it. */
   async start() {
-    services.get(AuthorizationService).onExpired = () => this.#expire()
+    const session = services.get(AuthorizationService)
+    session.onExpired = () => this.#expire()
+    session.onReplaced = startAnew
     keepBalanceFresh(() => this.memberSessionActive)
     services.get(AppLifecycle).changes.subscribe((change) => {
       if (change !== 'resumed') return
       services.get(ParametersService).refreshReferenceData()
+      services.get(MaintenanceService).refresh()
       if (this.memberSessionActive) this.checkMemberSession()
     })
-    const { status } = services.get(MaintenanceService)
-    this.#closed = (await firstValueFrom(status)).active
+    const maintenance = services.get(MaintenanceService)
+    this.#closed = (await firstValueFrom(maintenance.status)).active
     await this.restart()
-    status.subscribe(({ active }) => this.#setClosed(active))
+    maintenance.status.subscribe(({ active }) => this.#setClosed(active))
+    maintenance.refresh()
   }
 
   /** The first page for whoever uses the app now. */
@@ -146,11 +151,12 @@ export class UserSessionService {
   async logoutUser({ toLogin = true, clearBiometrics = false } = {}) {
     services.find(AnalyticsService)?.logLogOut({ sessionExpired: false })
     const session = services.get(AuthorizationService)
+    const left = clearBiometrics ? 'biometrics' : 'data'
+    await session.beginLogOut(left)
     await session.signOut()
     await this.#leave()
     if (toLogin && this.#entrance !== authorization) await services.get(NavigationService).pushNamed(authorization)
-    await session.resetCustomerData()
-    if (clearBiometrics) await services.get(BiometricsService).clear()
+    await session.leave(left)
   }
 
   async #expire() {
@@ -191,4 +197,12 @@ export class UserSessionService {
     if (closed) services.get(NavigationService).replaceAllNamed(maintenance)
     else this.restart()
   }
+}
+
+/** With the first page of whoever uses the app now. */
+function startAnew() {
+  forgetPages()
+  forgetLastScreen()
+  sessionStorage.removeItem(guestMark)
+  location.reload()
 }
