@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { desk, logIn, phones, stored } from './phone'
+import { address, desk, logIn, phones, stored } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -71,4 +71,19 @@ test('in a browser that lets the page keep nothing, the member reads what the ap
   await page.reload()
   await page.getByText('Ohne Cookies und Websitedaten').waitFor()
   await page.getByRole('button', { name: 'Erneut versuchen' }).waitFor()
+})
+
+test('an app that was closed for maintenance while nobody used it says so, and opens on return when that is over', async () => {
+  const page = await phone.loggedIn()
+  await page.getByText('Hallo Erika').first().waitFor()
+  const switchMaintenance = (mode: boolean) =>
+    fetch(`${address}desk/remote-config`, { method: 'POST', body: JSON.stringify({ maintenance_mode: String(mode) }) })
+  const app = page.url()
+  await page.goto('about:blank')
+  await switchMaintenance(true)
+  await page.goto(app)
+  await page.getByText('App-Wartung läuft').waitFor()
+  await switchMaintenance(false)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await page.getByText('Hallo Erika').first().waitFor()
 })

@@ -43,7 +43,7 @@ export const browserPhone: Phone = {
     version,
     build: String(buildNumber(version)),
   }),
-  device: async () => ({ model: navigator.userAgent }),
+  device: async () => ({ model: navigator.userAgent, deviceId: await deviceId() }),
   // A browser's window is the phone, whatever its size.
   screenSize: () => ({ width: 0, height: 0 }),
 
@@ -72,6 +72,16 @@ export const browserPhone: Phone = {
   invoke: async (channel) => {
     throw new MissingPluginException(channel)
   },
+}
+
+/** A browser has none of its own: a random one tells this installation from others until the app is reset. */
+async function deviceId() {
+  const entry = 'DeviceId'
+  const known = await browserPreferences.get(entry)
+  if (known) return known
+  const made = crypto.randomUUID()
+  await browserPreferences.set(entry, made)
+  return made
 }
 
 function follow(link: Partial<HTMLAnchorElement>) {

@@ -39,9 +39,9 @@ export class RemoteConfigService {
     return this.#values.pipe(filter((values) => values !== null))
   }
 
-  /** Asks for newer values. A failure leaves in force what is there. */
-  async fetchAndActivate() {
-    await this.#fetch(services.get(FirebaseSettings).remoteConfigMinimumFetchInterval)
+  /** Asks for newer values: `now` however young the last ones are. A failure leaves in force what is there. */
+  async fetchAndActivate({ now = false } = {}) {
+    await this.#fetch(now ? 0 : services.get(FirebaseSettings).remoteConfigMinimumFetchInterval)
     return this.#values.value ?? {}
   }
 

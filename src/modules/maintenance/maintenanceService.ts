@@ -49,7 +49,7 @@ export class MaintenanceService {
     )
   }
 
-  /** Asks for newer switches. Waits for nothing: what is stored is in force meanwhile. */
+  /** Asks for newer switches: the operator may have closed the app while it wasn't open. Waits for nothing: what is stored is in force meanwhile. */
   async refresh() {
     const config = services.get(RemoteConfigService)
     const { deviceId } = await services
@@ -57,6 +57,6 @@ export class MaintenanceService {
       .getDeviceInfo()
       .catch(() => ({ deviceId: undefined }))
     if (deviceId) config.setCustomSignals({ device_id: deviceId })
-    await config.fetchAndActivate()
+    await config.fetchAndActivate({ now: true })
   }
 }

@@ -7,12 +7,14 @@ interface Props {
   picture: PictureName
   title?: string
   message: string
+  /** What stands below the message, by the names of their keys. */
+  lines?: Readonly<Record<string, string | null>>
   children?: ReactNode
   'data-key'?: string
 }
 
 /** Stands in place of the content: nothing there, or nothing to be had. Without a key of its own it is the whole page. */
-export function StateView({ picture, title, message, children, ...rest }: Props) {
+export function StateView({ picture, title, message, lines = {}, children, ...rest }: Props) {
   const isPage = !rest['data-key']
   const keys = [useViewKey('image'), useViewKey('title'), useViewKey('message')]
   const [image, heading, words] = isPage ? keys : []
@@ -24,8 +26,15 @@ export function StateView({ picture, title, message, children, ...rest }: Props)
         <p data-key={words} className={title ? styles.small : undefined}>
           {message}
         </p>
+        {Object.entries(lines).map(([name, line]) => line && <Line key={name} name={name} line={line} />)}
       </div>
       {children}
     </div>
   )
 }
+
+const Line = ({ name, line }: { name: string; line: string }) => (
+  <p data-key={useViewKey(name)} className={styles.small}>
+    {line}
+  </p>
+)
