@@ -3,6 +3,8 @@ import { from, Observable, of, startWith, switchMap } from 'rxjs'
 import { t } from '../../translations/texts'
 import { ChoiceRow } from '../fields/ChoiceRow'
 import { Field } from '../fields/field'
+import { requiredRule } from '../fields/fieldValidator'
+import { Message } from '../fields/Message'
 import { settledText } from '../fields/settledText'
 import { TextField } from '../fields/TextField'
 import { ItemList } from '../lists/ItemList'
@@ -65,6 +67,8 @@ class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel
   items: readonly T[] | null = null
   chosen: readonly ItemId[]
   searching = false
+  /** The member was done with it: what is missing may be said. */
+  judged = false
   /** The answer, while the sheet still shows what was tapped. */
   settled: R | undefined
   readonly query = new Field('')
@@ -133,11 +137,15 @@ class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel
     this.own(() => clearTimeout(closing))
   }
 
-  get canConfirm() {
-    return !!this.items && (!!this.picker.confirm?.optional || this.items.some((item) => this.isChosen(item)))
+  /** Nothing is chosen, and something must be. */
+  get isIncomplete() {
+    return !this.picker.confirm?.optional && !this.items?.some((item) => this.isChosen(item))
   }
 
   async confirm({ answer }: Confirm<T, A, R>) {
+    this.judged = true
+    this.changed()
+    if (this.isIncomplete) return
     const chosen = this.items!.filter((item) => this.isChosen(item))
     await this.act(async () => this.close(await answer(chosen, this.args)))
   }
@@ -178,6 +186,7 @@ function PickerList<T, A extends PickerArguments | void, R>({ model }: { model: 
       )}
       <div className={picker.search && styles.found}>
         {items?.length === 0 && <Empty />}
+        {picker.confirm && <Message>{model.judged && model.isIncomplete ? requiredRule.message() : null}</Message>}
         {!!items?.length && Head && <Head />}
         {items && (
           <ItemList items={items} id={(item) => picker.id(item) ?? ''} rowHeight={57}>
@@ -213,7 +222,8 @@ export const pickerSheet = <T, A extends PickerArguments | void = PickerArgument
       picker.confirm &&
       ((model) => ({
         label: picker.confirm!.label?.(),
-        enabled: model.canConfirm,
+        enabled: !!model.items && (model.items.length > 0 || !model.isIncomplete),
+        incomplete: model.isIncomplete,
         run: () => model.confirm(picker.confirm!),
       })),
     settled: ({ settled }) => settled,

@@ -89,7 +89,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
     ? // What hasn't come can't be sent.
       model?.busy || model?.error
       ? undefined
-      : { enabled: true, run: form.submit, label: sheet.doneLabel && t(sheet.doneLabel) }
+      : { enabled: true, incomplete: !form.valid(), run: form.submit, label: sheet.doneLabel && t(sheet.doneLabel) }
     : done?.(model, close)
   const clearing = clear?.(model, args as never, close)
   const isForm = !!form || !!ready || !!clear
@@ -145,7 +145,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
                       name={sheet.doneName ?? 'done_button'}
                       view={sheet.doneView}
                       disabled={!ready.enabled}
-                      data-incomplete={(form && !form.valid()) || undefined}
+                      data-incomplete={ready.incomplete || undefined}
                       onClick={ready.run}
                     >
                       {ready.label ?? t('core.common.done')}

@@ -9,6 +9,14 @@ import type { VyrScreenModel } from './screenModel'
 /** Closes the page or sheet that it was given to, once, with the answer. */
 export type Close<R> = (answer?: R) => void
 
+interface Done {
+  label?: string
+  enabled: boolean
+  /** Something is missing: it looks so, and a tap shows what. */
+  incomplete?: boolean
+  run: () => void
+}
+
 export interface SheetDefinition<M, A, R> {
   /** Lives as long as the sheet. */
   model?: (args: A, close: Close<R>) => M
@@ -20,7 +28,7 @@ export interface SheetDefinition<M, A, R> {
   /** A cross at the end, for what is only looked at; the title stands in the middle. "twice": its body has a button for it too. */
   closable?: true | 'twice'
   /** For a form: "Cancel" and "Done", or its own word for that, beside the title. */
-  done?: (model: M, close: Close<R>) => { label?: string; enabled: boolean; run: () => void }
+  done?: (model: M, close: Close<R>) => Done
   /** For fields: its body stands in this form, and "Done" sends it, or shows what it lacks. */
   form?: (model: M) => Form
   /** The word for "Done" of a form, where it has another. */
