@@ -10,6 +10,8 @@ test('in the shell the phone sends the requests, renews the session, brings link
   await page.goto(address)
   await logIn(page)
   await page.getByRole('navigation').waitFor()
+  // What an earlier generation of the app has left.
+  expect(asked).toContain('com.quorvan.app_info.plugin.forgetEarlierApp')
 
   // While the app runs, it could be ended between using the refresh token and storing the next one.
   await page.goto('about:blank')

@@ -41,8 +41,8 @@ globalThis.settings = {
     attribution: 'Natural Earth, GeoNames',
   },
 
-  // The stores' look-up of the newest version.
-  appStoreLookup: { baseUrl: '' },
+  // The number that Apple's store has given the app. Empty: iPhones aren't told of newer versions.
+  appStoreLookup: { appleId: '' },
 
   // The partner's page on which members link its card. It sends them back to <web site>/cards/add/return?code=…
   // Empty: the app doesn't offer it. And the path at which the gateway has the partner's offers; empty: there are none.

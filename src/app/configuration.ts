@@ -74,7 +74,7 @@ export function configure(services: Services, settings: Settings) {
       themeEnabled: true,
     }),
     new AuthorizationConfig({ useNativeTokenRefresh: true }),
-    new AppStoreLookupConfig({ baseUrl: appStoreLookup.baseUrl, country: 'de' }),
+    new AppStoreLookupConfig({ country: 'de', appleId: appStoreLookup.appleId }),
     new GoogleMapsApiConfig({ baseUrl: maps.baseUrl, apiKey: maps.apiKey }),
     new PartnerCardConfig(settings.partnerCard),
     new CardTokenizationConfig({ mode: 'sdk' }),

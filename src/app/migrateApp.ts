@@ -1,7 +1,7 @@
 import { AppConfig } from '../core/configuration'
 import { logger } from '../core/device/logger'
 import { Phone } from '../core/device/phone'
-import { KeychainService, PreferencesService } from '../core/device/storage'
+import { PreferencesService } from '../core/device/storage'
 import { AppException } from '../core/network/errors'
 import { services } from '../core/services'
 
@@ -14,9 +14,7 @@ export async function migrateApp() {
   const preferences = services.get(PreferencesService)
   if (!services.get(AppConfig).appMigrationEnabled || (await preferences.get('AppMigrationCompleted'))) return
   try {
-    await services.get(KeychainService).clear()
-    await preferences.clear()
-    await services.get(Phone).deleteFiles()
+    await services.get(Phone).forgetEarlierApp()
     await preferences.set('AppMigrationCompleted', true)
   } catch (cause) {
     log.severe('App migration error', cause)

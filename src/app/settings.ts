@@ -11,7 +11,7 @@ export interface Settings {
   gateway: Server & { apiKeys: Readonly<Record<string, string>>; pathPrefixes: Readonly<Record<string, string>> }
   webSites: readonly string[]
   maps: { baseUrl: string; apiKey: string; tiles: string; attribution: string }
-  appStoreLookup: { baseUrl: string }
+  appStoreLookup: { appleId: string }
   partnerCard: { linkPage: string; offersPath: string }
   googlePay: { script: string; merchantId: string }
   outside: { baseUrl: string }

@@ -128,12 +128,8 @@ export class PartnerCardConfig extends record({
 
 export class AuthorizationConfig extends record({ useNativeTokenRefresh: false }) {}
 
-export class AppStoreLookupConfig extends record({
-  baseUrl: '',
-  country: 'us',
-  pinning: unpinned,
-  timeout: seconds(10),
-}) {}
+/** Where Apple's store has the app; Google's finds it by itself. */
+export class AppStoreLookupConfig extends record({ country: 'us', appleId: '' }) {}
 
 export class GoogleMapsApiConfig extends record({ baseUrl: '', ...timeouts, pinning: unpinned, apiKey: '' }) {}
 

@@ -62,7 +62,7 @@ export const browserPhone: Phone = {
   canOpen: async () => false,
   openAppSettings: async () => false,
   openFile: async (file) => save(file),
-  deleteFiles: async () => {},
+  forgetEarlierApp: async () => {},
   share,
 
   locks: async () => ({ biometrics: [], secured: false }),

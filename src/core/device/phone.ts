@@ -82,8 +82,8 @@ export abstract class Phone {
   /** The system's settings of this app, such as what it may use. */
   abstract openAppSettings(): Promise<boolean>
   abstract openFile(file: File): Promise<boolean>
-  /** All that the app has written as files, also in an earlier generation. */
-  abstract deleteFiles(): Promise<void>
+  /** Removes the secrets, preferences and files of an earlier generation of the app, and all of this one. */
+  abstract forgetEarlierApp(): Promise<void>
   abstract closeInAppBrowser(): Promise<void>
   /** Answers false when the member chose nobody to share with. */
   abstract share(content: Shared): Promise<boolean>

@@ -1,4 +1,6 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppStoreLookupConfig } from '../configuration'
+import { services } from '../services'
 import { MissingPluginException, type Phone, UnlockException } from './phone'
 
 // The plugins' own Android code says which methods there are, so that a call which no phone answers fails here too.
@@ -103,6 +105,22 @@ test.each([
   answers.set('BiometricAuthNative.internalAuthenticate', refuse('', code))
   const answer = phone.unlock('Bitte bestätigen').catch((error) => error instanceof UnlockException && error.reason)
   expect(await answer).toBe(outcome)
+})
+
+test('an iPhone looks for a newer app, and finds the way to it, by what the store calls the app', async () => {
+  const { Capacitor } = await import('@capacitor/core')
+  const platform = vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('ios')
+  answers.set('AppUpdate.getAppUpdateInfo', () => ({ updateAvailability: 2 }))
+  services.lazy(AppStoreLookupConfig, () => new AppStoreLookupConfig({ country: 'de' }))
+  expect(await phone.store.hasUpdate()).toBe(false)
+  services.lazy(AppStoreLookupConfig, () => new AppStoreLookupConfig({ country: 'de', appleId: '123' }))
+  expect(await phone.store.hasUpdate()).toBe(true)
+  await phone.store.fetchUpdate()
+  expect([...options('AppUpdate.getAppUpdateInfo'), ...options('AppUpdate.openAppStore')]).toEqual([
+    { country: 'de' },
+    { appId: '123' },
+  ])
+  platform.mockRestore()
 })
 
 const switchedOff = refuse('Location services are not enabled.', 'OS-PLUG-GLOC-0007')

@@ -102,7 +102,11 @@ export const shellPhone: Phone = {
     await FileViewer.openDocumentFromLocalPath({ path: await handOver(file) })
     return true
   },
-  deleteFiles,
+  forgetEarlierApp: async () => {
+    // The other plugins find only what bears the names that they give.
+    await plugin('com.quorvan.app_info.plugin').forgetEarlierApp!({})
+    await deleteFiles()
+  },
   share: async (content) => {
     try {
       await Share.share('file' in content ? { files: [await handOver(content.file)] } : content)

@@ -7,6 +7,8 @@ import {
   FlexibleUpdateInstallStatus,
 } from '@capawesome/capacitor-app-update'
 import { filter, firstValueFrom, map, merge, take } from 'rxjs'
+import { AppStoreLookupConfig } from '../configuration'
+import { services } from '../services'
 import { events } from './shellEvents'
 import type { Store } from './store'
 
@@ -19,14 +21,19 @@ const isAndroid = () => Capacitor.getPlatform() === 'android'
 
 /** Only Google's store updates an app from within; on iOS the member goes to the store's page. */
 export const shellStore: Store = {
-  hasUpdate: async () =>
-    (await AppUpdate.getAppUpdateInfo()).updateAvailability === AppUpdateAvailability.UPDATE_AVAILABLE,
+  async hasUpdate() {
+    const { country, appleId } = services.get(AppStoreLookupConfig)
+    // Nobody is told of what he can't get.
+    if (!isAndroid() && !appleId) return false
+    const { updateAvailability } = await AppUpdate.getAppUpdateInfo({ country })
+    return updateAvailability === AppUpdateAvailability.UPDATE_AVAILABLE
+  },
   updateNow: async () => {
     if (isAndroid()) await AppUpdate.performImmediateUpdate()
   },
   async fetchUpdate() {
     if (!isAndroid()) {
-      await AppUpdate.openAppStore()
+      await AppUpdate.openAppStore({ appId: services.get(AppStoreLookupConfig).appleId })
       return false
     }
     const states = events<{ installStatus: FlexibleUpdateInstallStatus }>((listen) =>
