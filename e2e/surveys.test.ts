@@ -11,9 +11,8 @@ const sent = (page: Page) =>
 
 test('a survey with every kind of question is filled by keyboard alone, arrives once, and brings its points', async () => {
   const page = await phone.loggedIn()
-  await page.goto('/surveys/unfilled')
-  await page.getByRole('button', { name: 'Wie gefällt dir die App?' }).click()
-  await page.getByRole('button', { name: 'Los geht’s' }).click()
+  await page.goto('/offers/OFFER_FEEDBACK')
+  await page.getByRole('button', { name: 'Umfrage ausfüllen' }).click()
 
   const { keyboard } = page
   const press = async (...keys: string[]) => {
@@ -82,7 +81,7 @@ test('a survey with every kind of question is filled by keyboard alone, arrives 
   await press('Enter')
   expect((await request).postDataJSON()).toEqual({
     code: 'SURVEY_APP',
-    marketingOfferCode: null,
+    marketingOfferCode: 'OFFER_FEEDBACK',
     answers: [
       { questionId: 1, answerValue: '2' },
       { questionId: 2, answerValue: 'Karte' },
@@ -98,7 +97,27 @@ test('a survey with every kind of question is filled by keyboard alone, arrives 
   })
   await page.getByText('Vielen Dank!').waitFor()
   await page.getByRole('button', { name: 'Fertig' }).click()
-  await page.getByRole('heading', { name: 'Umfragen (1)' }).waitFor()
+  await page.getByText('Umfrage ausgefüllt').waitFor()
   await page.goBack()
   await page.getByText('2.580').first().waitFor()
+})
+
+test('a survey of the list opens once the member has read what it is about, and leaves the list when it is filled', async () => {
+  const page = await phone.loggedIn()
+  await page.goto('/surveys/unfilled')
+  const survey = page.getByRole('button', { name: 'Dein Kaffee bei uns' })
+  await survey.click()
+  await page.getByRole('dialog').getByText('Eine Frage').waitFor()
+  await page.getByRole('button', { name: 'Los geht’s' }).click()
+  await page.getByRole('radio', { name: 'Sehr gut' }).click()
+
+  // The answers stay when they can't be sent.
+  await desk('fail-next-call?of=filled-surveys')
+  await page.getByRole('button', { name: 'Senden' }).click()
+  await page.getByRole('dialog').getByRole('button').click()
+  await rested(page)
+  await page.getByRole('button', { name: 'Senden' }).click()
+  await page.getByRole('button', { name: 'Fertig' }).click()
+  await page.getByRole('heading', { name: /^Umfragen/ }).waitFor()
+  await survey.waitFor({ state: 'detached' })
 })

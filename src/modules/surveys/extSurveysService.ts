@@ -10,8 +10,8 @@ import { SurveysRepository } from './surveysRepository'
 
 const log = logger('ExtSurveysService')
 
-/** When the member was last asked how his visit was, and how long he is left in peace after that. */
-const answers = [
+/** When the member answered, or wanted to be asked later, and for how many days he is left in peace after that. */
+const pauses = [
   ['SatisfactionSurveyFilledDate', 'SATISFACTION_SURVEY_FILLED_COOL_OF_DAYS'],
   ['SatisfactionSurveyOmittedDate', 'SATISFACTION_SURVEY_OMITTED_COOL_OF_DAYS'],
 ] as const
@@ -41,7 +41,7 @@ export class ExtSurveysService {
   async shouldSuggestSatisfactionSurvey() {
     try {
       const due = await Promise.all(
-        answers.map(async ([date, pause]) => {
+        pauses.map(async ([date, pause]) => {
           const last = await services.get(PreferencesService).get(date)
           if (last === null) return null
           const days = Math.trunc((Date.now() - last) / dayLength)
@@ -65,7 +65,7 @@ export class ExtSurveysService {
     return this.#saveDate('SatisfactionSurveyOmittedDate', 'Satisfaction survey omitted date save error')
   }
 
-  async #saveDate(key: (typeof answers)[number][0], failure: string) {
+  async #saveDate(key: (typeof pauses)[number][0], failure: string) {
     try {
       await services.get(PreferencesService).set(key, Date.now())
     } catch (error) {

@@ -4,6 +4,7 @@ import type { ModelClass } from '../../core/database/model'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { BadResponseException, NetworkTimeoutException } from '../../core/network/errors'
 import { services } from '../../core/services'
+import { OffersRepository } from '../offers/offersRepository'
 import { PointsRepository } from '../points/pointsRepository'
 import { Survey } from './survey'
 import { SurveyAnswersState } from './surveyAnswersState'
@@ -39,6 +40,7 @@ beforeEach(() => {
   }
   services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
   services.lazy(PointsRepository, () => ({ rereadBalance: async () => {} }) as unknown as PointsRepository)
+  services.lazy(OffersRepository, () => ({ refreshOffers: async () => {} }) as unknown as OffersRepository)
   const keep = (model: ModelClass, items: Survey[]) => void (model === Survey && stored.push(...items))
   const tx = { put: keep, merge: keep, remove: () => {}, all: () => new Map() }
   const write = async (_: unknown, action: (changed: object) => unknown) => action(tx)

@@ -1,11 +1,14 @@
 import { map } from 'rxjs'
 import { type DatabaseQuery, evaluate } from '../../core/database/query'
+import { logger } from '../../core/device/logger'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { UnclearOutcomeException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
 import { spend } from '../../core/network/spend'
 import { services } from '../../core/services'
+import { Offer } from '../offers/offer'
+import { OffersRepository } from '../offers/offersRepository'
 import { PointsBalance } from '../points/balance'
 import { PointsRepository } from '../points/pointsRepository'
 import { Survey } from './survey'
@@ -15,6 +18,8 @@ interface Filled {
   survey?: { code?: string } | null
   fillingDate?: string | null
 }
+
+const logged = (error: unknown) => logger('SurveysRepository').warning(`Offers not refreshed: ${error}`)
 
 const byName: DatabaseQuery = {
   sort: [
@@ -105,7 +110,7 @@ export class SurveysRepository {
           return true
         },
         look: async () => (await arrived()) || null,
-        changes: [Survey, PointsBalance],
+        changes: [Survey, PointsBalance, Offer],
         reread: () => this.#rereadAfter(code),
         unclear: '',
       })
@@ -114,9 +119,10 @@ export class SurveysRepository {
     }
   }
 
-  /** A filled survey may have brought points. */
+  /** A filled survey may have brought points, and an offer may have asked for it. */
   async #rereadAfter(code: string) {
     services.get(PointsRepository).rereadBalance()
+    services.get(OffersRepository).refreshOffers().catch(logged)
     await this.#survey.reread(code, { fillingDate: new Date() })
     await this.#surveys.reread()
   }
