@@ -48,6 +48,12 @@ test('what a member has saved opens his account again, until another log-in clea
   expect(await biometrics.status()).toMatchObject({ enabled: false, credentialsSaved: false })
 })
 
+test('a phone that can not say whether it knows its owner has no biometrics', async () => {
+  const check = vi.spyOn(storage, 'canAuthenticate').mockRejectedValue(new Error('busy'))
+  expect(await biometrics.status()).toMatchObject({ available: false })
+  check.mockRestore()
+})
+
 test('what can not be deleted is no longer offered', async () => {
   await biometrics.save(erika)
   storage.delete.mockRejectedValueOnce(new Error('busy'))

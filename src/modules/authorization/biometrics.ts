@@ -34,12 +34,13 @@ export class BiometricsService {
     }
   }
 
+  /** Never fails: nobody needs them to register or to log in. */
   async isAvailable() {
     try {
       return (await this.#storage.canAuthenticate()) === 'success'
     } catch (error) {
-      if (error instanceof MissingPluginException) return false
-      throw this.#failed('Biometrics available check', error)
+      if (!(error instanceof MissingPluginException)) log.severe('Biometrics available check', error)
+      return false
     }
   }
 

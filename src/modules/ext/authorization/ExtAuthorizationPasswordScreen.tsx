@@ -30,12 +30,9 @@ class ExtAuthorizationPasswordScreenModel extends VyrScreenModel {
     services
       .get(BiometricsService)
       .isAvailable()
-      .then(
-        (available) => {
-          this.useBiometrics.value = available
-        },
-        () => undefined,
-      )
+      .then((available) => {
+        this.useBiometrics.value = available
+      })
   }
 
   async #logIn() {
