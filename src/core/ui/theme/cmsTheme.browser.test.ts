@@ -1,5 +1,7 @@
 import '../../../../assets/out/theme.css'
+import './base.css'
 import { expect, test } from 'vitest'
+import { overridesCss } from './themeOverrides'
 import { showCmsTheme } from './themeStyle'
 
 test('the browser’s bar follows the editors’ background, and takes the built-in one again without it', () => {
@@ -10,4 +12,16 @@ test('the browser’s bar follows the editors’ background, and takes the built
   expect(bar.content).toBe('#123456')
   showCmsTheme('')
   expect(bar.content).toBe(builtIn)
+})
+
+test.each([
+  ['primaryBrand', 'clientColor14', '#ff0000'],
+  ['barrier', 'veil', '#ff0000'],
+  ['skeleton1', 'bone', '#ff0000'],
+  ['success', 'ok', '#ff0000'],
+  ['secondaryBrand', 'ok', '#008a1c'],
+])('where the editors set %s, %s is %s', (token, shade, colour) => {
+  showCmsTheme(overridesCss([{ code: `lightTheme.color.${token}`, value: '#FF0000' }]))
+  expect(getComputedStyle(document.documentElement).getPropertyValue(`--${shade}`)).toBe(colour)
+  showCmsTheme('')
 })

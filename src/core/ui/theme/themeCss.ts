@@ -16,7 +16,7 @@ const rem = (pixels: number) => `${pixels / 16}rem`
 const lineHeight = ({ size, lineHeight }: { size: number; lineHeight: number }) =>
   lineHeight > size ? rem(lineHeight) : 1.2
 
-const variables = (entries: [string, string | number][]) =>
+export const variables = (entries: readonly [string, string | number][]) =>
   entries.map(([name, value]) => `--${name}:${value}`).join(';')
 
 /** The theme as CSS variables: colours by name, fonts as `--font-…`, sizes as `--spacing-…`, buttons as classes. */

@@ -1,6 +1,6 @@
 import { number, parseColor } from './colour'
 import builtIn from './theme.json'
-import { type Definition, type Theme, themeCss } from './themeCss'
+import { type Definition, type Theme, themeCss, variables } from './themeCss'
 
 /** What the editors set, such as `lightTheme.color.primaryBrand` to `#FF0000`. */
 export interface ThemeItem {
@@ -8,7 +8,52 @@ export interface ThemeItem {
   value: string | null
 }
 
-export const overridesCss = (items: readonly ThemeItem[]) => themeCss(overrideTheme(items))
+export const overridesCss = (items: readonly ThemeItem[]) =>
+  [themeCss(overrideTheme(items)), ...followingCss(items)].join('\n')
+
+const brand = (share: number) => `color-mix(in srgb, var(--primaryBrand) ${share}%, transparent)`
+
+/**
+ * The built-in look has shades of its own beside the theme's colours. Each follows its colour as soon as the editors set
+ * that; the last row counts.
+ */
+const following: Readonly<Record<string, Readonly<Record<string, string>>>> = {
+  primaryBrand: {
+    soft: 'color-mix(in srgb, var(--primaryBrand) 11%, var(--background))',
+    veil: 'color-mix(in srgb, color-mix(in srgb, var(--primaryBrand) 60%, black) 55%, transparent)',
+    lift: `0 1px 2px ${brand(6)}, 0 4px 14px ${brand(8)}`,
+    panelLift: `0 -4px 18px ${brand(10)}`,
+    barShadow: `0 2px 6px ${brand(8)}`,
+  },
+  barrier: { veil: 'var(--barrier)' },
+  shadow: { lift: '0 2px 12px var(--shadow)', barShadow: '0 2px 6px var(--shadow)' },
+  shadowVariant: { panelLift: '0 -4px 18px var(--shadowVariant)' },
+  skeleton1: { bone: 'var(--skeleton1)' },
+  skeleton3: { boneShine: 'var(--skeleton3)' },
+  success: { ok: 'var(--success)' },
+  error: { alert: 'var(--error)' },
+}
+/** In the light the main buttons have a blue beside the brand's. */
+const followingInLight: typeof following = {
+  primaryBrand: { clientColor14: 'var(--primaryBrand)', onFilled: 'var(--onPrimaryBrand)' },
+}
+
+function followingCss(items: readonly ThemeItem[]) {
+  return Object.values(builtIn.definitions).flatMap(({ override, brightness, highContrast }) => {
+    const isSet = (name: string) =>
+      parseColor(items.find(({ code }) => code === `${override}.color.${name}`)?.value) !== undefined
+    const rows = brightness === 'light' ? [following, followingInLight] : [following]
+    const values = rows
+      .flatMap((row) => Object.entries(row))
+      .flatMap(([name, shades]) => (isSet(name) ? Object.entries(shades) : []))
+      // There edges take the place of shadows.
+      .filter(([shade]) => !highContrast || !/lift|shadow/i.test(shade))
+    const contrast = highContrast ? '(prefers-contrast: more)' : '(not (prefers-contrast: more))'
+    return values.length
+      ? [`@media (prefers-color-scheme: ${brightness}) and ${contrast}{:root{${variables(values)}}}`]
+      : []
+  })
+}
 
 /** The built-in theme with the editors' values. A number stays near the built-in one; what can't be read is left out. */
 export function overrideTheme(items: readonly ThemeItem[]): Theme {
