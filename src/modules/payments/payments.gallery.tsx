@@ -1,4 +1,5 @@
 import { of } from 'rxjs'
+import { services } from '../../core/services'
 import { Field } from '../../core/ui/fields/field'
 import { pickerSheet } from '../../core/ui/pickers/pickerSheet'
 import type { Examples } from '../../gallery/examples'
@@ -7,6 +8,10 @@ import { PaymentMethodButton } from './PaymentMethodButton'
 import { PaymentMethodSelectorCard } from './PaymentMethodSelectorCard'
 import { PaymentMethod } from './paymentMethod'
 import { paymentMethodPicker } from './paymentMethodChooseSheet'
+import { PaymentsRepository } from './paymentsRepository'
+
+const merchants = { watch: () => of([{}]) }
+services.lazy(PaymentsRepository, () => ({ merchants }) as unknown as PaymentsRepository)
 
 const visa = { methodId: 'visa', type: 'CARD', identifier: 'VISA', last4: '4242', expiresYear: 2099, expiresMonth: 9 }
 const methods = [
