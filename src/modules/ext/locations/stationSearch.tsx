@@ -19,6 +19,14 @@ interface Result extends NearbyStation {
 /** A shorter text fits too much to ask the back end. */
 const enough = 3
 
+/** Where he looks first; what isn't there he means elsewhere. */
+async function ask(circle: ExtLocationsSearchCircle, phrase: string) {
+  const repository = services.get(LocationsRepository)
+  const { stations } = await repository.fetchAround(circle, { phrase })
+  if (!stations.length)
+    await repository.fetchAround({ ...circle, radius: await repository.maximumSearchRadius() }, { phrase })
+}
+
 /** Finds stations by name or address. `where` says where the member looks. */
 export const stationSearch = (where: () => ExtLocationsSearchCircle | null): SearchSource<Result> => ({
   key: 'LocationsSearch',
@@ -28,7 +36,7 @@ export const stationSearch = (where: () => ExtLocationsSearchCircle | null): Sea
     const phrase = text.trim()
     const circle = phrase.length >= enough && where()
     // What the back end finds joins what the phone knows.
-    const asked = circle ? from(repository.fetchAround(circle, { phrase }).catch(() => null)) : of(null)
+    const asked = circle ? from(ask(circle, phrase).catch(() => null)) : of(null)
     const known = services
       .get(GeolocatorService)
       .watchPermitted({ distanceFilter: 100 })

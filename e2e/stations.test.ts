@@ -1,0 +1,82 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { phones, rested } from './phone'
+
+const phone = phones()
+
+const porz = { latitude: 50.8871, longitude: 7.0603 }
+async function standAt(page: Page, place: { latitude: number; longitude: number }) {
+  const context = page.context()
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation(place)
+}
+const map = (page: Page) => page.getByRole('region', { name: 'Karte' })
+
+test('a member finds a station on the map and in the list, and the way there', async () => {
+  const page = await phone.loggedIn()
+  await standAt(page, { latitude: 50.9331, longitude: 6.9787 })
+  const answered = () => page.waitForResponse((answer) => answer.url().includes('/locations/view'))
+  await Promise.all([answered(), page.goto('/partners/locations')])
+  await expect.poll(() => map(page).isVisible()).toBe(true)
+  // The station where he stands is in the middle of the map.
+  const { x, y, width, height } = (await map(page).boundingBox())!
+  const details = page.getByRole('dialog', { name: 'Details' })
+  await expect
+    .poll(
+      async () => {
+        await page.touchscreen.tap(x + width / 2, y + height / 2 - 20)
+        return details.isVisible()
+      },
+      { interval: 1000, timeout: 20_000 },
+    )
+    .toBe(true)
+  await details.getByRole('heading', { name: 'Ruvo Köln-Deutz' }).waitFor()
+  await details.getByText('Mo - So').waitFor()
+
+  await page.context().route('https://www.google.com/**', (route) => route.fulfill({ body: '' }))
+  await rested(page)
+  await details.getByRole('button', { name: 'Anfahrtsbeschreibung' }).click()
+  const [way] = await Promise.all([
+    page.context().waitForEvent('page'),
+    page.getByRole('button', { name: 'Öffnen' }).click(),
+  ])
+  expect(way.url()).toContain('destination=50.9331,6.9787')
+  await way.close()
+  await page.keyboard.press('Escape')
+  await details.waitFor({ state: 'detached' })
+
+  // The map is moved and zoomed by keys, and the list follows it.
+  await map(page).focus()
+  await Promise.all([answered(), page.keyboard.press('-')])
+  await rested(page)
+  await page.getByRole('tab', { name: 'Liste' }).click()
+  const list = page.getByRole('list', { name: 'Tankstellenfinder' })
+  await list.getByRole('button', { name: /Ruvo Köln-Deutz/ }).waitFor()
+  await rested(page)
+  await page.getByRole('button', { name: 'Suche' }).click()
+  await page.getByRole('searchbox').fill('porz')
+  await page.getByRole('button', { name: /Ruvo Köln-Porz/ }).waitFor()
+})
+
+const pay = (page: Page) => page.getByRole('button', { name: 'Nie mehr anstehen' }).click()
+
+test('a member at the pump is found by his position', async () => {
+  const page = await phone.loggedIn()
+  await standAt(page, porz)
+  await pay(page)
+  await page.getByText('Frankfurter Straße 480, 51145 Köln').waitFor()
+  await page.getByText('Tankstelle gefunden').waitFor({ state: 'detached' })
+})
+
+test('a member who doesn’t tell where he is can name the pump’s code', async () => {
+  const page = await phone.loggedIn()
+  await pay(page)
+  await page.getByText('erlaube der App den Zugriff').waitFor()
+  await rested(page)
+  await page.getByRole('button', { name: 'QR-Code scannen' }).click()
+  await page.getByText('Code eingeben').click()
+  const entry = page.getByRole('dialog')
+  await entry.getByRole('textbox').fill('1001')
+  await entry.getByRole('button', { name: 'Fertig' }).click()
+  await page.getByText('Frankfurter Straße 480, 51145 Köln').waitFor()
+})
