@@ -35,6 +35,7 @@ import { walkthrough } from '../modules/cms/routes'
 import { readHome } from '../modules/home/readHome'
 import { mainMenu } from '../modules/home/routes'
 import { identifiers } from '../modules/identifiers/routes'
+import { stationFinder } from '../modules/locations/routes'
 import { NotificationsService } from '../modules/notifications/notificationsService'
 import { startNotifications } from '../modules/notifications/startNotifications'
 import { configure } from './configuration'
@@ -92,7 +93,12 @@ export const startupSteps: readonly StartupStep[] = [
   {
     name: 'navigation',
     run({ views }) {
-      const users = new UserSessionService({ member: mainMenu, guest: mainMenu, entrance: walkthrough })
+      const users = new UserSessionService({
+        member: mainMenu,
+        guest: mainMenu,
+        ...(readSettings().edition === 'brand' && { guestFirst: stationFinder }),
+        entrance: walkthrough,
+      })
       services.lazy(UserSessionService, () => users)
       const navigation = new NavigationService(views, () => users.home)
       services.lazy(NavigationService, () => navigation)

@@ -41,13 +41,16 @@ export class UserSessionService {
   #closed = false
   readonly #memberHome: Route<void>
   readonly #guestHome: Route<void>
+  readonly #guestFirst: Route<void> | undefined
   readonly #entrance: Entrance
   /** Steps that the member was offered since he logged in. */
   readonly #offered = new Set<Route<void, boolean>>()
 
-  constructor(pages: { member: Route<void>; guest: Route<void>; entrance: Entrance }) {
+  /** `guestFirst` lies over a new guest's home: what he has come for. */
+  constructor(pages: { member: Route<void>; guest: Route<void>; guestFirst?: Route<void>; entrance: Entrance }) {
     this.#memberHome = pages.member
     this.#guestHome = pages.guest
+    this.#guestFirst = pages.guestFirst
     this.#entrance = pages.entrance
   }
 
@@ -103,7 +106,11 @@ export class UserSessionService {
   async startGuestSession() {
     await services.get(AuthorizationService).forgetMember()
     this.#use('guest', this.#guestHome)
-    await this.#open(() => services.get(NavigationService).replaceAllNamed(this.#guestHome))
+    const navigation = services.get(NavigationService)
+    await this.#open(async () => {
+      await navigation.replaceAllNamed(this.#guestHome)
+      if (this.#guestFirst) await navigation.openPage({ route: this.#guestFirst, args: undefined, transition: 'none' })
+    })
   }
 
   /** After a log-in: what is due comes first, then the app. */
