@@ -1,26 +1,32 @@
 import type { ReactNode } from 'react'
+import type { AnalyticsItem } from '../analytics'
 import { NavigationService } from '../navigation/navigationService'
 import { dialog, sheet } from '../navigation/route'
 import { RequestCancelledException } from '../network/errors'
 import { services } from '../services'
 
-export interface ErrorDialogArguments {
+/** What the taps on a message are about; else it is what the page under it is about. */
+interface Sourced {
+  source?: AnalyticsItem
+}
+
+export interface ErrorDialogArguments extends Sourced {
   title?: string
   error: unknown
 }
-export interface ErrorSheetArguments {
+export interface ErrorSheetArguments extends Sourced {
   title?: string
   error?: unknown
   actionLabel?: string
 }
-export interface SuccessSheetArguments {
+export interface SuccessSheetArguments extends Sourced {
   title?: string
   message?: string
   actionLabel?: string
   /** Under this name analytics count the button's taps. */
   actionId?: string
 }
-export interface QuestionDialogArguments {
+export interface QuestionDialogArguments extends Sourced {
   title?: string
   message: string
   confirmLabel?: string
@@ -35,7 +41,7 @@ export interface ActionSheetItem {
   destructive?: boolean
   primary?: boolean
 }
-export interface ActionsSheetArguments<Item extends ActionSheetItem = ActionSheetItem> {
+export interface ActionsSheetArguments<Item extends ActionSheetItem = ActionSheetItem> extends Sourced {
   title?: string
   items: readonly Item[]
   cancelLabel?: string

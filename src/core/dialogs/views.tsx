@@ -17,6 +17,7 @@ import styles from './views.module.css'
 const textOf = (error: unknown) => (typeof error === 'string' ? error : errorText(error))
 
 export const errorDialogView = defineSheet<ErrorDialogArguments>({
+  ofOpener: true,
   feedback: 'error',
   title: ({ title }) => title ?? t('core.errors.title'),
   body: ({ args, close }) => (
@@ -30,6 +31,7 @@ export const errorDialogView = defineSheet<ErrorDialogArguments>({
 })
 
 export const errorSheetView = defineSheet<ErrorSheetArguments>({
+  ofOpener: true,
   feedback: 'error',
   picture: 'core/error_small',
   title: ({ title }) => title ?? t('core.common.error'),
@@ -46,6 +48,7 @@ export const errorSheetView = defineSheet<ErrorSheetArguments>({
 })
 
 export const successSheetView = defineSheet<SuccessSheetArguments>({
+  ofOpener: true,
   feedback: 'success',
   picture: 'core/success_small',
   title: ({ title }) => title ?? t('core.common.success'),
@@ -62,6 +65,7 @@ export const successSheetView = defineSheet<SuccessSheetArguments>({
 })
 
 export const questionView = defineSheet<QuestionDialogArguments, boolean>({
+  ofOpener: true,
   feedback: 'warning',
   title: ({ title }) => title ?? '',
   body: ({ args, close }) => (
@@ -86,6 +90,7 @@ export const questionView = defineSheet<QuestionDialogArguments, boolean>({
 })
 
 export const actionsSheetView = defineSheet<ActionsSheetArguments, ActionSheetItem>({
+  ofOpener: true,
   centred: true,
   title: ({ title }) => title ?? '',
   body: ({ args, close }) => (

@@ -69,6 +69,7 @@ export abstract class PartnerAccountsModel extends VyrScreenModel {
       message: t('ext.registration.errors.missing_data.message'),
       confirmLabel: t('ext.registration.errors.missing_data.sign_up'),
       cancelLabel: t('ext.registration.errors.missing_data.cancel'),
+      source: { type: 'missing_customer_data' },
     })
     if (!register) return
     this.close()

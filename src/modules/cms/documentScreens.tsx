@@ -10,9 +10,15 @@ import { type Document, watchDocument, watchHtmlFile, watchPage } from './docume
 class DocumentScreenModel extends VyrScreenModel {
   document: Document | null = null
   readonly #source: () => Observable<Document>
-  constructor(source: () => Observable<Document>) {
+  readonly #alias: string | undefined
+  constructor(source: () => Observable<Document>, alias?: string) {
     super()
     this.#source = source
+    this.#alias = alias
+  }
+
+  override get analyticsItem() {
+    return this.#alias === undefined ? undefined : { type: 'Alias', value: this.#alias }
   }
 
   override load() {
@@ -32,7 +38,7 @@ const common = {
 
 export const PageScreen = defineScreen({
   ...common,
-  model: ({ alias }: { alias: string }) => new DocumentScreenModel(() => watchPage(alias)),
+  model: ({ alias }: { alias: string }) => new DocumentScreenModel(() => watchPage(alias), alias),
   title: ({ document }) => document?.name ?? '',
 })
 
@@ -40,8 +46,9 @@ class TitledDocumentModel extends DocumentScreenModel {
   constructor(
     readonly title: string,
     source: () => Observable<Document>,
+    alias?: string,
   ) {
-    super(source)
+    super(source, alias)
   }
 }
 const titled = { title: ({ title }: TitledDocumentModel) => title, titleAtOnce: true }
@@ -57,7 +64,7 @@ export const ConsentScreen = defineScreen({
   ...common,
   ...titled,
   model: ({ title, alias }: { title: string; alias: string }) =>
-    new TitledDocumentModel(title, () => watchDocument(alias)),
+    new TitledDocumentModel(title, () => watchDocument(alias), alias),
 })
 
 class ConsentAcceptScreenModel extends TitledDocumentModel {
@@ -65,7 +72,7 @@ class ConsentAcceptScreenModel extends TitledDocumentModel {
     { title, alias, acceptLabel }: ConsentAcceptArguments,
     readonly close: Close<boolean>,
   ) {
-    super(title, () => watchDocument(alias))
+    super(title, () => watchDocument(alias), alias)
     this.acceptLabel = acceptLabel
   }
   readonly acceptLabel: string

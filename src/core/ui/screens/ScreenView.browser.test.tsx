@@ -5,6 +5,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { AnalyticsService } from '../../analytics'
 import { AppLifecycle } from '../../device/lifecycle'
+import { errorDialog } from '../../dialogs/dialogs'
+import { errorDialogView } from '../../dialogs/views'
 import { route } from '../../navigation/route'
 import { services } from '../../services'
 import { VyrAuthorizationService } from '../../session'
@@ -116,6 +118,22 @@ test('analytics learn of a screen, of its first load and of the taps on it', asy
       ['tapped', { name: 'ranges_button', item: screen.item, screen }],
       ['left', screen],
     ])
+})
+
+test('the taps on a message are about what the page under it is about', async () => {
+  show(true)
+  await page.getByRole('button', { name: 'Weiter' }).click()
+  const { View, sheet } = errorDialogView
+  const dialog = (args: object) => (
+    <View key={JSON.stringify(args)} kind={errorDialog as never} sheet={sheet as never} args={args} close={() => {}} />
+  )
+  for (const source of [undefined, { type: 'missing_customer_data' }]) {
+    root.render(dialog({ error: 'Nein', source }))
+    await page.getByRole('button', { name: 'Schließen' }).click()
+    const item = source ?? { type: 'Stamp', value: 7 }
+    const tap = { name: 'close_button', item, screen: { screenName: 'error', item } }
+    await expect.poll(() => reports.at(-1)).toEqual(['tapped', tap])
+  }
 })
 
 test('a tap on a screen within another counts once, for the inner one', async () => {

@@ -1,4 +1,5 @@
-import { useId, useRef, useSyncExternalStore } from 'react'
+import { useId, useRef, useState, useSyncExternalStore } from 'react'
+import type { AnalyticsItem } from '../../analytics'
 import type { Sheet } from '../../navigation/route'
 import { t } from '../../translations/texts'
 import { CloseButton } from '../CloseButton'
@@ -19,7 +20,7 @@ import { useActing } from './useActing'
 import { useActionError } from './useActionError'
 import { useModel } from './useModel'
 import { usePullDown } from './usePullDown'
-import { reportTaps, useShown } from './useShown'
+import { latestItem, reportTaps, useShown } from './useShown'
 
 interface Props {
   kind: Sheet<never, unknown>
@@ -37,6 +38,8 @@ const never = () => 0
 
 /** Nobody would hear how the action ends whose sheet has gone. */
 const mayLeave = (model: VyrScreenModel) => !model.actionInProgress && model.mayLeave()
+
+type Sourced = { source?: AnalyticsItem } | undefined
 
 /** The frame of every sheet and dialog, and the model that lives as long as it. */
 export function SheetView({ kind, sheet, args, close, guard, shown = true }: Props) {
@@ -64,6 +67,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
       )
     return made
   })
+  const [source] = useState(() => (sheet.ofOpener ? ((args as Sourced)?.source ?? latestItem()) : undefined))
   useFeedback(sheet.feedback)
   usePrivacyScreen(!!sheet.wantsPrivacyScreen)
   useActionError(model)
@@ -100,7 +104,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
       <div
         className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
         data-key={kind.key}
-        {...reportTaps(kind.name, model)}
+        {...reportTaps(kind.name, model, source)}
       >
         {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: Escape and the way back do the same */}
         <div className={styles.veil} onClick={() => kind.dismissible && leave()} />

@@ -45,6 +45,8 @@ export interface SheetDefinition<M, A, R> {
   wantsPrivacyScreen?: boolean
   /** The shape of what comes, shown while the model is busy. */
   loading?: ComponentType
+  /** Its taps are about what the page that opened it is about, or what its argument `source` says. */
+  ofOpener?: boolean
   /** The member feels the outcome that this sheet tells of. */
   feedback?: Feedback
   body: ComponentType<{ model: M; args: A; close: Close<R> }>

@@ -1,14 +1,18 @@
 import { useEffect, useRef } from 'react'
-import { AnalyticsService } from '../../analytics'
+import { type AnalyticsItem, AnalyticsService } from '../../analytics'
 import { AppLifecycle } from '../../device/lifecycle'
 import { services } from '../../services'
 import type { VyrScreenModel } from './screenModel'
 import { itemOf } from './tapsAbout'
 
+/** What the screen that was seen last is about. */
+let latest: AnalyticsItem | undefined
+export const latestItem = () => latest
+
 /** What analytics call a screen: its route's name up to the first "_", and what it is about. */
-function describe(route: string, model?: VyrScreenModel) {
+function describe(route: string, model?: VyrScreenModel, source?: AnalyticsItem) {
   const screenName = route.split('_')[0]!
-  return { screenName, item: model?.analyticsItem ?? { type: 'Route', value: screenName } }
+  return { screenName, item: model?.analyticsItem ?? source ?? { type: 'Route', value: screenName } }
 }
 
 /** Tells the model and analytics when a screen is the one that the member sees, and measures its first load. */
@@ -18,6 +22,7 @@ export function useShown(model: VyrScreenModel | undefined, route: string, shown
     if (!model || !shown) return
     const analytics = services.find(AnalyticsService)
     const screen = describe(route, model)
+    latest = screen.item
     analytics?.routeDidPush(screen)
     model.seen.next(true)
     model.onShown()
@@ -53,18 +58,24 @@ export function useShown(model: VyrScreenModel | undefined, route: string, shown
 }
 
 /** Which controls a tap or a change counts for. A field for text counts for none. */
-const counted = { click: 'button, [type=checkbox], [type=range]', change: 'select' }
+const counted = { click: 'button, [type=checkbox]', pointerup: '[type=range]', change: 'select' }
 
 /** For the element around a screen: reports the use of each control that has a name, such as "next_button". */
-export function reportTaps(route: string, model?: VyrScreenModel) {
+export function reportTaps(route: string, model?: VyrScreenModel, source?: AnalyticsItem) {
   const report = (event: keyof typeof counted) => (from: { target: EventTarget; currentTarget: Element }) => {
     const control = (from.target as Element).closest<HTMLButtonElement>(counted[event])
     // A screen that holds others leaves theirs to them.
     if (!control?.name || control.closest('[data-reports]') !== from.currentTarget) return
     const part = (from.target as Element).closest<HTMLElement>('button [data-name]')
     const name = part?.dataset.name ?? control.name
-    const screen = describe(route, model)
+    const screen = describe(route, model, source)
     services.find(AnalyticsService)?.logClick({ name, item: itemOf(control) ?? screen.item, screen })
   }
-  return { 'data-reports': true, onClickCapture: report('click'), onChangeCapture: report('change') }
+  return {
+    'data-reports': true,
+    onClickCapture: report('click'),
+    // A finger that drags a slider makes no click.
+    onPointerUpCapture: report('pointerup'),
+    onChangeCapture: report('change'),
+  }
 }

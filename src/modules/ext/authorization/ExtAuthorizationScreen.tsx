@@ -44,6 +44,7 @@ class ExtAuthorizationScreenModel extends VyrScreenModel {
       message: t('ext.authorization.errors.email_not_found.message'),
       confirmLabel: t('ext.authorization.errors.email_not_found.sign_up'),
       cancelLabel: t('ext.authorization.errors.email_not_found.cancel'),
+      source: { type: 'invalid_login_or_password' },
     })
     if (register) services.get(NavigationService).showSheet(registrationOptions)
   }

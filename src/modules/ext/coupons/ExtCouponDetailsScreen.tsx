@@ -24,6 +24,10 @@ class ExtCouponDetailsScreenModel extends VyrScreenModel {
     this.#id = couponId
   }
 
+  override get analyticsItem() {
+    return { type: 'Coupon', value: this.#id }
+  }
+
   override load() {
     this.watch(services.get(CouponRepository).watchCoupon(this.#id), (coupon) => {
       this.coupon = coupon
