@@ -30,48 +30,50 @@ function RewardDetails({ model }: Props) {
   const categories = reward.categoryNames(Number.POSITIVE_INFINITY)
   const pictures = largeImageIds.length ? largeImageIds : [imageId]
   return (
-    <article className={styles.details}>
+    <article>
       <CollapsingHeader title={name ?? ''} actions={<WishlistButton reward={reward} name="like_button" />}>
         {pictures.map((file) => (
           <RemoteImage key={file} file={file} />
         ))}
       </CollapsingHeader>
-      <Card className={styles.card}>
-        <h1>{name}</h1>
-        {categories && <small>{categories}</small>}
-        {endDate && (
-          <p className={styles.date}>
-            <Icon name="core/calendar_icon" size={20} />
-            {t('rewards.details.end_date')}
-            {formatDate(endDate)}
-          </p>
+      <div className={styles.details}>
+        <Card className={styles.card}>
+          <h1>{name}</h1>
+          {categories && <small>{categories}</small>}
+          {endDate && (
+            <p className={styles.date}>
+              <Icon name="core/calendar_icon" size={20} />
+              {t('rewards.details.end_date')}
+              {formatDate(endDate)}
+            </p>
+          )}
+          <Notices model={model} />
+          {model.plans.length > 0 && <Prices model={model} />}
+          {description && <HtmlContentView html={description} className={styles.text} />}
+        </Card>
+        {tags && tags.length > 0 && (
+          <ExpandablePanel title={t('rewards.details.tags.title')} name="tags_button">
+            <div className={styles.tags}>
+              {tags.map(({ code }) => (
+                <TagChip key={code}>{code}</TagChip>
+              ))}
+            </div>
+          </ExpandablePanel>
         )}
-        <Notices model={model} />
-        {model.plans.length > 0 && <Prices model={model} />}
-        {description && <HtmlContentView html={description} className={styles.text} />}
-      </Card>
-      {tags && tags.length > 0 && (
-        <ExpandablePanel title={t('rewards.details.tags.title')} name="tags_button">
-          <div className={styles.tags}>
-            {tags.map(({ code }) => (
-              <TagChip key={code}>{code}</TagChip>
-            ))}
-          </div>
-        </ExpandablePanel>
-      )}
-      {model.related.length > 0 && (
-        <section>
-          <SectionHeading>{t('rewards.details.related_rewards.title')}</SectionHeading>
-          <Carousel
-            label={t('rewards.details.related_rewards.title')}
-            items={model.related}
-            id={({ code }) => code}
-            share={model.related.length < 3 ? 0.485 : 0.465}
-          >
-            {(one) => <RewardCard reward={one} name="related_rewards_item" />}
-          </Carousel>
-        </section>
-      )}
+        {model.related.length > 0 && (
+          <section>
+            <SectionHeading>{t('rewards.details.related_rewards.title')}</SectionHeading>
+            <Carousel
+              label={t('rewards.details.related_rewards.title')}
+              items={model.related}
+              id={({ code }) => code}
+              share={model.related.length < 3 ? 0.485 : 0.465}
+            >
+              {(one) => <RewardCard reward={one} name="related_rewards_item" />}
+            </Carousel>
+          </section>
+        )}
+      </div>
     </article>
   )
 }

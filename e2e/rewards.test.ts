@@ -1,0 +1,114 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { address, desk, fillLogin, openLogin, phones, rested, showTab } from './phone'
+
+const phone = phones()
+
+async function tap(page: Page, name: string) {
+  await rested(page)
+  await page.getByRole('button', { name, exact: true }).click()
+}
+
+async function putIntoBasket(page: Page, code: string, price?: string) {
+  await page.goto(`/rewards/catalog/${code}`)
+  if (price) await page.getByRole('radio', { name: price }).click()
+  await tap(page, 'In den Warenkorb')
+  await tap(page, 'Zum Warenkorb')
+}
+
+/** From the basket to the last question, and past it. */
+async function order(page: Page) {
+  await tap(page, 'Weiter')
+  await tap(page, 'Bestellung abschließen')
+  await tap(page, 'Bestellung aufgeben')
+}
+
+/** What the back ends have booked since the last look. */
+async function booked() {
+  const { members, ledger } = await (await fetch(`${address}desk/state`)).json()
+  return { points: members[0].points, charged: ledger.map(({ amount }: { amount: number }) => amount) }
+}
+const lose = (call: string) => desk(`lose-next-answer?of=${encodeURIComponent(call)}`)
+
+test('a member orders for points, and for points and money, once, also when an answer is lost', async () => {
+  const page = await phone.loggedIn()
+  const before = await booked()
+  await putIntoBasket(page, 'FLOWERS')
+  await order(page)
+  await page.getByText('Vielen Dank!').waitFor()
+  expect(await booked()).toEqual({ points: before.points - 300, charged: before.charged })
+
+  await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
+  await lose('redemptions?simulate=false')
+  await order(page)
+  await page.getByText('Vielen Dank!').waitFor()
+  expect(await booked()).toEqual({ points: before.points - 700, charged: [799, ...before.charged] })
+
+  await page.goto('/basket')
+  await page.getByText('Sie haben keine Artikel im Warenkorb').waitFor()
+  await page.goto('/orders')
+  await page.getByText('Bestellungen (5)').waitFor()
+})
+
+test('an order that nobody can answer for may be placed: the member learns it, and orders nothing twice', async () => {
+  const page = await phone.loggedIn()
+  const { points } = await booked()
+  await putIntoBasket(page, 'FLOWERS')
+  await tap(page, 'Weiter')
+  await tap(page, 'Bestellung abschließen')
+  await lose('redemptions?simulate=false')
+  await page.route('**/me/orders*', (route) => route.abort())
+  await tap(page, 'Bestellung aufgeben')
+  await page.getByText('kann schon aufgegeben sein').waitFor()
+  await page.unroute('**/me/orders*')
+
+  await page.goto('/basket')
+  await page.getByText('Ihre Bestellung wurde erfolgreich aufgegeben').waitFor()
+  await tap(page, 'Fertig')
+  await page.getByText('Sie haben keine Artikel im Warenkorb').waitFor()
+  expect((await booked()).points).toBe(points - 300)
+})
+
+test('what can’t be ordered says why, and takes nothing', async () => {
+  const page = await phone.loggedIn()
+  const before = await booked()
+  await putIntoBasket(page, 'FLASHLIGHT')
+  await rested(page)
+  await page.getByRole('button', { name: 'Mehr', exact: true }).click()
+  await page.getByText('kannst du höchstens einmal bestellen').waitFor()
+  await putIntoBasket(page, 'TOOLS', '6.500 Punkte')
+  await page.getByRole('button', { name: 'Weniger', disabled: false }).click()
+  await page.getByRole('alert').getByText('nicht genug Punkte').waitFor()
+  expect(await booked()).toEqual(before)
+})
+
+test('a guest’s basket is still there when he has logged in on the way to his order, and gone after the log-out', async () => {
+  const page = await phone()
+  await openLogin(page)
+  await page.goto(address)
+  await page.getByRole('button', { name: 'Nächste Ruvo Station' }).click()
+  await page.goto(`${address}rewards/catalog/CUPS`)
+  await tap(page, 'In den Warenkorb')
+  await tap(page, 'Zum Warenkorb')
+  await tap(page, 'Weiter')
+  await tap(page, 'Einloggen')
+  await page.getByRole('button', { name: 'E-Mail' }).click()
+  // The basket has gone behind the form.
+  await expect.poll(() => page.getByRole('button', { name: 'Weiter' }).count()).toBe(1)
+  await fillLogin(page, 'erika.mustermann@example.com', 'Ruvo-Extras-1')
+  await page.getByText('Hallo Erika').waitFor()
+  await page.goto(`${address}basket`)
+  await page.getByText('Zwei Espressotassen').waitFor()
+
+  await page.goBack()
+  await rested(page)
+  await showTab(page, 'Mehr')
+  await page.getByText('Ausloggen').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Ausloggen' }).click()
+  await page.getByLabel('E-Mail').waitFor()
+  await page.goto(address)
+  await page.getByRole('button', { name: 'Nächste Ruvo Station' }).click()
+  await page.getByRole('button', { name: 'Nächste Ruvo Station' }).waitFor({ state: 'hidden' })
+  await page.goto(`${address}basket`)
+  await page.getByText('Sie haben keine Artikel im Warenkorb').waitFor()
+})
