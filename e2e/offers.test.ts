@@ -26,3 +26,16 @@ test('an offer that was accepted stays so: in the list, in its details, after a 
   await vegetables.waitFor()
   expect(await breakfast.count()).toBe(1)
 })
+
+test('an offer that asks for a survey knows that it was filled', async () => {
+  const page = await phone.loggedIn()
+  await page.goto('/offers/OFFER_FEEDBACK')
+  await front(page).getByRole('button', { name: 'Umfrage ausfüllen' }).click()
+  await page.getByText('Sehr gut').click()
+  await rested(page)
+  await page.getByRole('button', { name: 'Senden' }).click()
+  await page.getByRole('button', { name: 'Fertig' }).waitFor()
+  await rested(page)
+  await page.getByRole('button', { name: 'Fertig' }).click()
+  await front(page).getByText('Umfrage ausgefüllt').waitFor()
+})

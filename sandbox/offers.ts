@@ -38,12 +38,12 @@ const samples: readonly Sample[] = [
   },
   {
     code: 'OFFER_FEEDBACK',
-    name: '100 Punkte für deine Meinung',
+    name: '50 Punkte für deine Meinung',
     picture: 'surveys',
-    description: 'Erzähl uns in drei Minuten, was dir an der App gefällt und was nicht.',
+    description: 'Sag uns, wie dir unser Kaffee schmeckt: eine Frage, eine halbe Minute.',
     advertProbability: 3,
     expires: 365,
-    surveyCode: 'SURVEY_APP',
+    surveyCode: 'SURVEY_SHOP',
   },
   {
     code: 'OFFER_BREAKFAST',

@@ -41,6 +41,10 @@ class OfferDetailsScreenModel extends VyrScreenModel {
     return services.get(OffersRepository).refreshOffer(this.#code)
   }
 
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
   accept() {
     return this.act(() => acceptOffer(this.offer!, 'details'))
   }
