@@ -43,7 +43,7 @@ export function AttachmentRow({ messageId, attachment, open }: Props) {
         name="message_file_attachment_tap"
         data-key="message_details_attachment_tap_gesture"
         {...tapsAbout('message_file_attachment', `${messageId};${attachment.id}`)}
-        onClick={open}
+        onClick={attachment.name ? open : undefined}
       >
         <Icon name="messages/attachment_icon" />
         <span className={styles.words}>
