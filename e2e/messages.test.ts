@@ -20,8 +20,7 @@ test('what is read or deleted on one phone is so on the other after a pull, also
   await rested(here)
   await fetch(`${address}desk/lose-next-answer?of=/delete`, { method: 'POST' })
   await here.getByRole('button', { name: 'Löschen' }).click()
-  await here.getByRole('dialog').getByRole('button').click()
-  await here.getByRole('button', { name: 'Zurück' }).click()
+  await here.getByRole('dialog').filter({ hasText: 'gelöscht' }).getByRole('button').click()
 
   await pullDown(there)
   for (const page of phones) {

@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto'
 import { accountOf, passwordRule, unconfirmed } from './accounts.ts'
 import { type Feature, Refusal } from './backEnds.ts'
 import { customerOf } from './customer.ts'
+import { acceptInvitation } from './friends.ts'
 import { mailConfirmation } from './mails.ts'
 import { demandCode } from './oneTimeCode.ts'
 
@@ -9,12 +10,6 @@ export const registration: Feature = ({ gateway, store }) => {
   /** The codes on their way, by the registration that asked for them. */
   const codes = new Map<string, { code: string; mobile: string }>()
   const verified = new Set<string>()
-
-  // Friends' links whose tokens begin so are good for nothing; all others are answered with the example.
-  gateway.get('/invitations/:token', async ({ req }, next) => {
-    if (req.param('token').startsWith('old')) throw new Refusal(400, 'CUS_INVITATION_LINK_EXPIRED')
-    await next()
-  })
 
   gateway.post('/iamKey/otp-generation', async ({ req, body }) => {
     const { mobilenumber: mobile } = await req.json()
@@ -47,6 +42,7 @@ export const registration: Feature = ({ gateway, store }) => {
     const member = store.addMember({ login, firstName, lastName })
     Object.assign(accountOf(store, member), { password, refused: unconfirmed })
     Object.assign(customerOf(store, member), { birthDate, address, permissions, identifiers: [] })
+    acceptInvitation(store, data.invitationToken, member)
     mailConfirmation(store, member)
     return body(null, 204)
   })

@@ -10,6 +10,7 @@ import { coupons } from './coupons.ts'
 import { customer } from './customer.ts'
 import { createDesk } from './desk.ts'
 import { examples } from './examples.ts'
+import { friends } from './friends.ts'
 import { googlePay } from './googlePay.ts'
 import { lotteries } from './lotteries.ts'
 import { map } from './map.ts'
@@ -39,6 +40,7 @@ const features: readonly Feature[] = [
   cms,
   coupons,
   customer,
+  friends,
   locations,
   googlePay,
   lotteries,

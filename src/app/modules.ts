@@ -18,6 +18,7 @@ import { extCustomerModule } from '../modules/ext/customer/module'
 import { extGatewayModule } from '../modules/ext/gateway/module'
 import { extHomeModule } from '../modules/ext/home/module'
 import { extIdentifiersModule } from '../modules/ext/identifiers/module'
+import { extInvitationsModule } from '../modules/ext/invitations/module'
 import { extLocationsModule } from '../modules/ext/locations/module'
 import { extLotteriesModule } from '../modules/ext/lotteries/module'
 import { extMaintenanceModule } from '../modules/ext/maintenance/module'
@@ -97,6 +98,7 @@ const brand: readonly Module[] = [
   extCouponsModule,
   extIdentifiersModule,
   extLocationsModule,
+  extInvitationsModule,
   extLotteriesModule,
   extMaintenanceModule,
   extMessagesModule,

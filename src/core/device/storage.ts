@@ -24,6 +24,8 @@ export interface Preferences {
   TrackingAnalytics: boolean
   TrackingCrashes: boolean
   walkthroughCompleted: boolean
+  /** What a newcomer has chosen at his registration, until he first logs in. */
+  BiometricsWanted: boolean
   ExtLocationsStoredLocationsPurged: boolean
   SatisfactionSurveyFilledDate: number
   SatisfactionSurveyOmittedDate: number

@@ -1,5 +1,6 @@
 import { Subject } from 'rxjs'
 import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
+import type { RegistrationOptionsArgs } from '../../core/navigation/guestSheets'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ApiValidationException } from '../../core/network/errors'
 import { services } from '../../core/services'
@@ -57,13 +58,13 @@ export abstract class PartnerAccountsModel extends VyrScreenModel {
         await logIn({ method: 'social', getToken: () => services.get(AuthorizationApi).loginWithSocial(request) })
       } catch (error) {
         if (error instanceof MissingCustomerDataException || error instanceof ApiValidationException)
-          this.#offerRegistration()
+          this.#offerRegistration(given)
         else if (!this.help(error)) throw error
       }
     })
   }
 
-  async #offerRegistration() {
+  async #offerRegistration(given: RegistrationOptionsArgs) {
     const register = await showQuestion({
       title: t('ext.registration.errors.missing_data.title'),
       message: t('ext.registration.errors.missing_data.message'),
@@ -73,7 +74,7 @@ export abstract class PartnerAccountsModel extends VyrScreenModel {
     })
     if (!register) return
     this.close()
-    services.get(NavigationService).pushNamed(registrationInit)
+    services.get(NavigationService).pushNamed(registrationInit, given)
   }
 }
 

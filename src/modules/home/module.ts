@@ -23,6 +23,7 @@ export const homeModule: Module = {
       return MainMenuScreen
     }),
     page(licenses, async () => (await import('./LicensesScreen')).LicensesScreen),
+    page(consents, async () => (await import('./ConsentsScreen')).ConsentsScreen),
     page(mainMenuMore, async () => (await import('./MoreMenuScreen')).MoreMenuScreen),
   ],
   sheets: [

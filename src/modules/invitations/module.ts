@@ -1,8 +1,17 @@
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link } from '../../core/navigation/link'
-import { invitationsList } from './routes'
+import { Invitation } from './invitation'
+import { InvitationsRepository } from './invitationsRepository'
+import { invitationAdd, invitationDetails, invitationsList } from './routes'
 
 export const invitationsModule: Module = {
   name: 'invitations',
+  services: (services) => services.lazy(InvitationsRepository, () => new InvitationsRepository()),
+  models: [Invitation],
+  pages: [
+    page(invitationsList, async () => (await import('./InvitationsScreen')).InvitationsScreen),
+    page(invitationAdd, async () => (await import('./InvitationAddScreen')).InvitationAddScreen),
+    page(invitationDetails, async () => (await import('./InvitationDetailsScreen')).InvitationDetailsScreen),
+  ],
   links: [link({ path: '/invitations/invitations', opens: invitationsList })],
 }

@@ -1,7 +1,7 @@
 import { map } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient, type Client } from '../../core/network/apiClient'
-import { ApiNotFoundException, isRefusal } from '../../core/network/errors'
+import { ApiNotFoundException, isRefusal, NetworkTimeoutException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { countChange, itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
@@ -86,24 +86,33 @@ export class MessagesRepository {
   }
 
   async delete(id: number) {
+    const database = services.get(DatabaseService)
+    const stored = await database.getById(MessageModel, id)
     try {
       await this.#tell(id, 'delete')
     } catch (error) {
-      // It may be gone all the same.
-      if (!isRefusal(error)) this.#list.reread()
-      // On another phone the member was quicker.
-      if (!(error instanceof ApiNotFoundException)) throw error
+      if (!(await this.#isGone(id, error))) throw error
     }
     countChange(MessageModel)
     try {
-      const stored = await services.get(DatabaseService).getById(MessageModel, id)
-      await services.get(DatabaseService).write([MessageModel], (tx) => tx.remove(MessageModel, [id]))
+      await database.write([MessageModel], (tx) => tx.remove(MessageModel, [id]))
       const files = services.get(VyrMessagesFilesService)
       for (const attachment of stored?.attachments ?? []) await files.remove(attachmentKey(id, attachment))
     } finally {
       this.#list.reread()
       this.#count.reread()
     }
+  }
+
+  /** On another phone the member was quicker, or only the answer was lost. */
+  async #isGone(id: number, error: unknown) {
+    if (error instanceof ApiNotFoundException) return true
+    if (isRefusal(error)) return false
+    const looked = this.#one.reread(id)
+    // Nobody waits a second time for a network that is so slow.
+    if (error instanceof NetworkTimeoutException) return false
+    await looked
+    return !(await services.get(DatabaseService).getById(MessageModel, id))
   }
 
   #tell(id: number, what: 'acknowledge' | 'delete') {

@@ -1,3 +1,4 @@
+import { PreferencesService } from '../../../core/device/storage'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
@@ -27,12 +28,16 @@ class ExtAuthorizationPasswordScreenModel extends VyrScreenModel {
   constructor(login: string) {
     super()
     this.login = login
-    services
-      .get(BiometricsService)
-      .isAvailable()
-      .then((available) => {
-        this.useBiometrics.value = available
-      })
+    this.#preset()
+  }
+
+  /** A newcomer has chosen already, at his registration. */
+  async #preset() {
+    const wanted = await services
+      .get(PreferencesService)
+      .get('BiometricsWanted')
+      .catch(() => null)
+    this.useBiometrics.value = (wanted ?? true) && (await services.get(BiometricsService).isAvailable())
   }
 
   async #logIn() {
@@ -43,6 +48,10 @@ class ExtAuthorizationPasswordScreenModel extends VyrScreenModel {
         getToken: () => services.get(AuthorizationApi).login(credentials),
         credentials: this.useBiometrics.value ? credentials : undefined,
       })
+      await services
+        .get(PreferencesService)
+        .set('BiometricsWanted', null)
+        .catch(() => undefined)
     } catch (error) {
       if (!helpWithLogin(error, { login: this.login })) throw error
     }

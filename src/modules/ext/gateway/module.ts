@@ -1,4 +1,5 @@
 import type { Module } from '../../../core/module'
+import { InvitationsRepository } from '../../invitations/invitationsRepository'
 import { LotteriesRepository } from '../../lotteries/lotteriesRepository'
 import { MessagesRepository } from '../../messages/messagesRepository'
 import { PaymentsRepository } from '../../payments/paymentsRepository'
@@ -10,6 +11,7 @@ import { SurveysRepository } from '../../surveys/surveysRepository'
 import { TransactionsRepository } from '../../transactions/transactionsRepository'
 
 const repositories = [
+  InvitationsRepository,
   LotteriesRepository,
   PaymentsRepository,
   PointsRepository,

@@ -1,15 +1,15 @@
-import { map, type Observable } from 'rxjs'
+import { map } from 'rxjs'
 import { LauncherService } from '../../../core/device/launcher'
 import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
 import { VyrAuthorizationService } from '../../../core/session'
 import { Field } from '../../../core/ui/fields/field'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { SwitchesScreenModel } from '../../../core/ui/screens/switchesScreenModel'
 import { CustomerService } from '../../customer/customerService'
 import { AppTrackingService } from '../../tracking/appTrackingService'
 
-/** What the member allows. Each switch takes effect at once; refused, it goes back. */
-export class PermissionsModel extends VyrScreenModel {
+/** What the member allows. */
+export class PermissionsModel extends SwitchesScreenModel {
   readonly isMember = services.get(VyrAuthorizationService).isAuthorized
   readonly marketing = new Field(false)
   readonly lotteries = new Field(false)
@@ -18,7 +18,7 @@ export class PermissionsModel extends VyrScreenModel {
 
   override load() {
     const tracking = services.get(AppTrackingService)
-    this.#keep(this.tracking, tracking.consents.pipe(map(({ analytics }) => analytics)), async (allowed) => {
+    this.keep(this.tracking, tracking.consents.pipe(map(({ analytics }) => analytics)), async (allowed) => {
       await tracking.updateTracking({ analytics: allowed, crashes: allowed })
       return true
     })
@@ -28,13 +28,13 @@ export class PermissionsModel extends VyrScreenModel {
     })
     const customers = services.get(CustomerService)
     const customer = customers.watchCustomer()
-    this.#keep(
+    this.keep(
       this.marketing,
       customer.pipe(map((it) => [it?.permissions?.email, it?.permissions?.sms, it?.permissions?.push].includes(true))),
       (agreed) =>
         customers.change((backend) => backend.changePermissions({ email: agreed, sms: agreed, push: agreed })),
     )
-    this.#keep(this.lotteries, customer.pipe(map((it) => it?.lotteryConsent === true)), (agreed) =>
+    this.keep(this.lotteries, customer.pipe(map((it) => it?.lotteryConsent === true)), (agreed) =>
       customers.change((backend) => backend.changeLotteryConsent(agreed)),
     )
   }
@@ -45,24 +45,5 @@ export class PermissionsModel extends VyrScreenModel {
 
   readLotteryTerms() {
     if (this.lotteryTerms && URL.canParse(this.lotteryTerms)) services.get(LauncherService).launchUrl(this.lotteryTerms)
-  }
-
-  /** Shows what is stored, and sends what the member makes of it. `send` answers whether that holds. */
-  #keep(field: Field<boolean>, stored: Observable<boolean>, send: (value: boolean) => Promise<boolean>) {
-    let known = field.value
-    this.watch(stored, (value) => {
-      known = value
-      field.value = value
-    })
-    const changes = field.changes.subscribe(async (value) => {
-      if (value === known) return
-      let done = false
-      await this.act(async () => {
-        done = await send(value)
-      })
-      if (done) known = value
-      else field.value = known
-    })
-    this.own(() => changes.unsubscribe())
   }
 }

@@ -8,7 +8,8 @@ import { type Close, defineSheet } from '../../../core/ui/screens/sheet'
 import { PartnerAccountsModel, PartnerButtons } from '../../authorization/partnerAccounts'
 import styles from '../../authorization/partnerAccounts.module.css'
 import type { SocialProvider } from '../../authorization/socialSignIn'
-import { checkInvitation, InvitationInvalidError } from '../../invitations/invitationLink'
+import { InvitationInvalidError } from '../../invitations/errors'
+import { InvitationsRepository } from '../../invitations/invitationsRepository'
 import { registrationInit } from '../../registration/routes'
 import { helpWithLogin } from '../authorization/loginProblems'
 
@@ -45,7 +46,7 @@ class ExtRegistrationOptionsModel extends PartnerAccountsModel {
     let refusal: InvitationInvalidError | undefined
     const answered = await this.act(async () => {
       try {
-        await checkInvitation('gateway', invitationToken)
+        await services.get(InvitationsRepository).lookupInvitation(invitationToken)
       } catch (error) {
         if (!(error instanceof InvitationInvalidError)) throw error
         refusal = error

@@ -1,3 +1,4 @@
+import { PreferencesService } from '../../../core/device/storage'
 import { showSuccessSheet } from '../../../core/dialogs/dialogs'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
@@ -75,6 +76,11 @@ class ExtRegistrationStepsScreenModel extends RegistrationStepsScreenModel {
       registered = await registration.register(this.formData)
     })
     if (!registered) return
+    const { useBiometrics = null } = this.formData.values
+    await services
+      .get(PreferencesService)
+      .set('BiometricsWanted', useBiometrics)
+      .catch(() => undefined)
     await showSuccessSheet(t('ext.registration.success.message'), {
       title: t('ext.registration.success.title'),
       actionLabel: t('ext.registration.success.action'),

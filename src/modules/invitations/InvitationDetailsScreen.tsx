@@ -1,0 +1,82 @@
+import { formatDate } from '../../core/format/dates'
+import { NoDataError } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Button } from '../../core/ui/Button'
+import { LabelRow } from '../../core/ui/lists/LabelRow'
+import { SectionCard } from '../../core/ui/lists/SectionCard'
+import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import type { Close } from '../../core/ui/screens/sheet'
+import { tellSent } from './InvitationAddScreen'
+import styles from './InvitationDetailsScreen.module.css'
+import type { Invitation } from './invitation'
+import { InvitationsRepository } from './invitationsRepository'
+
+class InvitationDetailsScreenModel extends VyrScreenModel {
+  invitation: Invitation | null = null
+  readonly #id: number
+  readonly #close: Close<void>
+
+  constructor({ invitationId }: { invitationId: number }, close: Close<void>) {
+    super()
+    this.#id = invitationId
+    this.#close = close
+  }
+
+  override get analyticsItem() {
+    return { type: 'Invitation', value: this.#id }
+  }
+
+  override load() {
+    this.watch(services.get(InvitationsRepository).watchInvitation(this.#id), (invitation) => {
+      this.invitation = invitation
+      this.error = invitation ? null : new NoDataError(`No invitation ${this.#id}`)
+    })
+  }
+
+  override refresh() {
+    return services.get(InvitationsRepository).refreshInvitation(this.#id)
+  }
+
+  async resend() {
+    if (!(await this.act(() => services.get(InvitationsRepository).resendInvitation(this.#id)))) return
+    this.#close()
+    tellSent(this.invitation?.targetEmail ?? '')
+  }
+}
+
+function InvitationFacts({ model }: { model: InvitationDetailsScreenModel }) {
+  const { friend, targetEmail, auditCD, expirationDate, statusName, canBeResent } = model.invitation!
+  return (
+    <div className={styles.page}>
+      <div data-key="invitation_details_screen_details_container">
+        <SectionCard>
+          <LabelRow label={t('invitations.details.name')} value={friend} />
+          <LabelRow label={t('invitations.details.email')} value={targetEmail} />
+          <LabelRow label={t('invitations.details.sending_date')} value={auditCD && formatDate(auditCD)} />
+          <LabelRow
+            label={t('invitations.details.expiration_date')}
+            value={expirationDate && formatDate(expirationDate)}
+          />
+          <LabelRow label={t('invitations.details.status')} value={statusName} />
+        </SectionCard>
+      </div>
+      {canBeResent && (
+        <SectionCard>
+          <Button name="resend_button" look="text" onClick={() => model.resend()}>
+            {t('invitations.details.resend')}
+          </Button>
+        </SectionCard>
+      )}
+    </div>
+  )
+}
+
+export const InvitationDetailsScreen = defineScreen({
+  model: (args: { invitationId: number }, close: Close<void>) => new InvitationDetailsScreenModel(args, close),
+  title: 'invitations.details.title',
+  loading: () => <FactsSkeleton cards={[5]} />,
+  body: InvitationFacts,
+})
