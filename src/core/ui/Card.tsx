@@ -12,6 +12,9 @@ interface Props {
   'data-key'?: string
   /** From `tapsAbout`. */
   'data-about'?: string
+  /** For one of several to choose from. */
+  'aria-pressed'?: boolean
+  'aria-disabled'?: boolean
 }
 
 export const Card = ({ className = '', onClick, name, children, ...rest }: Props) =>

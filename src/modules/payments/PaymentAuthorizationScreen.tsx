@@ -52,6 +52,7 @@ export const PaymentAuthorizationScreen = statusScreen<PaymentAuthorizationScree
     {
       test: ({ isAtPump }) => isAtPump,
       picture: 'ext/refueling_logo',
+      notice: { text: 'ext.refueling.at_pump.status.pump_warning', look: 'warning' },
       keys,
       title: 'ext.refueling.at_pump.status.payment_authorization.title',
       message: 'ext.refueling.at_pump.status.payment_authorization.message',

@@ -1,17 +1,15 @@
+import type { ComponentProps } from 'react'
 import { Button } from '../../core/ui/Button'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { isWallet, nameOf, pictureOf } from './describePaymentMethod'
 import styles from './PaymentMethodButton.module.css'
 import type { PaymentMethod } from './paymentMethod'
 
-interface Props {
+interface Props
+  extends Pick<ComponentProps<typeof Button>, 'busy' | 'disabled' | 'incomplete' | 'name' | 'onClick' | 'view'> {
   /** What will pay. */
   method: PaymentMethod | null
   children: string
-  disabled?: boolean
-  onClick?: () => void
-  /** Under this name analytics count its taps. */
-  name?: string
 }
 
 /** Pays; a wallet's button bears its sign instead of the words. */

@@ -24,6 +24,8 @@ export interface TextFieldProps
   kind?: keyof typeof kinds
   /** How digits are grouped, such as "0000 0000": the field's value has the groups too. */
   mask?: string
+  /** Puts what has been typed right, such as a decimal sign; null refuses it. */
+  shape?: (typed: string) => string | null
   /** More than one makes it a field for longer texts, which grows up to `maxLines`. */
   lines?: number
   maxLines?: number
@@ -38,6 +40,7 @@ export function TextField({
   suffix,
   kind = 'text',
   mask,
+  shape,
   lines = 1,
   maxLines = lines,
   counter,
@@ -50,7 +53,8 @@ export function TextField({
     onBlur: () => field.left(),
     onChange: ({ target }: { target: HTMLInputElement | HTMLTextAreaElement }) => {
       if (mask) typeMasked(field, mask, target)
-      else field.value = kind === 'digits' ? target.value.replace(/\D/g, '') : target.value
+      else if (kind === 'digits') field.value = target.value.replace(/\D/g, '')
+      else field.value = (shape ? shape(target.value) : target.value) ?? value
     },
   }
   const note = counter && (

@@ -4,9 +4,11 @@ import { type TextKey, t } from '../../translations/texts'
 import { Button } from '../Button'
 import { IconButton } from '../IconButton'
 import { Animation, type AnimationName } from '../pictures/Animation'
+import { Icon } from '../pictures/Icon'
 import { Picture, type PictureName } from '../pictures/Picture'
 import { Ring } from '../Spinner'
 import { useViewKey } from '../viewKey'
+import { FadeSwitch } from './FadeSwitch'
 import { defineScreen, type ScreenDefinition } from './screen'
 import type { VyrScreenModel } from './screenModel'
 import styles from './statusScreen.module.css'
@@ -17,13 +19,15 @@ type Said<M> = TextKey | ((model: M) => string | null)
 export interface Status<M> {
   /** The first status whose test holds shows. */
   test: (model: M) => boolean
-  picture: PictureName | { animation: AnimationName }
+  picture: PictureName | { animation: AnimationName; size?: number; plays?: 'on' | 'never' }
+  /** What the member must do, or not yet, while he waits. A hidden one keeps its place. */
+  notice?: { text: TextKey; look: 'warning' | 'done'; isHidden?: boolean }
   /** The name of the picture's key, and of what turns. */
   keys?: { picture?: string; progress?: string }
   title: Said<M>
   message?: Said<M>
-  /** It is under way, and the member waits. */
-  progress?: TextKey
+  /** It is under way, and the member waits; true: there is nothing more to say. */
+  progress?: TextKey | true
   /** Facts, such as how much has been fuelled. */
   rows?: (model: M) => readonly (readonly [label: string, value: string])[]
   /** The first stands out. */
@@ -59,7 +63,15 @@ export const statusScreen = <M extends VyrScreenModel, A = void, R = void>({
     ...definition,
     body: ({ model }) => {
       const status = statusOf(model)
-      return status ? <StatusPicture {...status} /> : null
+      if (!status) return null
+      const { picture } = status
+      return (
+        <div className={styles.stage}>
+          <FadeSwitch className={styles.body} step={typeof picture === 'string' ? picture : picture.animation}>
+            <StatusPicture {...status} />
+          </FadeSwitch>
+        </div>
+      )
     },
     panel: ({ model }) => {
       const status = statusOf(model)
@@ -68,14 +80,29 @@ export const statusScreen = <M extends VyrScreenModel, A = void, R = void>({
   })
 }
 
-const StatusPicture = ({ picture, keys }: Pick<Status<never>, 'picture' | 'keys'>) => (
-  <div className={styles.picture} data-key={useViewKey(keys?.picture ?? 'image')}>
-    {typeof picture === 'string' ? (
-      <Picture name={picture} size={280} />
-    ) : (
-      <Animation name={picture.animation} size={160} />
+const waits = () => undefined
+
+const StatusPicture = ({ picture, keys, notice }: Pick<Status<never>, 'picture' | 'keys' | 'notice'>) => (
+  <>
+    {notice && (
+      <p className={`${styles.notice} ${styles[notice.look]}`} data-hidden={notice.isHidden}>
+        <Icon name="core/information_icon" />
+        {t(notice.text)}
+      </p>
     )}
-  </div>
+    <div className={styles.picture} data-key={useViewKey(keys?.picture ?? 'image')}>
+      {typeof picture === 'string' ? (
+        <Picture name={picture} size={280} />
+      ) : (
+        <Animation
+          name={picture.animation}
+          size={picture.size ?? 160}
+          loop={picture.plays === 'on'}
+          onLoaded={picture.plays === 'never' ? waits : undefined}
+        />
+      )}
+    </div>
+  </>
 )
 
 function StatusTexts<M>({ status, model }: { status: Status<M>; model: M }) {
@@ -101,7 +128,7 @@ function StatusTexts<M>({ status, model }: { status: Status<M>; model: M }) {
       {progress && (
         <p className={styles.progress} data-key={turning}>
           <Ring size={40} />
-          {t(progress)}
+          {progress !== true && t(progress)}
         </p>
       )}
       {buttons.map(({ name, label, onClick }, at) => (
