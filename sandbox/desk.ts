@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { Hono } from 'hono'
 import { sendToAll } from './messages.ts'
 import { balanceOf } from './points.ts'
+import { doAtPump, openTill, setSpeed } from './refueling.ts'
 import type { Mishap, Network, Store } from './store.ts'
 
 /** The page beside the phone: what was sent, and the switches for what can go wrong. */
@@ -22,6 +23,15 @@ export function createDesk(store: Store) {
     store.mishaps.set(req.param('mishap') as Mishap, req.query('of') ?? '')
     return body(null, 204)
   })
+  desk.post('/pump/:deed{lift|hang-up|fail|leave}', ({ req, body }) => {
+    doAtPump(store, req.param('deed'))
+    return body(null, 204)
+  })
+  desk.post('/pumps-run/:speed{\\d+}', ({ req, body }) => {
+    setSpeed(store, Number(req.param('speed')))
+    return body(null, 204)
+  })
+  desk.post('/till', ({ json }) => json({ code: openTill(store) }))
   desk.post('/message', async ({ req, body }) => {
     sendToAll(store, await req.json())
     return body(null, 204)

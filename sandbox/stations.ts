@@ -157,6 +157,8 @@ export function stations() {
   return all
 }
 
+export const station = (code: string) => stations().find((one) => one.code === code)
+
 /** As a booking names it. */
 export const booked = known.map(({ id, code, name }) => ({ locationId: id, location: code, locationName: name }))
 

@@ -11,7 +11,8 @@ interface Booking {
   type: string
   [detail: string]: unknown
 }
-interface Fuelling {
+/** What was paid for with the app, at a pump or at a till. */
+export interface Fuelling {
   mobileTransactionId: number
   mobileTransactionStatus: string
   localDate: string
@@ -135,6 +136,12 @@ export function book(store: Store, member: Member, booking: Omit<Booking, 'date'
   const history = historyOf(store, member)
   const done = { customerId: member.id, date: new Date().toISOString(), status: 'B', statusName: 'Gebucht' }
   history.booked = [{ ...done, ...(booking as Booking) }, ...history.booked]
+}
+
+/** Once it has ended it is part of the history. */
+export function keepFuelling(store: Store, member: Member, fuelling: Fuelling) {
+  const history = historyOf(store, member)
+  history.fuelled = [fuelling, ...history.fuelled]
 }
 
 type MemberContext = Context<{ Variables: { member: Member } }>
