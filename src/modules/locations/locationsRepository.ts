@@ -1,4 +1,4 @@
-import { catchError, combineLatest, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs'
+import { catchError, combineLatest, defer, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs'
 import { AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { distanceBetween, type Position } from '../../core/device/geolocator'
@@ -112,6 +112,14 @@ export class LocationsRepository {
   async findStation(code: string) {
     const [found] = await this.#byCode.fresh({ code })
     return found ? this.location.fresh(found.locationId) : null
+  }
+
+  /** With all that is known of it, at once where this phone knows it; null: there is none. */
+  watchByCode(code: string): Observable<Location | null> {
+    return defer(async () => {
+      const [known] = await services.get(DatabaseService).getByQuery(Location, { where: (one) => one.code === code })
+      return known ?? (await this.#byCode.fresh({ code }))[0]
+    }).pipe(switchMap((found) => (found ? this.location.watch(found.locationId) : of(null))))
   }
 
   /** The nearest open stations of active partners: the circle widens until there are enough. */

@@ -1,20 +1,15 @@
-import { formatWhole } from '../../core/format/numbers'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { ChooseCard } from '../../core/ui/ChooseCard'
 import type { Field } from '../../core/ui/fields/field'
 import { useField } from '../../core/ui/fields/useField'
-import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
-import styles from './RewardInquirySelectorCard.module.css'
-import type { RewardInquiryOption } from './rewardInquiry'
+import { RewardInquiryCard } from './RewardInquiryCard'
+import type { InquiryPlace, RewardInquiryOption } from './rewardInquiry'
 import { extRewardInquiryChoose } from './routes'
 
-interface Props {
+interface Props extends InquiryPlace {
   field: Field<RewardInquiryOption | null>
-  /** Where the member pays. */
-  locationCode: string
-  terminalCode: string
 }
 
 /** What the member wants to have for his points while he pays. */
@@ -34,15 +29,7 @@ export function RewardInquirySelectorCard({ field, ...place }: Props) {
       choose={choose}
       name="reward_inquiry_picker"
     >
-      {option && (
-        <div className={styles.option}>
-          <RemoteImage file={option.imageId} />
-          <p>
-            <strong>{option.name}</strong>
-            <span>{formatWhole(option.points ?? 0)}</span>
-          </p>
-        </div>
-      )}
+      {option && <RewardInquiryCard option={option} />}
     </ChooseCard>
   )
 }

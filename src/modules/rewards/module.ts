@@ -4,6 +4,7 @@ import { Reward } from './reward'
 import { RewardCategory } from './rewardCategory'
 import { RewardsRepository } from './rewardsRepository'
 import {
+  extRewardInquiryChoose,
   mainMenuRewards,
   rewardAddToBasketSuccess,
   rewardDetails,
@@ -28,6 +29,10 @@ export const rewardsModule: Module = {
     page(rewardDetails, async () => (await import('./RewardDetailsScreen')).RewardDetailsScreen),
   ],
   sheets: [
+    sheetPage(
+      extRewardInquiryChoose,
+      async () => (await import('./rewardInquiryChooseSheet')).rewardInquiryChooseSheet,
+    ),
     sheetPage(
       rewardAddToBasketSuccess,
       async () => (await import('./addToBasketSuccessSheet')).addToBasketSuccessSheet,

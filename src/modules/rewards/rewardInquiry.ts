@@ -10,3 +10,23 @@ export class RewardInquiryOption extends defineModel('RewardInquiryOption', () =
   inquiryId: optional(long()),
   imageId: optional(text()),
 })) {}
+
+/** Where the member pays. */
+export interface InquiryPlace {
+  locationCode: string
+  terminalCode: string
+}
+
+export interface InquiryAnswer {
+  rewards?: readonly {
+    name?: string | null
+    firstSmallImageSflId?: string | null
+    pricePlans?: readonly { name?: string | null }[] | null
+  }[]
+}
+
+/** Each price plan of a reward is a choice of its own. */
+export const inquiryOptions = ({ rewards = [] }: InquiryAnswer) =>
+  rewards.flatMap(({ name, firstSmallImageSflId: imageId, pricePlans }) =>
+    (pricePlans ?? []).map((plan) => ({ ...plan, name: plan.name ?? name, imageId })),
+  )

@@ -1,12 +1,14 @@
 import { map } from 'rxjs'
+import { ApiConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, anyOf, combine, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
 import { isDivided, isForApp, priceOf } from '../../core/format/pricePlan'
-import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
+import { ApiClient, type Client, readItem, readList } from '../../core/network/apiClient'
 import { ApiException, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { countChange, isPlatformSince, itemResource, listResource } from '../../core/network/resource'
+import { ParametersService } from '../../core/reference/parametersService'
 import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
@@ -15,6 +17,7 @@ import { type BasketLine, lineKey, linesOf, mostOfOne } from './basket'
 import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
 import { Reward, RewardBasketItem, type RewardPricePlan } from './reward'
 import { RewardCategory } from './rewardCategory'
+import { type InquiryAnswer, type InquiryPlace, inquiryOptions, RewardInquiryOption } from './rewardInquiry'
 
 const types = ['C', 'V', 'S', 'L']
 const query = { status: 'A', types: types.join(), onlyTheBestMatchedPricePlans: 'true' }
@@ -115,6 +118,28 @@ export class RewardsRepository {
 
   refreshCategories() {
     return this.#categories.refresh()
+  }
+
+  /** What can be paid for with points at a pump; only without `simulate` is it reserved, and has its `inquiryId`. */
+  async inquireRewards({ locationCode, terminalCode }: InquiryPlace, { simulate }: { simulate: boolean }) {
+    const suffix = await services.get(ParametersService).get('MOBILE_TERMINAL_CODE_SUFFIX')
+    const { data } = await services.get(ApiClient).request({
+      client: this.#client,
+      member: true,
+      method: 'POST',
+      path: '/appToMppa/me/reward-inquiries',
+      query: { simulate: String(simulate) },
+      body: {
+        location: locationCode,
+        amount: 0,
+        date: new Date().toISOString(),
+        rewardType: 'R',
+        terminalCode: `${terminalCode}${suffix ?? ''}` || undefined,
+        channel: services.get(ApiConfig).channelCode,
+        products: [],
+      },
+    })
+    return readList(RewardInquiryOption, inquiryOptions(data as InquiryAnswer))
   }
 
   watchBasket() {

@@ -1,7 +1,7 @@
 import type { BehaviorSubject } from 'rxjs'
 import { route, sheet } from '../../core/navigation/route'
 import type { ListFilter } from '../../core/ui/filters/listFilter'
-import type { RewardInquiryOption } from './rewardInquiry'
+import type { InquiryPlace, RewardInquiryOption } from './rewardInquiry'
 
 export const mainMenuRewards = route('mainMenuRewards')
 export const rewardDetails = route<{ rewardCode: string }>('rewardDetails')
@@ -20,9 +20,7 @@ export const rewardsBasketSuccess = route<{ orderId?: number }>('rewardsBasketSu
 
 export const rewardAddToBasketSuccess = sheet<{ rewardCode: string }>('rewardAddToBasketSuccess')
 
-export interface RewardInquiryChooseArguments {
-  locationCode: string
-  terminalCode: string
+export interface RewardInquiryChooseArguments extends InquiryPlace {
   chosenCode?: string
 }
 /** Answers null when the member wants none. */
