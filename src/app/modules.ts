@@ -24,6 +24,7 @@ import { extLotteriesModule } from '../modules/ext/lotteries/module'
 import { extMaintenanceModule } from '../modules/ext/maintenance/module'
 import { extMessagesModule } from '../modules/ext/messages/module'
 import { extOffersModule } from '../modules/ext/offers/module'
+import { extRefuelingModule } from '../modules/ext/refueling/module'
 import { extRegistrationModule } from '../modules/ext/registration/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
 import { extStampsModule } from '../modules/ext/stamps/module'
@@ -103,6 +104,7 @@ const brand: readonly Module[] = [
   extMaintenanceModule,
   extMessagesModule,
   extOffersModule,
+  extRefuelingModule,
   extRegistrationModule,
   extStampsModule,
   extSurveysModule,

@@ -1,13 +1,21 @@
 import { registerFiles } from '../../core/files/registerFiles'
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link } from '../../core/navigation/link'
-import { pendingStatus } from './openRefueling'
+import { runningOn } from './openRefueling'
 import { PendingRefueling } from './pendingRefueling'
 import { RefuelingReceiptsService } from './receipts'
+import { Refueling } from './refueling'
 import { RefuelingRepository } from './refuelingRepository'
 import { RefuelingSettings } from './refuelingSettings'
 import { RefuelingTransaction } from './refuelingTransaction'
-import { refuelingAtPumpStatus, refuelingInit } from './routes'
+import {
+  refuelingAtPumpStatus,
+  refuelingIndoorInit,
+  refuelingIndoorSetup,
+  refuelingIndoorStatus,
+  refuelingInit,
+} from './routes'
+import { refuelingPendingAction } from './runningRefueling'
 
 export const refuelingModule: Module = {
   name: 'refueling',
@@ -15,9 +23,21 @@ export const refuelingModule: Module = {
     services.lazy(RefuelingRepository, () => new RefuelingRepository())
     registerFiles(services, RefuelingReceiptsService, ['member', 'programme'])
   },
-  models: [PendingRefueling, RefuelingSettings, RefuelingTransaction],
+  models: [PendingRefueling, Refueling, RefuelingSettings, RefuelingTransaction],
+  pages: [
+    page(refuelingInit, async () => (await import('./RefuelingInitScreen')).RefuelingInitScreen),
+    page(refuelingIndoorInit, async () => (await import('./RefuelingIndoorInitScreen')).RefuelingIndoorInitScreen),
+    page(refuelingIndoorSetup, async () => (await import('./RefuelingIndoorSetupScreen')).RefuelingIndoorSetupScreen),
+    page(
+      refuelingIndoorStatus,
+      async () => (await import('./RefuelingIndoorStatusScreen')).RefuelingIndoorStatusScreen,
+    ),
+  ],
+  pendingActions: [refuelingPendingAction],
   links: [
-    link({ path: '/refueling', opens: refuelingAtPumpStatus, args: pendingStatus }),
+    link({ path: '/refueling', opens: refuelingAtPumpStatus, args: runningOn(refuelingAtPumpStatus) }),
+    link({ path: '/refueling', opens: refuelingIndoorStatus, args: runningOn(refuelingIndoorStatus) }),
+    link({ path: '/refueling', opens: refuelingIndoorSetup, args: runningOn(refuelingIndoorSetup) }),
     link({ path: '/refueling', opens: refuelingInit }),
   ],
 }

@@ -19,7 +19,12 @@ beforeEach(() => {
   pending = null
   station = { code: 'ST-7', mobileTerminalId: 'T-1' }
   const open = async ({ name }: { name: string }, args: unknown) => void opened.push([name, args])
-  const navigation = { pushNamed: open, showSheet: open, pushForResult: async () => (station ? 7 : undefined) }
+  const navigation = {
+    pushNamed: open,
+    showSheet: open,
+    openPage: ({ route, args }: { route: { name: string }; args: unknown }) => open(route, args),
+    pushForResult: async () => (station ? 7 : undefined),
+  }
   services.lazy(NavigationService, () => navigation as unknown as NavigationService)
   services.lazy(VyrAuthorizationService, () => session as VyrAuthorizationService)
   services.lazy(
@@ -44,6 +49,20 @@ test.each<[string, () => void, [string, unknown?][]]>([
       pending = new PendingRefueling({ transactionId: 42 })
     },
     [['refuelingAtPumpStatus', { mobileTransactionId: 42, startedFromSetup: false }]],
+  ],
+  [
+    'the purchase at the till that he has still to pay',
+    () => {
+      pending = new PendingRefueling({ transactionId: 42, type: 'INDOOR', status: 'INITIAL' })
+    },
+    [['refuelingIndoorSetup', { mobileTransactionId: 42 }]],
+  ],
+  [
+    'what becomes of his payment at the till',
+    () => {
+      pending = new PendingRefueling({ transactionId: 42, type: 'INDOOR', status: 'PENDING' })
+    },
+    [['refuelingIndoorStatus', { mobileTransactionId: 42, startedFromSetup: false }]],
   ],
   [
     'nothing, at a station without a code',

@@ -2,31 +2,31 @@ import { firstValueFrom } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { guestOptions } from '../../core/navigation/guestSheets'
 import { NavigationService } from '../../core/navigation/navigationService'
+import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { LocationsRepository } from '../locations/locationsRepository'
-import { locationDetection } from '../locations/routes'
+import { type LocationDetectionArguments, locationDetection } from '../locations/routes'
 import type { PendingRefueling } from './pendingRefueling'
 import { RefuelingRepository } from './refuelingRepository'
-import { type RefuelingStatusArguments, refuelingAtPumpSetup, refuelingAtPumpStatus } from './routes'
+import { refuelingAtPumpSetup } from './routes'
+import { pageOf } from './runningRefueling'
 
-const isMember = () => services.get(VyrAuthorizationService).isAuthorized
+export const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 
 /** The refuelling that runs, if one does. */
 const findPending = async () =>
   isMember() ? firstValueFrom(services.get(RefuelingRepository).watchPendingRefueling()) : null
 
-const statusOf = ({ transactionId }: PendingRefueling): RefuelingStatusArguments => ({
-  mobileTransactionId: transactionId,
-  startedFromSetup: false,
-})
-
-/** What a link shows of the refuelling that runs; null: there is none, or nobody knows. */
-export async function pendingStatus() {
-  const pending = await findPending().catch(() => null)
-  return pending && statusOf(pending)
-}
+/** The arguments for a link to this page, if the refuelling that runs goes on there. */
+export const runningOn =
+  <A>(route: Route<A, unknown>) =>
+  async () => {
+    const pending = await findPending().catch(() => null)
+    const page = pending && pageOf(pending)
+    return page?.route.name === route.name ? (page.args as A) : null
+  }
 
 /** The same as `openRefueling` for who doesn't know yet whether one runs. */
 export async function openPendingOrNewRefueling() {
@@ -39,8 +39,14 @@ export async function openPendingOrNewRefueling() {
 export async function openRefueling(pending: PendingRefueling | null) {
   const navigation = services.get(NavigationService)
   if (!isMember()) return void navigation.showSheet(guestOptions, { message: t('ext.refueling.guest.message') })
-  if (pending) return navigation.pushNamed(refuelingAtPumpStatus, statusOf(pending))
-  const locationId = await navigation.pushForResult(locationDetection, { showChooseButton: false })
+  if (pending) return void (await navigation.openPage(pageOf(pending)))
+  await beginAtPump({ showChooseButton: false })
+}
+
+/** From the station where the member stands to its pumps. */
+export async function beginAtPump(detection: LocationDetectionArguments) {
+  const navigation = services.get(NavigationService)
+  const locationId = await navigation.pushForResult(locationDetection, detection)
   if (locationId === undefined) return
   const station = await firstValueFrom(services.get(LocationsRepository).location.watch(locationId))
   if (station?.code)

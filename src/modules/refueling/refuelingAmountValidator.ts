@@ -1,9 +1,16 @@
 import { formatMoney } from '../../core/format/money'
-import { parseNumber } from '../../core/format/numbers'
+import { formatDecimal, parseNumber } from '../../core/format/numbers'
 import { t } from '../../core/translations/texts'
 import { FieldValidator, parsedRule, text } from '../../core/ui/fields/fieldValidator'
 
 const read = (value: unknown) => parseNumber(text(value))
+
+/** An amount as it is typed: digits, and cents behind either sign, whichever the keyboard has. */
+export function typedAmount(typed: string) {
+  const [, sign = ''] = formatDecimal(0.5)
+  const amount = typed.replace(/[.,]/, sign)
+  return /^\d*([.,]\d{0,2})?$/.test(amount) ? amount : null
+}
 
 /** The amount that is reserved before the pump runs; the bounds come from the station's settings. */
 export function refuelingAmountValidator({ min = 10, max = 140 } = {}) {

@@ -1,16 +1,49 @@
 import { map } from 'rxjs'
-import type { Client } from '../../core/network/apiClient'
+import { DatabaseService } from '../../core/database/database'
+import { ApiClient, type Client } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
 import { type ItemResource, itemResource, listResource } from '../../core/network/resource'
 import { ProductsRepository } from '../../core/reference/products'
 import { services } from '../../core/services'
+import type { PaymentDeviceInfo } from '../payments/deviceInfo'
 import { PendingRefueling } from './pendingRefueling'
+import { Refueling } from './refueling'
 import { RefuelingSettings } from './refuelingSettings'
 import { RefuelingTransaction } from './refuelingTransaction'
 
 const ended = new Set<string | null>(['ABORTED', 'FAILED', 'FINISHED', 'CANCELLED'])
 
+/** What releases a pump. */
+export interface PumpTransactionRequest {
+  locationCode: string
+  partnerCode?: string
+  currency?: string
+  pumpNumber: number
+  /** In cents. */
+  amount: number
+  /** The number on the member's card. */
+  identifier?: string
+  paymentMethodId: string
+  /** What a wallet has given for this payment. */
+  digitalPaymentToken?: string
+  programId?: number
+  deviceInfo?: PaymentDeviceInfo
+  coupons?: readonly { code: string; quantity: number }[]
+  /** The points that were reserved for it. */
+  rewardInquiryId?: number
+  /** The member gets the receipt by mail too. */
+  sendReceipt?: boolean
+}
+
+export interface IndoorTransactionRequest {
+  transactionId: number
+  paymentMethodId: string
+  digitalPaymentToken?: string
+}
+
 export class RefuelingRepository {
+  readonly #client
+  readonly #refueling
   readonly #pending
   readonly #settings
   readonly #transactions
@@ -18,6 +51,12 @@ export class RefuelingRepository {
   readonly transaction: ItemResource<RefuelingTransaction, number>
 
   constructor(client: Client = 'platform') {
+    this.#client = client
+    this.#refueling = itemResource(Refueling, (id: number) => ({
+      client,
+      path: path`/customer-transactions/${id}`,
+      member: true,
+    }))
     this.#pending = itemResource(PendingRefueling, (_: void) => ({
       client,
       path: '/customer-transactions',
@@ -55,12 +94,66 @@ export class RefuelingRepository {
     return this.#transactions.refresh()
   }
 
+  /** Once one has ended. Never fails. */
+  rereadTransactions() {
+    return this.#transactions.reread()
+  }
+
   watchPendingRefueling() {
     return this.#pending.watch()
   }
 
   refreshPendingRefueling() {
     return this.#pending.refresh()
+  }
+
+  /** The one that runs now, not as it was stored; null: none does. */
+  async currentPending() {
+    await this.#pending.refresh()
+    return services.get(DatabaseService).getById(PendingRefueling, 0)
+  }
+
+  /** Once one has begun or ended. Never fails. */
+  rereadPendingRefueling() {
+    return this.#pending.reread()
+  }
+
+  /** One as the phone knows it. */
+  storedRefueling(id: number) {
+    return services.get(DatabaseService).getById(Refueling, id)
+  }
+
+  /** How it stands now. */
+  async currentRefueling(id: number) {
+    await this.#refueling.refresh(id)
+    return this.storedRefueling(id)
+  }
+
+  /** Answers its id; null: the back end has named none. */
+  async startPumpTransaction({ locationCode, partnerCode, coupons, ...rest }: PumpTransactionRequest) {
+    const { data } = await this.#send('/customer-transactions/init-pump-transaction', {
+      location: locationCode,
+      partner: partnerCode,
+      ...rest,
+      coupons: coupons?.map(({ code, quantity }) => ({ couponNumbers: [code], quantity })),
+    })
+    const id = Number((data as { mobileTransactionId?: unknown } | undefined)?.mobileTransactionId)
+    return id > 0 ? id : null
+  }
+
+  /** Pays for what the till has listed. */
+  async processIndoorTransaction({ transactionId, ...payment }: IndoorTransactionRequest) {
+    await this.#send(path`/customer-transactions/${transactionId}/process-indoor-transaction`, payment)
+  }
+
+  /** What the code at a till stands for; null: nothing. */
+  async findIndoorTransaction(code: string) {
+    const id = /^\d+$/.test(code.trim()) ? Number(code) : 0
+    return Number.isSafeInteger(id) && id > 0 ? this.currentRefueling(id) : null
+  }
+
+  #send(path: string, body: object) {
+    return services.get(ApiClient).request({ client: this.#client, member: true, method: 'POST', path, body })
   }
 
   watchSettings() {

@@ -9,10 +9,17 @@ export interface RefuelingStatusArguments {
   authorizationAction?: PaymentPendingAction
 }
 
+export interface AtPumpSetupArguments {
+  locationCode: string
+  /** Under which the station's pumps take payments. */
+  terminalCode?: string
+}
+
 export const refuelingInit = route('refuelingInit')
-export const refuelingAtPumpSetup = route<{ locationCode: string; terminalCode?: string }>('refuelingAtPumpSetup')
-export const refuelingAtPumpStatus = route<RefuelingStatusArguments>('refuelingAtPumpStatus')
+export const refuelingAtPumpSetup = route<AtPumpSetupArguments>('refuelingAtPumpSetup')
+// After a reload the phone's note of the refuelling brings both of these back.
+export const refuelingAtPumpStatus = route<RefuelingStatusArguments>('refuelingAtPumpStatus', { secret: true })
+export const refuelingIndoorStatus = route<RefuelingStatusArguments>('refuelingIndoorStatus', { secret: true })
 export const refuelingIndoorInit = route('refuelingIndoorInit')
 export const refuelingIndoorSetup = route<{ mobileTransactionId?: number }>('refuelingIndoorSetup')
-export const refuelingIndoorStatus = route<RefuelingStatusArguments>('refuelingIndoorStatus')
 export const extRefuelingReceipt = route<{ transactionId: number }>('extRefuelingReceipt')

@@ -1,0 +1,76 @@
+import { useEffect, useRef } from 'react'
+import { t } from '../../../core/translations/texts'
+import type { Field } from '../../../core/ui/fields/field'
+import { useField } from '../../../core/ui/fields/useField'
+import { Icon } from '../../../core/ui/pictures/Icon'
+import { tapsAbout } from '../../../core/ui/screens/tapsAbout'
+import { TapArea } from '../../../core/ui/TapArea'
+import styles from './PumpCarousel.module.css'
+
+interface Props {
+  field: Field<number | null>
+  pumps: readonly number[]
+}
+
+/** The pumps in a row: the one in the middle is chosen. It begins before the first, with none. */
+export function PumpCarousel({ field, pumps }: Props) {
+  useField(field)
+  const row = useRef<HTMLDivElement>(null)
+  const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const chosen = field.value
+
+  const show = (pump: number | null, behavior: ScrollBehavior) => {
+    const tile = row.current?.children[pump === null ? 0 : pumps.indexOf(pump) + 1]
+    tile?.scrollIntoView({ behavior, block: 'nearest', inline: 'center' })
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only what the member has chosen before
+  useEffect(() => {
+    if (chosen !== null) show(chosen, 'instant')
+    return () => clearTimeout(resting.current)
+  }, [])
+
+  /** What passes by on the way isn't chosen. */
+  const scrolled = () => {
+    clearTimeout(resting.current)
+    resting.current = setTimeout(() => {
+      const { scrollLeft, scrollWidth, clientWidth } = row.current!
+      const at = Math.round((scrollLeft / (scrollWidth - clientWidth)) * pumps.length)
+      field.value = pumps[at - 1] ?? null
+    }, 100)
+  }
+  const choose = (pump: number) => {
+    field.value = pump
+    show(pump, 'smooth')
+  }
+
+  return (
+    <div className={styles.choice}>
+      <h2>{t(`ext.refueling.at_pump.setup.step_1.${chosen === null ? 'pump_select' : 'pump_number'}`)}</h2>
+      <div
+        ref={row}
+        role="radiogroup"
+        aria-label={t('ext.refueling.at_pump.setup.step_1.pump_number')}
+        aria-invalid={field.message !== null}
+        className={styles.row}
+        onScroll={scrolled}
+      >
+        <div aria-hidden="true" className={styles.none} />
+        {pumps.map((pump) => (
+          <TapArea
+            key={pump}
+            role="radio"
+            aria-checked={pump === chosen}
+            aria-label={t('ext.refueling.at_pump.setup.step_2.pump_number', { pumpNumber: pump })}
+            name="pump_number_button"
+            className={styles.pump}
+            onClick={() => choose(pump)}
+            {...tapsAbout('pump_number', String(pump))}
+          >
+            <span>{pump}</span>
+            <Icon name={pump === chosen ? 'refueling/pump_icon_selected' : 'refueling/pump_icon'} size={48} />
+          </TapArea>
+        ))}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,56 @@
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { type Status, statusScreen } from '../../core/ui/screens/statusScreen'
+import { RefuelingStatusModel } from './refuelingStatusModel'
+import type { RefuelingStatusArguments } from './routes'
+
+export class RefuelingIndoorStatusScreenModel extends RefuelingStatusModel {
+  protected readonly type = 'INDOOR'
+  protected readonly ends = ['FINISHED', 'FAILED', 'ABORTED', 'CANCELLED']
+}
+
+const texts = 'refueling.indoor.status'
+const close = () => services.get(NavigationService).back()
+
+const failure = (status: string, of: 'uncompleted' | 'aborted' | 'failed' | 'cancelled') =>
+  ({
+    test: ({ refueling }) => refueling?.status === status,
+    picture: { animation: 'core/error_small' },
+    title: `${texts}.${of}.title`,
+    message: `${texts}.${of}.message`,
+    buttons: [
+      { name: 'retry_button', label: `${texts}.${of}.try_again`, onClick: close },
+      { name: 'cancel_button', label: `${texts}.${of}.cancel`, onClick: close },
+    ],
+  }) as const satisfies Status<RefuelingIndoorStatusScreenModel>
+
+export const RefuelingIndoorStatusScreen = statusScreen<RefuelingIndoorStatusScreenModel, RefuelingStatusArguments>({
+  model: (args) => new RefuelingIndoorStatusScreenModel(args),
+  states: [
+    {
+      test: ({ refueling }) => refueling?.status === 'FINISHED',
+      picture: { animation: 'core/success_small' },
+      title: `${texts}.finished.title`,
+      message: `${texts}.finished.message`,
+      buttons: [{ name: 'close_button', label: `${texts}.finished.close`, onClick: (model) => model.goHome() }],
+    },
+    failure('UNCOMPLETED', 'uncompleted'),
+    failure('ABORTED', 'aborted'),
+    failure('FAILED', 'failed'),
+    failure('CANCELLED', 'cancelled'),
+    {
+      test: ({ isBankAsking }) => isBankAsking,
+      picture: 'refueling/payment_processing',
+      title: 'payments.bank.title',
+      message: 'payments.bank.message',
+      buttons: [{ name: 'bank_button', label: 'payments.bank.open', onClick: (model) => model.authorize() }],
+    },
+    {
+      test: () => true,
+      picture: 'refueling/payment_processing',
+      title: `${texts}.processing.title`,
+      message: `${texts}.processing.message`,
+      progress: `${texts}.processing.progress`,
+    },
+  ],
+})

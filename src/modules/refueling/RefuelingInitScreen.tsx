@@ -1,0 +1,78 @@
+import { firstValueFrom } from 'rxjs'
+import { showErrorDialog } from '../../core/dialogs/dialogs'
+import { guestOptions } from '../../core/navigation/guestSheets'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { NoDataError } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Card } from '../../core/ui/Card'
+import { Picture, type PictureName } from '../../core/ui/pictures/Picture'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { beginAtPump, isMember } from './openRefueling'
+import styles from './RefuelingInitScreen.module.css'
+import { RefuelingRepository } from './refuelingRepository'
+import { refuelingIndoorInit } from './routes'
+import { pageOf } from './runningRefueling'
+
+const navigation = () => services.get(NavigationService)
+
+export class RefuelingInitScreenModel extends VyrScreenModel {
+  /** Whoever fuels already goes on with that. */
+  override async load() {
+    if (!isMember()) return
+    const refueling = services.get(RefuelingRepository)
+    if (!(await firstValueFrom(refueling.watchSettings()))) throw new NoDataError('No refuelling settings')
+    const pending = await firstValueFrom(refueling.watchPendingRefueling())
+    if (pending && !this.isDisposed) await navigation().openPage({ ...pageOf(pending), place: 'insteadOfTop' })
+  }
+}
+
+const askGuest = () => navigation().showSheet(guestOptions, { message: t('refueling.guest.message') })
+
+const openPump = () =>
+  isMember()
+    ? beginAtPump({
+        progressText: t('refueling.init.location_detection.progress'),
+        foundText: t('refueling.init.location_detection.found'),
+        notFoundText: t('refueling.init.location_detection.not_found'),
+        showChooseButton: true,
+      })
+    : askGuest()
+
+const openShop = () => (isMember() ? navigation().pushNamed(refuelingIndoorInit) : askGuest())
+
+interface OptionProps {
+  of: 'pump' | 'shop'
+  picture: PictureName
+  open: () => Promise<unknown>
+}
+
+const RefuelingOptionCard = ({ of, picture, open }: OptionProps) => (
+  <Card
+    className={styles.option}
+    name={`refueling_${of}_item_tap`}
+    data-key={`refueling_init_screen_${of}_item`}
+    onClick={() => open().catch(showErrorDialog)}
+  >
+    <Picture name={picture} size={125} />
+    <span>
+      <strong>{t(`refueling.init.${of}.title`)}</strong>
+      <span>{t(`refueling.init.${of}.message`)}</span>
+    </span>
+  </Card>
+)
+
+/** At the pump or at the till. */
+export const RefuelingInitScreen = defineScreen({
+  model: () => new RefuelingInitScreenModel(),
+  title: 'refueling.init.bar_title',
+  public: true,
+  body: () => (
+    <div className={styles.choice}>
+      <h2>{t('refueling.init.title')}</h2>
+      <RefuelingOptionCard of="pump" picture="refueling/pump_image" open={openPump} />
+      <RefuelingOptionCard of="shop" picture="refueling/indoor_image" open={openShop} />
+    </div>
+  ),
+})

@@ -1,0 +1,109 @@
+import { catchError, of } from 'rxjs'
+import { showErrorDialog } from '../../core/dialogs/dialogs'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { NoDataError } from '../../core/network/errors'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import type { Location } from '../locations/location'
+import { LocationsRepository } from '../locations/locationsRepository'
+import { payAtTill } from './payForFuel'
+import type { Refueling } from './refueling'
+import { RefuelingRepository } from './refuelingRepository'
+import { type Confirmed, RefuelingSetupModel } from './refuelingSetupModel'
+import { refuelingIndoorStatus } from './routes'
+import { pageOf } from './runningRefueling'
+
+const repository = () => services.get(RefuelingRepository)
+
+/** The code at the till says what is to be paid. */
+export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
+  refueling: Refueling | null = null
+  station: Location | null = null
+  protected readonly status = refuelingIndoorStatus
+  readonly #id: number | undefined
+  #defaultCurrency: string | null = null
+
+  constructor({ mobileTransactionId }: { mobileTransactionId?: number }) {
+    super()
+    this.#id = mobileTransactionId
+    if (mobileTransactionId !== undefined) this.forward()
+  }
+
+  override get analyticsItem() {
+    return { type: 'Refueling indoor setup', value: this.#id === undefined ? '' : String(this.#id) }
+  }
+
+  override async load() {
+    super.load()
+    this.watch(services.get(ParametersService).watch('DEFAULT_CURRENCY'), (currency) => {
+      this.#defaultCurrency = currency
+    })
+    if (this.#id !== undefined) await this.#find(this.#id)
+  }
+
+  override async refresh() {
+    if (this.refueling) await this.#find(this.refueling.transactionId)
+  }
+
+  /** What the camera sees, or what was typed. Answers whether it can be paid. */
+  async submitCode([code = '']: readonly string[]) {
+    let found: Refueling | null = null
+    const isAsked = await this.act(async () => {
+      found = await repository().findIndoorTransaction(code)
+    })
+    if (!isAsked) return false
+    if (!found) {
+      const invalid = 'refueling.indoor.setup.invalid_code'
+      await showErrorDialog(t(`${invalid}.message`), t(`${invalid}.title`))
+      return false
+    }
+    repository().rereadPendingRefueling()
+    if (await this.#take(found)) this.forward()
+    return true
+  }
+
+  /** The way back leads out: another code is another purchase. */
+  override mayLeave() {
+    return !this.actionInProgress
+  }
+
+  get price() {
+    const amount = this.refueling?.finalAmount ?? this.refueling?.amount
+    const currency = this.refueling?.currency ?? this.#defaultCurrency
+    return amount && currency ? { amount, currency } : null
+  }
+
+  protected send({ method, digitalPaymentToken }: Confirmed) {
+    const { transactionId } = this.refueling!
+    return payAtTill({ transactionId, paymentMethodId: method.methodId, digitalPaymentToken })
+  }
+
+  async #find(id: number) {
+    const found = await repository().currentRefueling(id)
+    if (!found) throw new NoDataError('No such purchase')
+    await this.#take(found)
+  }
+
+  /** Whether it is still to be paid; otherwise the member sees what has become of it. */
+  async #take(refueling: Refueling) {
+    if (this.isDisposed) return false
+    if (refueling.type !== 'INDOOR' || refueling.status !== 'INITIAL') {
+      await services.get(NavigationService).openPage({ ...pageOf(refueling), place: 'insteadOfTop' })
+      return false
+    }
+    this.refueling = refueling
+    this.changed()
+    if (refueling.location && !this.station)
+      this.watch(
+        services
+          .get(LocationsRepository)
+          .watchByCode(refueling.location)
+          .pipe(catchError(() => of(null))),
+        (station) => {
+          this.station = station
+        },
+      )
+    return true
+  }
+}

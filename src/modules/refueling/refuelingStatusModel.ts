@@ -1,0 +1,102 @@
+import { HapticService } from '../../core/device/haptics'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { NoDataError } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { paymentAuthorization } from '../payments/routes'
+import { PointsRefreshService } from '../points/pointsRefreshService'
+import { PointsRepository } from '../points/pointsRepository'
+import { transactionDetails } from '../transactions/routes'
+import { isBankAsking } from './atPumpStates'
+import type { Refueling } from './refueling'
+import { RefuelingRepository } from './refuelingRepository'
+import type { RefuelingStatusArguments } from './routes'
+import { noteRefueling } from './runningRefueling'
+
+const repository = () => services.get(RefuelingRepository)
+
+/** Follows one refuelling to its end. In between, the member's bank has to agree. */
+export abstract class RefuelingStatusModel extends VyrScreenModel {
+  /** The page says at once that it waits. */
+  override busy = false
+  refueling: Refueling | null = null
+  #isEnded = false
+  #bankAsked = false
+
+  /** The statuses after which nothing more comes. */
+  protected abstract readonly ends: readonly string[]
+  protected abstract readonly type: 'PREPAYMENT' | 'INDOOR'
+
+  constructor(protected readonly args: RefuelingStatusArguments) {
+    super()
+    this.follow({ ask: () => this.#look(), every: 2000, isDecided: () => this.#isEnded || !!this.error })
+  }
+
+  override get analyticsItem() {
+    const type = this.type === 'INDOOR' ? 'Refueling indoor' : 'Refueling at pump'
+    return { type, value: String(this.args.mobileTransactionId) }
+  }
+
+  /** What the phone knows already; from then on it follows. */
+  override async load() {
+    const { mobileTransactionId: transactionId } = this.args
+    noteRefueling({ type: this.type, transactionId })
+    this.refueling ??= await repository().storedRefueling(transactionId)
+  }
+
+  async #look() {
+    const refueling = await repository().currentRefueling(this.args.mobileTransactionId)
+    if (this.isDisposed) return
+    if (!refueling) {
+      noteRefueling(null)
+      return this.fail(new NoDataError('No such refuelling'))
+    }
+    this.refueling = refueling
+    this.changed()
+    this.took(refueling)
+    if (this.ends.includes(refueling.status ?? '')) this.end(refueling)
+    else if (refueling.status === 'PENDING' && refueling.paymentId && !this.#bankAsked) this.authorize()
+  }
+
+  /** Each time that something may have changed. */
+  protected took(_refueling: Refueling) {}
+
+  protected end({ status }: Refueling) {
+    this.#isEnded = true
+    noteRefueling(null)
+    repository().rereadPendingRefueling()
+    services.find(HapticService)?.play(status === 'FINISHED' ? 'success' : 'error')
+    if (status !== 'FINISHED') return
+    services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+    repository().rereadTransactions()
+  }
+
+  /** Until the money is set aside; once unasked, and whenever the member wants to answer his bank after all. */
+  async authorize() {
+    const again = this.#bankAsked
+    this.#bankAsked = true
+    await services.get(NavigationService).openPage({
+      route: paymentAuthorization,
+      args: {
+        paymentId: this.refueling!.paymentId,
+        operationType: this.type === 'INDOOR' ? 'RefuelingIndoor' : 'RefuelingAtPump',
+        resumedAction: again ? undefined : this.args.authorizationAction,
+      },
+      transition: 'none',
+    })
+  }
+
+  get isBankAsking() {
+    return !!this.refueling && isBankAsking(this.refueling)
+  }
+
+  goHome() {
+    return services.get(NavigationService).openFirst()
+  }
+
+  showDetails() {
+    const { loyaltyTransactionId, transactionId } = this.refueling!
+    const itemId = `${loyaltyTransactionId ?? 0}-${transactionId}`
+    return services.get(NavigationService).pushNamed(transactionDetails, { transactionId: 0, itemId })
+  }
+}

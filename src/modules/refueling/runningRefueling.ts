@@ -1,0 +1,57 @@
+import { logger } from '../../core/device/logger'
+import { PreferencesService } from '../../core/device/storage'
+import { inTurn } from '../../core/inTurn'
+import type { PendingAction } from '../../core/navigation/pendingActions'
+import type { Route } from '../../core/navigation/route'
+import { services } from '../../core/services'
+import { readNotedPayment } from '../payments/pendingAction'
+import { RefuelingRepository } from './refuelingRepository'
+import { refuelingAtPumpStatus, refuelingIndoorSetup, refuelingIndoorStatus } from './routes'
+
+/** The page on which a refuelling goes on, by where and how far it is. */
+export function pageOf({ transactionId, type, status = null }: Begun): { route: Route<never>; args: object } {
+  if (type === 'INDOOR' && status === 'INITIAL')
+    return { route: refuelingIndoorSetup, args: { mobileTransactionId: transactionId } }
+  const args = { mobileTransactionId: transactionId, startedFromSetup: false }
+  return { route: type === 'INDOOR' ? refuelingIndoorStatus : refuelingAtPumpStatus, args }
+}
+
+interface Begun {
+  transactionId: number
+  /** INDOOR: at the till. */
+  type: string | null
+  status?: string | null
+}
+
+/** What the phone keeps, as the system may end the app while the tank fills. */
+interface Note {
+  type: 'PREPAYMENT' | 'INDOOR'
+  /** Missing until the back end has answered. */
+  transactionId?: number
+}
+
+const key = 'RunningRefueling'
+const log = logger('RunningRefueling')
+const writing = inTurn()
+
+/** null: it has ended. Never fails. */
+export const noteRefueling = (note: Note | null) =>
+  writing(() => services.get(PreferencesService).set(key, note && JSON.stringify(note))).catch((error) =>
+    log.severe('Not noted', error),
+  )
+
+/** Leads back to it at the next start. */
+export const refuelingPendingAction: PendingAction = {
+  key,
+  lasting: true,
+  async resume() {
+    const { type, transactionId }: Note = JSON.parse((await services.get(PreferencesService).get(key))!)
+    const begun = transactionId ? { transactionId, type } : await services.get(RefuelingRepository).currentPending()
+    if (!begun) return null
+    const payment = await readNotedPayment()
+    const { route: opens, args } = pageOf(begun)
+    // He may be on his way back from his bank, and isn't sent there again unasked.
+    if (payment?.id !== 'PaymentsAuthorizationAction') return { opens, args }
+    return { opens, args: { ...args, authorizationAction: payment } }
+  },
+}
