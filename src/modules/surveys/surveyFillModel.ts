@@ -66,6 +66,11 @@ export class SurveyFillModel<
     })
   }
 
+  /** With poor reception sending takes long: nobody has to wait for that with his card in the app. */
+  override mayLeave() {
+    return this.actionInProgress || super.mayLeave()
+  }
+
   async cancel() {
     const texts = `${this.#edition.texts}.cancel_question` as const
     const sure = await showQuestion({
@@ -91,7 +96,7 @@ export class SurveyFillModel<
       answers.context = await this.#edition.context(this.#args)
       await this.#edition.submit(answers)
     })
-    if (!sent) return
+    if (!sent || this.isDisposed) return
     this.#close()
     const texts = `${this.#edition.texts}.success` as const
     showSuccessSheet(t(`${texts}.message`), { title: t(`${texts}.title`), actionLabel: t(`${texts}.action`) })
