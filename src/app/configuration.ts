@@ -54,8 +54,6 @@ export function configure(services: Services, settings: Settings) {
       pinning: pinnedTo(cms.pins),
       apiKey: cms.apiKey,
       defaultProjectAlias: 'mobile_de_ruvo_extras',
-      productsInformationAlias: 'products-information',
-      programInformationAlias: 'program-information',
       documentLinks: {
         terms: 'TERMS_AND_CONDITIONS_URL',
         gdpr: 'PRIVACY_POLICY_URL',

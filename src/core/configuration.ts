@@ -88,19 +88,6 @@ export class CmsConfiguration extends record({
   defaultProjectAlias: '',
   /** The project chosen at run time. */
   projectAlias: null as string | null,
-  faqAlias: 'faq',
-  aboutAlias: 'about',
-  contactAlias: 'contact',
-  termsAlias: 'terms',
-  gdprAlias: 'gdpr',
-  marketingAlias: 'marketing',
-  profilingAlias: 'profiling',
-  infoAlias: 'info',
-  analyticsAlias: 'analytics',
-  crashesAlias: 'crashes',
-  secondTermsAlias: 'terms',
-  productsInformationAlias: null as string | null,
-  programInformationAlias: null as string | null,
   /** The setting with a document's address, by the document's alias. Without an address its page is shown. */
   documentLinks: { terms: 'TERMS_AND_CONDITIONS_URL', gdpr: 'PRIVACY_POLICY_URL' } as Readonly<
     Record<string, ParameterName>

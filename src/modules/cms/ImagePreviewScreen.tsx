@@ -7,6 +7,7 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { IconButton } from '../../core/ui/IconButton'
 import { ZoomableImage } from '../../core/ui/pictures/ZoomableImage'
+import { Spinner } from '../../core/ui/Spinner'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 
@@ -70,6 +71,6 @@ export const ImagePreviewScreen = defineScreen({
   title: (model) => model.title,
   public: true,
   actions: ShareButton,
-  loading: () => null,
+  loading: () => <Spinner alone />,
   body: ({ model }) => <ZoomableImage address={model.address} label={model.title} />,
 })

@@ -5,6 +5,7 @@ import { cmsLanguageIsoCode } from '../../core/content/languages'
 import { CmsLanguagesRepository } from '../../core/content/languagesRepository'
 import { DatabaseService } from '../../core/database/database'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
+import { DeepLinksHandlerService } from '../../core/navigation/deepLinksHandlerService'
 import { ApiClient } from '../../core/network/apiClient'
 import { RequestHeadersService } from '../../core/network/requestHeaders'
 import { ParametersService } from '../../core/reference/parametersService'
@@ -88,6 +89,7 @@ test.each([
   ['about', 'https://www.ruvo.example/agb', { name: 'Page', html: '<p>Hallo</p>', hasOwnStyle: true }],
 ])('the document %s with the address %j is found at %j', async (alias, address, found) => {
   services.lazy<unknown>(ParametersService, () => ({ get: async () => address }))
+  services.lazy<unknown>(DeepLinksHandlerService, () => ({ resolve: async () => null }))
   services.lazy(CmsPagesRepository, () => new CmsPagesRepository())
   const additionalMetaTags = { DISABLE_APP_STYLE: 'true' }
   fetch.mockImplementation(async () =>
