@@ -87,3 +87,15 @@ test('an app that was closed for maintenance while nobody used it says so, and o
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
   await page.getByText('Hallo Erika').first().waitFor()
 })
+
+test('what finds its way into the page runs no script', async () => {
+  const page = await phone()
+  const ran = await page.evaluate(() => {
+    const script = document.createElement('script')
+    script.textContent = 'document.title = "ran"'
+    document.head.append(script)
+    document.body.insertAdjacentHTML('beforeend', '<img src="data:," onerror="document.title = \'ran\'">')
+    return new Promise((resolve) => setTimeout(() => resolve(document.title), 200))
+  })
+  expect(ran).toBe('Ruvo Extras')
+})
