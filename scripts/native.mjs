@@ -9,6 +9,15 @@ const { build, runnerImport } = await import('vite')
 await build({ logLevel: 'warn' })
 const settings = resolve('dist/settings.js')
 if (process.env.SETTINGS) copyFileSync(process.env.SETTINGS, settings)
+await import(pathToFileURL(settings).href)
+if (!globalThis.settings) throw new Error(`${process.env.SETTINGS ?? settings} sets no settings`)
+/** @type {{ module: typeof import('../shells/make.ts') }} */
+const { module } = await runnerImport('./shells/make.ts')
+const refused = module.settingFaults(globalThis.settings)
+if (refused.length) {
+  console.error(`\n  These settings are not for phones:\n\n    ${refused.join('\n    ')}\n`)
+  process.exit(1)
+}
 
 // Capacitor's command wants a newer Node than the app.
 const newNode = ['exec', '--yes', '--package=node@24.24.0', '--', 'node']
@@ -23,10 +32,6 @@ for (const platform of ['android', 'ios']) {
   if (status !== 0) process.exit(1)
 }
 
-/** @type {{ module: typeof import('../shells/make.ts') }} */
-const { module } = await runnerImport('./shells/make.ts')
-await import(pathToFileURL(settings).href)
-if (!globalThis.settings) throw new Error(`${process.env.SETTINGS ?? settings} sets no settings`)
 const faults = module.complete(globalThis.settings, dirname(process.env.SETTINGS ?? settings))
 if (faults.length) {
   console.error(`\n  The projects are not as the app needs them:\n\n    ${faults.join('\n    ')}\n`)
@@ -41,6 +46,10 @@ console.log(`
 
   They are made anew each time: what shall stay belongs in shells/. README.md tells how to release them.
 `)
-if (!globalThis.settings.platform.baseUrl)
+const { platform, cms, gateway } = globalThis.settings
+if (!platform.baseUrl)
   console.log(`  Their settings are the sandbox's, which a phone can't reach. For others: SETTINGS=file npm run native
+`)
+else if (![platform, cms, gateway].some(({ pins }) => pins.length))
+  console.log(`  No server is pinned: the phones trust every valid certificate. "pins" in the settings changes that.
 `)

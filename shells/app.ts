@@ -58,3 +58,20 @@ export function pinsByHost({ platform, cms, gateway }: Pick<Settings, 'platform'
   }
   return hosts
 }
+
+/** What a phone must not be given: it would talk to anybody, or to nobody. */
+export function settingFaults(settings: Settings) {
+  const faults: string[] = []
+  const walk = (value: unknown, name: string) => {
+    if (typeof value === 'object' && value) for (const [key, one] of Object.entries(value)) walk(one, `${name}.${key}`)
+    else if (/\.pins\.\d+$/.test(name) && !/^[\w+/]{43}=$/.test(String(value)))
+      faults.push(`${name} is no Base64 of a SHA-256 digest`)
+    else if (
+      (/\.baseUrl$|\.webSites\./.test(name) || /^\w+:/.test(String(value))) &&
+      !/^(https:\/\/|\/|$)/.test(String(value))
+    )
+      faults.push(`${name} has to begin with https://`)
+  }
+  walk(settings, 'settings')
+  return faults
+}

@@ -47,7 +47,11 @@ export function completeIos(app: App) {
   )
   write(
     `${root}/PrivacyInfo.xcprivacy`,
-    plist.build({ NSPrivacyTracking: false, NSPrivacyAccessedAPITypes: reasons(plugins) }),
+    plist.build({
+      NSPrivacyTracking: false,
+      NSPrivacyCollectedDataTypes: collected(),
+      NSPrivacyAccessedAPITypes: reasons(plugins),
+    }),
   )
 }
 
@@ -61,6 +65,31 @@ const pinnedDomains = (pins: App['pins']) =>
       host,
       { NSPinnedLeafIdentities: digests.map((digest) => ({ 'SPKI-SHA256-BASE64': digest })) },
     ]),
+  )
+
+/** What reaches the back ends and the services outside, all under the member's number, and none of it for tracking. */
+const data = {
+  AppFunctionality: [
+    'Name',
+    'EmailAddress',
+    'PhoneNumber',
+    'PhysicalAddress',
+    'PaymentInfo',
+    'PurchaseHistory',
+    'PreciseLocation',
+    'UserID',
+    'DeviceID',
+  ],
+  Analytics: ['ProductInteraction', 'CrashData', 'PerformanceData'],
+}
+const collected = () =>
+  Object.entries(data).flatMap(([purpose, types]) =>
+    types.map((type) => ({
+      NSPrivacyCollectedDataType: `NSPrivacyCollectedDataType${type}`,
+      NSPrivacyCollectedDataTypeLinked: true,
+      NSPrivacyCollectedDataTypeTracking: false,
+      NSPrivacyCollectedDataTypePurposes: [`NSPrivacyCollectedDataTypePurpose${purpose}`],
+    })),
   )
 
 /** Apple asks why an app uses some of the system's functions, and knows the reasons by codes. */

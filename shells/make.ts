@@ -7,6 +7,8 @@ import { write } from './edit.ts'
 import { firebaseFiles } from './firebase.ts'
 import { completeIos } from './ios.ts'
 
+export { settingFaults } from './app.ts'
+
 /** Puts into both projects, as Capacitor has just made them, what belongs to this app. Answers what is missing still. */
 export function complete(settings: Settings, deployment: string) {
   const app = readApp(settings)
