@@ -35,9 +35,10 @@ export class ParametersService {
     )
   }
 
-  /** One value, fetched if it never was; the default when that fails. */
+  /** One value, fetched if it never was; the default when that fails, or takes so long that a page would stand still. */
   async get<N extends ParameterName>(name: N): Promise<ParameterValue<N>> {
-    return this.known(name).catch(() => readParameter(name, null))
+    const late = new Promise<void>((resolve) => setTimeout(resolve, 5000)).then(() => readParameter(name, null))
+    return Promise.race([this.known(name).catch(() => readParameter(name, null)), late])
   }
 
   /** The same for what must not be guessed: fails when it was never fetched and can't be now. */

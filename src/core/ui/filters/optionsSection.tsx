@@ -7,6 +7,7 @@ import type { FilterOption } from '../../reference/filterOptions'
 import { type TextKey, t } from '../../translations/texts'
 import { ExpandablePanel } from '../ExpandablePanel'
 import { ChoiceRow } from '../fields/ChoiceRow'
+import { PickerSkeleton } from '../pickers/PickerSkeleton'
 import { tapsAbout } from '../screens/tapsAbout'
 import styles from './FilterSection.module.css'
 import type { ListFilterSection } from './listFilter'
@@ -51,7 +52,7 @@ interface Props {
 }
 
 function Options({ title, options, chosen, change }: Props) {
-  const [found, setFound] = useState<readonly FilterOption[]>([])
+  const [found, setFound] = useState<readonly FilterOption[] | null>(null)
   /** What he has tapped, while it is looked up. */
   const [wanted, setWanted] = useState<readonly string[] | null>(null)
   const shown = wanted ?? chosen
@@ -63,12 +64,26 @@ function Options({ title, options, chosen, change }: Props) {
       .finally(() => setWanted((now) => (now === next ? null : now)))
   }
   const watch = useEffectEvent(() =>
-    options().subscribe({ next: setFound, error: (error) => log.warning(`No options for ${title}: ${error}`) }),
+    options().subscribe({
+      next: setFound,
+      error(error) {
+        log.warning(`No options for ${title}: ${error}`)
+        setFound((known) => known ?? [])
+      },
+    }),
   )
   useEffect(() => {
     const watching = watch()
     return () => watching.unsubscribe()
   }, [])
+  if (!found)
+    return (
+      <ExpandablePanel title={title} initiallyExpanded>
+        <div aria-busy="true" className={styles.rows}>
+          <PickerSkeleton />
+        </div>
+      </ExpandablePanel>
+    )
   if (!found.length) return null
   return (
     <ExpandablePanel title={title} initiallyExpanded>
