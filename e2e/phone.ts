@@ -7,6 +7,7 @@ import { type PreviewServer, preview } from 'vite'
 import { afterAll, beforeAll, expect } from 'vitest'
 import { sandbox } from '../sandbox/plugin'
 import { Store } from '../sandbox/store'
+import { openBrowser } from './killable'
 
 /** Where the built app and its back ends answer. */
 export let address = ''
@@ -33,6 +34,7 @@ export function phones() {
   const store = new Store()
   /** By their profiles. */
   const inUse = new Map<string, BrowserContext>()
+  const copies: string[] = []
   beforeAll(async () => {
     server = await preview({
       configFile: false,
@@ -49,7 +51,7 @@ export function phones() {
     const contexts = [...browser.contexts(), ...inUse.values()]
     for (const context of contexts) await context.unrouteAll({ behavior: 'ignoreErrors' })
     await Promise.all([...contexts.map((context) => context.close()), browser.close(), server.close()])
-    for (const profile of inUse.keys())
+    for (const profile of [...inUse.keys(), ...copies])
       rmSync(profile, { recursive: true, force: true, maxRetries: 9, retryDelay: 100 })
   })
 
@@ -58,12 +60,13 @@ export function phones() {
     await page.goto(at)
     return page
   }
+  const rules = () => `MAP ruvo.localhost ${new URL(address).host.replace('localhost', '127.0.0.1')}`
   const take = (profile: string) =>
     chromium.launchPersistentContext(profile, {
       ...kind,
       baseURL,
       executablePath: process.env.CHROME,
-      args: [`--host-resolver-rules=MAP ruvo.localhost ${new URL(address).host.replace('localhost', '127.0.0.1')}`],
+      args: [`--host-resolver-rules=${rules()}`],
     })
 
   /** The first file that wants this member logs him in; the others wait for it. */
@@ -88,15 +91,31 @@ export function phones() {
     store.adopt(JSON.parse(readFileSync(sessions, 'utf8')))
     return join(made, 'profile')
   }
-  const loggedIn = async (email = erika) => {
+  const profileOf = async (email = erika) => {
     const copy = mkdtempSync(join(tmpdir(), 'phone-'))
     cpSync(await prepare(email), copy, { recursive: true })
+    return copy
+  }
+  const loggedIn = async (email?: string) => {
+    const copy = await profileOf(email)
     const context = await take(copy)
     inUse.set(copy, context)
     return start(context.pages()[0]!, baseURL)
   }
+  /** The same, for a test that kills the app: `open` starts it, again and again. */
+  const mortal = async (email?: string) => {
+    const copy = await profileOf(email)
+    copies.push(copy)
+    const open = async () => {
+      const browser = await openBrowser(copy, [`--host-resolver-rules=${rules()}`, '--lang=de-DE'])
+      await browser.page.setViewportSize(kind.viewport)
+      await start(browser.page, baseURL)
+      return browser
+    }
+    return { open }
+  }
   const fresh = async () => start(await (await browser.newContext(kind)).newPage(), address)
-  return Object.assign(fresh, { loggedIn })
+  return Object.assign(fresh, { loggedIn, mortal })
 }
 
 /** From the welcome, which asks more of who is new. */

@@ -21,10 +21,6 @@ export class PaymentAuthorizationScreenModel extends PaymentStatusModel {
     return this.#args.operationType === 'RefuelingAtPump'
   }
 
-  override load() {
-    this.look().catch((error) => this.fail(error))
-  }
-
   protected get note(): PaymentPendingAction {
     const { paymentId, transactionId, transactionName } = this.payment!
     return {

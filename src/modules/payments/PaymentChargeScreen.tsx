@@ -51,7 +51,8 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
 
   async #begin() {
     if (!this.paymentId) await this.#charge()
-    if (this.paymentId) await this.look()
+    // What is missed now, the next look tells.
+    if (this.paymentId) await this.look().catch(() => undefined)
   }
 
   async #charge() {

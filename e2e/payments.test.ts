@@ -1,0 +1,137 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { killAllAtTheEnd } from './killable'
+import { address, desk, phones, rested } from './phone'
+
+killAllAtTheEnd()
+const phone = phones()
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+async function tap(page: Page, name: string) {
+  const wanted = button(page, name).last()
+  await wanted.waitFor()
+  await rested(page)
+  await wanted.click()
+}
+
+/** To the last button before 500 points are bought for 4.99 €. */
+async function choosePoints(page: Page, card = '4242') {
+  await page.goto('http://ruvo.localhost/points')
+  await tap(page, 'Punkte kaufen')
+  await rested(page)
+  await page.locator('button[name=points_operation_value_stepper_plus]').click()
+  await tap(page, 'Weiter')
+  await tap(page, 'Weiter')
+  await page.getByText('•••• 4242').waitFor()
+  if (card === '4242') return
+  await page.getByText('Ändern').click()
+  await page.getByRole('dialog').getByText(`•••• ${card}`).click()
+  await tap(page, 'Fertig')
+}
+
+const purchases = async () => {
+  const { ledger } = await (await fetch(`${address}desk/state`)).json()
+  return (ledger as { purchase: string }[]).map(({ purchase }) => purchase)
+}
+
+const success = 'Ihre Bestellung wurde erfolgreich verarbeitet'
+const lookAgain = (page: Page) => tap(page, 'Erneut versuchen')
+
+interface Case {
+  card?: string
+  /** Before the last tap. */
+  before?: (page: Page) => unknown
+  /** After it. */
+  after?: (page: Page) => unknown
+  told?: string
+  charges?: number
+}
+
+const bank = async (page: Page, answer: string) => {
+  const question = await page.context().waitForEvent('page')
+  await question.getByRole('button', { name: answer }).click()
+  await question.close()
+}
+
+// Whatever breaks off, each purchase is charged once at most, and the member knows how it stands.
+const cases: Record<string, Case> = {
+  'the answer that the payment is made gets lost': {
+    before: () => desk('lose-next-answer?of=payment-service/payments'),
+    after: lookAgain,
+  },
+  'the answer that it is charged gets lost': { before: () => desk('lose-next-answer?of=/charge') },
+  'the charge never reaches the back end': { before: () => desk('fail-next-call?of=/charge'), after: lookAgain },
+  'two quick taps': {
+    after: (page) =>
+      button(page, 'Punkte kaufen')
+        .click({ timeout: 300 })
+        .catch(() => undefined),
+  },
+  'the network goes before it is known what has become of the charge': {
+    async after(page) {
+      await page.waitForResponse(/\/charge$/)
+      await desk('network/none')
+      await page.waitForTimeout(5000)
+      await desk('network/good')
+    },
+  },
+  'the way back at the worst moment, and another look': {
+    async after(page) {
+      await page.getByText('Ihre Zahlung wird verarbeitet').waitFor()
+      await page.goBack()
+      await tap(page, 'Nachsehen')
+    },
+  },
+  'the bank asks, and he says yes': { card: '3220', after: (page) => bank(page, 'Ja') },
+  'the bank asks, and he says no': {
+    card: '3220',
+    after: (page) => bank(page, 'Nein'),
+    told: 'Authentifizierungsfehler',
+    charges: 0,
+  },
+  'the card is refused, and he takes another': {
+    card: '0002',
+    async after(page) {
+      await page.getByText('Unzureichende Mittel').waitFor()
+      await tap(page, 'Zahlungsmethode ändern')
+      await page.getByRole('dialog').getByText('•••• 4242').click()
+      await tap(page, 'Fertig')
+    },
+  },
+}
+
+test.each(Object.entries(cases))('%s', async (_, { card, before, after, told = success, charges = 1 }) => {
+  const page = await phone.loggedIn()
+  await choosePoints(page, card)
+  await before?.(page)
+  const known = await purchases()
+  await rested(page)
+  const done = after && Promise.resolve().then(() => after(page))
+  await button(page, 'Punkte kaufen').last().click()
+  await done
+  await page.getByText(told).waitFor()
+  const all = await purchases()
+  expect(all.length - known.length).toBe(charges)
+  expect(new Set(all).size).toBe(all.length)
+})
+
+test.each([
+  ['while the bank asks', '3220', 'payments.bank'],
+  ['before it is decided', '4242', ''],
+])('killed %s, the app says at its next start what has become of the payment', async (_, card, asks) => {
+  const phoneOfErika = await phone.mortal()
+  const { page, kill } = await phoneOfErika.open()
+  const known = (await purchases()).length
+  await choosePoints(page, card)
+  const question = asks ? page.context().waitForEvent('page') : undefined
+  const charged = page.waitForResponse(/\/charge$/)
+  await tap(page, 'Punkte kaufen')
+  await charged
+  const bankPage = (await question)?.url()
+  kill()
+  if (bankPage) await fetch(`${bankPage.replace('http://ruvo.localhost/', address)}/yes`, { method: 'POST' })
+  const again = await phoneOfErika.open()
+  await again.page.getByText(success).waitFor()
+  expect((await purchases()).length - known).toBe(1)
+  again.kill()
+})
