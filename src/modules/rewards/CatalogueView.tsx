@@ -3,6 +3,7 @@ import { Carousel } from '../../core/ui/lists/Carousel'
 import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { ItemList } from '../../core/ui/lists/ItemList'
 import { SectionHeading } from '../../core/ui/SectionHeading'
+import { CardsSkeleton, type Part } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import styles from './CatalogueView.module.css'
 import { CategoryCard } from './CategoryCard'
@@ -63,3 +64,11 @@ export const RewardList = ({ rewards, narrowed, empty = 'empty' }: ListProps) =>
       message={t(narrowed ? 'core.search.empty' : `rewards.list.${empty}`)}
     />
   )
+
+const category: Part = [
+  { width: '70%', height: 16 },
+  { width: 64, height: 64 },
+]
+
+/** A reward over the categories. */
+export const CatalogueSkeleton = () => <CardsSkeleton cards={[[{ height: 300 }, 3], [category], [category]]} />

@@ -3,7 +3,7 @@ import { FilterButton } from '../../core/ui/filters/FilterButton'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { BasketButton } from './BasketButton'
-import { CatalogueView } from './CatalogueView'
+import { CatalogueSkeleton, CatalogueView } from './CatalogueView'
 import { CatalogueModel } from './catalogueModel'
 import { rewardsSearch } from './rewardsSearch'
 import type { CategoryArguments } from './routes'
@@ -24,5 +24,6 @@ export const CategoryScreen = defineScreen({
   title: ({ category }) => category?.name ?? t('rewards.list.title'),
   public: true,
   actions: CatalogueButtons,
+  loading: CatalogueSkeleton,
   body: ({ model }) => <CatalogueView model={model} heading="rewards.list.subcategories" />,
 })

@@ -12,7 +12,7 @@ import { type AuctionListEntry, watchEntries } from '../auctions/auctionListEntr
 import { AuctionsRepository } from '../auctions/auctionsRepository'
 import type { PointsBalance } from '../points/balance'
 import { PointsRepository } from '../points/pointsRepository'
-import { CatalogueView, RewardList } from './CatalogueView'
+import { CatalogueSkeleton, CatalogueView, RewardList } from './CatalogueView'
 import { CatalogueButtons } from './CategoryScreen'
 import { CatalogueModel } from './catalogueModel'
 import styles from './MainMenuRewardsScreen.module.css'
@@ -26,6 +26,10 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
   tab: Tab = 'rewards'
   balance: PointsBalance | null = null
   auctions: readonly AuctionListEntry[] = []
+
+  override get step() {
+    return `${this.tab} ${super.step}`
+  }
 
   get wishlist() {
     return this.rewards.filter(({ wishlist }) => wishlist)
@@ -103,5 +107,6 @@ export const MainMenuRewardsScreen = defineScreen({
   public: true,
   actions: CatalogueButtons,
   top: RewardsTabs,
+  loading: CatalogueSkeleton,
   body: Rewards,
 })

@@ -18,11 +18,19 @@ export class CatalogueModel extends VyrScreenModel {
   readonly filter: CatalogueFilter
   readonly #categoryCode: string | null
   #categories: readonly RewardCategory[] = []
+  #shown: ListFilter
+  #step = 0
 
   constructor({ categoryCode, filter }: CategoryArguments = {}) {
     super()
     this.#categoryCode = categoryCode ?? null
     this.filter = filter ?? new BehaviorSubject(rewardsFilter())
+    this.#shown = this.filter.value
+  }
+
+  /** What the member has asked for begins at its top. */
+  override get step() {
+    return String(this.#step)
   }
 
   get isNarrowed() {
@@ -48,7 +56,11 @@ export class CatalogueModel extends VyrScreenModel {
       ? { filter: { type: 'embedded', property: 'categories', filter: equalTo('code', this.#categoryCode) } }
       : {}
     const rewards = this.filter.pipe(
-      switchMap((filter) => repository.watchOffered(() => combine(ofCategory, filterQuery(filter)))),
+      switchMap((filter) => {
+        if (filter !== this.#shown) this.#step++
+        this.#shown = filter
+        return repository.watchOffered(() => combine(ofCategory, filterQuery(filter)))
+      }),
     )
     // Both together, so that nothing jumps; but without the categories the rewards are there all the same.
     const categories = sideValue(repository.watchCategories(), [])

@@ -44,14 +44,15 @@ type Definition = ScreenDefinition<VyrScreenModel, never, never>
 
 /** The frame of every screen: its bar, its states, and the model that lives as long as it. */
 export function ScreenView({ screen: { definition }, canGoBack, route, ...rest }: Props) {
+  const { title, ...guest } = definition.guest ?? {}
   const [isGuest] = useState(() => !definition.public && !services.get(VyrAuthorizationService).isAuthorized)
   return (
     <ViewKey value={route.key}>
       {isGuest ? (
         <div className={`${styles.screen} ${styles.list}`} data-key={route.key}>
-          <Bar definition={definition} canGoBack={canGoBack} />
+          <Bar definition={title ? { ...definition, title } : definition} canGoBack={canGoBack} />
           <div className={styles.guest}>
-            <GuestView data-key={`${route.key}_guest_widget`} {...definition.guest} />
+            <GuestView data-key={`${route.key}_guest_widget`} {...guest} />
           </div>
         </div>
       ) : (

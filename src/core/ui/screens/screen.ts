@@ -13,8 +13,8 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   titleAtOnce?: boolean
   /** Open to guests too. */
   public?: boolean
-  /** What guests see of a screen that isn't public, with the ways to log in. */
-  guest?: { text?: TextKey; picture?: PictureName }
+  /** What guests see of a screen that isn't public, with the ways to log in; its title, where it isn't a plain text. */
+  guest?: { title?: TextKey; text?: TextKey; picture?: PictureName }
   /** The member feels the outcome that this screen tells of. */
   feedback?: Feedback
   /** What it shows stays out of the task switcher and of screenshots. Fields for passwords and codes see to it themselves. */
