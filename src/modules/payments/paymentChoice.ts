@@ -12,14 +12,17 @@ export class PaymentChoice {
   /** Whether it can pay here; null until that is known. */
   state: WalletPaymentState | null = null
   readonly #changed: () => void
+  readonly #isDue: () => boolean
 
-  constructor(changed: () => void) {
+  /** Where nothing is to be paid, nobody asks whether it could be. */
+  constructor(changed: () => void, isDue = () => true) {
     this.#changed = changed
+    this.#isDue = isDue
     this.field.subscribe(() => this.check())
   }
 
   get isChecking() {
-    return !!this.field.value && !this.state
+    return this.#isDue() && !!this.field.value && !this.state
   }
 
   get isReady() {
@@ -44,7 +47,7 @@ export class PaymentChoice {
     const method = this.field.value
     this.state = null
     this.#changed()
-    if (!method) return
+    if (!method || !this.#isDue()) return
     const state = await checkPaymentMethod(method)
     if (method !== this.field.value) return
     this.state = state

@@ -127,8 +127,8 @@ function SummaryStep({ model }: Props) {
       </Card>
       {model.needsMoney && (
         <PaymentMethodSelectorCard
-          field={model.paymentMethod}
-          notice={model.paymentCheck?.message}
+          field={model.payment.field}
+          notice={model.payment.state?.message}
           name="payment_button"
         />
       )}
@@ -185,7 +185,7 @@ function Panel({ model }: Props) {
       ) : (
         <Button
           name="next_button"
-          busy={simulating || model.checking}
+          busy={simulating || model.payment.isChecking}
           incomplete={!model.canGoOn}
           onClick={() => model.next()}
         >

@@ -61,7 +61,7 @@ function open(type: OperationType) {
 async function toSummary(model: PointsOperationScreenModel) {
   await model.next()
   await model.next()
-  await vi.waitFor(() => expect(model.simulating || model.checking).toBe(false))
+  await vi.waitFor(() => expect(model.simulating || model.payment.isChecking).toBe(false))
 }
 
 const shown = () => navigation.showSheet.mock.calls.map(([sheet]) => sheet.name)

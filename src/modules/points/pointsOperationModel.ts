@@ -1,4 +1,3 @@
-import { catchError, of } from 'rxjs'
 import { showSuccessSheet } from '../../core/dialogs/dialogs'
 import { formatPrice } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -10,12 +9,9 @@ import { Form } from '../../core/ui/fields/form'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import { showSnackbar } from '../../core/ui/screens/snackbar'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
-import { checkPaymentMethod, type WalletPaymentState } from '../payments/checkPaymentMethod'
-import { byUse } from '../payments/describePaymentMethod'
 import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
 import { payFor } from '../payments/pay'
-import type { PaymentMethod } from '../payments/paymentMethod'
-import { PaymentsRepository } from '../payments/paymentsRepository'
+import { PaymentChoice } from '../payments/paymentChoice'
 import type { PointsBalance } from './balance'
 import type { PointsOperationPackage } from './operationPackage'
 import { type Choice, requestedPackages, selectionOf, totalsOf } from './packageSelection'
@@ -46,10 +42,10 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     null,
     services.get(FormValidators).required(),
   )
-  readonly paymentMethod = new Field<PaymentMethod | null>(null)
-  /** What is known of the payment method; null until it is checked. */
-  paymentCheck: WalletPaymentState | null = null
-  checking = false
+  readonly payment = new PaymentChoice(
+    () => this.changed(),
+    () => this.isLast && this.needsMoney,
+  )
   readonly form = new Form(() => this.forward())
 
   #packages: readonly PointsOperationPackage[] = []
@@ -85,7 +81,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
 
   /** The chosen method can pay here, or nothing is to be paid. */
   get canPay() {
-    return !this.needsMoney || !!this.paymentCheck?.ready
+    return !this.needsMoney || this.payment.isReady
   }
 
   override load() {
@@ -96,14 +92,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     this.watch(points.watchPackages(), (packages) => {
       this.#packages = packages.filter(({ operationType }) => operationType === this.type)
     })
-    // Many operations cost no money.
-    const methods = services.get(PaymentsRepository).watchMethods()
-    this.watch(methods.pipe(catchError(() => of([]))), (all) => {
-      const chosen = this.paymentMethod.value
-      this.paymentMethod.value =
-        (chosen ? all.find(({ methodId }) => methodId === chosen.methodId) : all.toSorted(byUse)[0]) ?? null
-    })
-    this.own(this.paymentMethod.subscribe(() => this.checkPayment()))
+    this.watch(this.payment.watch(), () => undefined)
     this.own(() => this.#simulation.abort())
   }
 
@@ -124,27 +113,13 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     if (!this.taken.length) return this.#askForPackage()
     if (this.isFirst && this.hasRecipient) return this.form.submit()
     if (!this.isLast) return this.forward()
-    if (!this.canPay) return choosePaymentMethod(this.paymentMethod)
+    if (!this.canPay) return choosePaymentMethod(this.payment.field)
     if (this.outcome) return this.#book()
   }
 
   #askForPackage() {
     const title = t('points.operations.package.title')
     return showSnackbar(t(`points.operations.${this.name}.package_info`), { title })
-  }
-
-  /** Asked anew for each method, and only where money is due. */
-  async checkPayment() {
-    const method = this.paymentMethod.value
-    this.paymentCheck = null
-    this.checking = this.isLast && this.needsMoney && !!method
-    this.changed()
-    if (!this.checking) return
-    const check = await checkPaymentMethod(method!)
-    if (method !== this.paymentMethod.value) return
-    this.checking = false
-    this.paymentCheck = check
-    this.changed()
   }
 
   /** Asks what the choice comes to. The newest one counts: what was asked before is no longer of interest. */
@@ -165,7 +140,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     }
     if (signal.aborted) return
     this.simulating = false
-    await this.checkPayment()
+    await this.payment.check()
   }
 
   protected override show(step: Step) {
@@ -189,7 +164,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     })
     // From here on it is booked: nothing may lead back to this button.
     if (!booked) return
-    const method = this.paymentMethod.value
+    const method = this.payment.field.value
     const paid = await payFor({ transactionName: 'POINTS_OPERATION', ...booked, method, successMessage })
     await services.get(NavigationService).openFirst()
     if (paid) showSuccessSheet(successMessage, { title: t('points.operations.success') })

@@ -43,8 +43,8 @@ const Summary = ({ model }: Props) => (
     <CouponsChooseCard field={model.coupons} />
     {model.needsPayment && (
       <PaymentMethodSelectorCard
-        field={model.paymentMethod}
-        notice={model.paymentCheck?.message}
+        field={model.payment.field}
+        notice={model.payment.state?.message}
         name="payment_button"
       />
     )}

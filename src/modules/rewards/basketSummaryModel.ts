@@ -12,12 +12,9 @@ import { CustomerService } from '../customer/customerService'
 import { chooseDeliveryAddress } from '../customer/DeliveryAddressCard'
 import { OrdersRepository } from '../orders/ordersRepository'
 import { orderDetails, ordersList } from '../orders/routes'
-import { checkPaymentMethod, type WalletPaymentState } from '../payments/checkPaymentMethod'
-import { byUse } from '../payments/describePaymentMethod'
 import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
 import { payFor } from '../payments/pay'
-import type { PaymentMethod } from '../payments/paymentMethod'
-import { PaymentsRepository } from '../payments/paymentsRepository'
+import { PaymentChoice } from '../payments/paymentChoice'
 import { type BasketLine, costsMoney, pointsParts } from './basket'
 import { BasketModel } from './basketModel'
 import { placeRedemption } from './placeRedemption'
@@ -28,12 +25,13 @@ const navigation = () => services.get(NavigationService)
 
 /** What an order needs besides the basket, and the order itself. */
 export class BasketSummaryScreenModel extends BasketModel {
-  readonly paymentMethod = new Field<PaymentMethod | null>(null)
+  readonly payment = new PaymentChoice(
+    () => this.changed(),
+    () => this.needsPayment,
+  )
   readonly coupons = new Field<readonly ExtCouponDatabaseModel[]>([])
   readonly deliveryAddress = new Field<Address | null>(null)
   readonly comment = new Field<string | null>(null)
-  /** Whether the chosen method can pay here; null until that is known. */
-  paymentCheck: WalletPaymentState | null = null
   #ordered = false
 
   override load() {
@@ -49,28 +47,20 @@ export class BasketSummaryScreenModel extends BasketModel {
         this.deliveryAddress.value = new Address({ ...address, firstName, lastName, additionalInfo: null })
       },
     )
-    // Many orders cost no money.
-    const methods = services.get(PaymentsRepository).watchMethods()
-    this.watch(methods.pipe(catchError(() => of([]))), (all) => {
-      const chosen = this.paymentMethod.value
-      this.paymentMethod.value =
-        (chosen ? all.find(({ methodId }) => methodId === chosen.methodId) : all.toSorted(byUse)[0]) ?? null
-    })
+    this.watch(this.payment.watch(), () => undefined)
     // An order whose answer is lost is found by what is new.
     services
       .get(OrdersRepository)
       .freshOrders()
       .catch(() => undefined)
     for (const field of [this.coupons, this.deliveryAddress]) this.own(field.subscribe(() => this.price()))
-    this.own(this.paymentMethod.subscribe(() => this.checkPayment()))
-    this.checkPayment()
   }
 
   /** What has been ordered stays here until the member is led away. */
   protected override take(lines: readonly BasketLine[]) {
     if (this.#ordered) return
     super.take(lines)
-    this.checkPayment()
+    this.payment.check()
   }
 
   get needsDeliveryAddress() {
@@ -83,12 +73,12 @@ export class BasketSummaryScreenModel extends BasketModel {
 
   get isComplete() {
     if (this.needsDeliveryAddress && !this.deliveryAddress.value) return false
-    return !this.needsPayment || (!!this.paymentMethod.value && this.paymentCheck?.ready === true)
+    return !this.needsPayment || this.payment.isReady
   }
 
   /** Nothing can be ordered yet, or any more. */
   get isChecking() {
-    return this.#ordered || this.isPricing || (this.needsPayment && !!this.paymentMethod.value && !this.paymentCheck)
+    return this.#ordered || this.isPricing || this.payment.isChecking
   }
 
   protected override get request(): RedemptionRequest {
@@ -101,22 +91,11 @@ export class BasketSummaryScreenModel extends BasketModel {
     }
   }
 
-  async checkPayment() {
-    const method = this.paymentMethod.value
-    this.paymentCheck = null
-    this.changed()
-    if (!method || !this.needsPayment) return
-    const check = await checkPaymentMethod(method)
-    if (method !== this.paymentMethod.value) return
-    this.paymentCheck = check
-    this.changed()
-  }
-
   /** Asks for what is still missing, then whether all is right, and places the order. */
   async order() {
     if (this.#ordered) return
     if (this.needsDeliveryAddress && !this.deliveryAddress.value) return chooseDeliveryAddress(this.deliveryAddress)
-    if (!this.isComplete) return choosePaymentMethod(this.paymentMethod)
+    if (!this.isComplete) return choosePaymentMethod(this.payment.field)
     if (!this.totals || this.isChecking) return
     const confirmed = await showQuestion({
       message: this.#question(),
@@ -154,7 +133,7 @@ export class BasketSummaryScreenModel extends BasketModel {
       transactionName: 'REDEMPTION',
       transactionId,
       moneyAmount,
-      method: this.paymentMethod.value,
+      method: this.payment.field.value,
       successMessage: t('rewards.basket_summary.success.message'),
     })
     if (orderId !== null)
