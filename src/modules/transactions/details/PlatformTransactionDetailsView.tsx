@@ -61,6 +61,15 @@ function factsOf(item: HistoryItem) {
   return shown.map((name) => ({ label: t(`transactions.details.general.${name}`), value: facts[name] }))
 }
 
+/** Points that one member gives another have no price. */
+const isTransfer = ({ transaction }: HistoryItem) =>
+  !!(
+    transaction?.transferorFirstName ||
+    transaction?.transferorLastName ||
+    transaction?.transfereeFirstName ||
+    transaction?.transfereeLastName
+  )
+
 const OrderButton = ({ orderId, transactionId }: { orderId: number; transactionId: number }) => (
   <Card>
     <Button
@@ -78,7 +87,9 @@ const OrderButton = ({ orderId, transactionId }: { orderId: number; transactionI
 export const PlatformTransactionDetailsView = transactionDetailsScreen({
   title: 'transactions.details.title',
   products: ({ item }) =>
-    item.transaction?.type === 'SR' ? null : <TransactionProductsSection item={item} texts="transactions" />,
+    item.transaction?.type === 'SR' ? null : (
+      <TransactionProductsSection item={item} texts="transactions" withPrices={!isTransfer(item)} />
+    ),
   general: ({ item }) => (
     <>
       <TransactionGeneralSection title={t('transactions.details.general.title')} facts={factsOf(item)} />

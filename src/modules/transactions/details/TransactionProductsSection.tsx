@@ -11,10 +11,11 @@ import { productsOf } from './transactionFacts'
 interface Props {
   item: HistoryItem
   texts: 'transactions' | 'ext.transactions'
+  withPrices?: boolean
 }
 
 /** What was bought, how much of it and at what price, with the discounts on it. */
-export function TransactionProductsSection({ item, texts }: Props) {
+export function TransactionProductsSection({ item, texts, withPrices = true }: Props) {
   const products = productsOf(item)
   if (!products.length) return null
   return (
@@ -23,7 +24,7 @@ export function TransactionProductsSection({ item, texts }: Props) {
       <table className={styles.products}>
         <thead>
           <tr>
-            {(['name', 'quantity', 'price'] as const).map((column) => (
+            {(['name', 'quantity', ...(withPrices ? (['price'] as const) : [])] as const).map((column) => (
               <th key={column} scope="col">
                 {t(`${texts}.details.product.${column}`)}
               </th>
@@ -32,14 +33,14 @@ export function TransactionProductsSection({ item, texts }: Props) {
         </thead>
         {products.map((product, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the same thing can be bought twice
-          <ProductRows key={at} product={product} item={item} texts={texts} />
+          <ProductRows key={at} product={product} item={item} texts={texts} withPrices={withPrices} />
         ))}
       </table>
     </Card>
   )
 }
 
-function ProductRows({ product, item, texts }: Props & { product: TransactionProduct }) {
+function ProductRows({ product, item, texts, withPrices }: Props & { product: TransactionProduct }) {
   const { code, name, categoryName, quantity, points, value, discounts } = product
   const { pumpNumber, productCode } = item.refueling ?? {}
   const currency = currencyOf(item)
@@ -55,7 +56,7 @@ function ProductRows({ product, item, texts }: Props & { product: TransactionPro
           )}
         </td>
         <td>{quantity !== null && numberFormat(0, 3, false).format(quantity)}</td>
-        <td>{formatPrice(points === null ? [money] : [{ points, pointTypeName: unit }, money])}</td>
+        {withPrices && <td>{formatPrice(points === null ? [money] : [{ points, pointTypeName: unit }, money])}</td>}
       </tr>
       {discounts
         ?.filter(({ amount }) => (amount ?? 0) > 0)

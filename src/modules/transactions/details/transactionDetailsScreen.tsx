@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react'
+import { type ComponentType, useEffect, useRef } from 'react'
 import { formatAddress } from '../../../core/format/address'
 import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
@@ -23,6 +23,8 @@ class TransactionDetailsScreenModel extends VyrScreenModel {
   item: HistoryItem | null = null
   /** Why there is no more than the list knew. */
   incomplete: unknown = null
+  /** The head has been scrolled away: the bar says in its place what this is. */
+  isHeadGone = false
   readonly #itemId: string
 
   constructor({ transactionId, itemId = `${transactionId}-0` }: TransactionDetailsArguments) {
@@ -52,6 +54,12 @@ class TransactionDetailsScreenModel extends VyrScreenModel {
     this.reload({ quietly: true })
   }
 
+  headMoved(isGone: boolean) {
+    if (isGone === this.isHeadGone) return
+    this.isHeadGone = isGone
+    this.changed()
+  }
+
   override get analyticsItem() {
     return { type: 'Transaction', value: this.#itemId }
   }
@@ -66,11 +74,21 @@ interface Edition {
   general: ComponentType<{ item: HistoryItem }>
 }
 
-function TransactionHead({ item }: { item: HistoryItem }) {
+function TransactionHead({ model }: { model: TransactionDetailsScreenModel }) {
+  const item = model.item!
   const { transaction, station } = item
+  const head = useRef<HTMLElement>(null)
+  useEffect(() => {
+    const look = ([entry]: readonly IntersectionObserverEntry[]) =>
+      model.headMoved(!entry!.isIntersecting && entry!.boundingClientRect.bottom < (entry!.rootBounds?.top ?? 0))
+    // Under the bar it can't be seen.
+    const observer = new IntersectionObserver(look, { rootMargin: '-64px 0px 0px' })
+    observer.observe(head.current!)
+    return () => observer.disconnect()
+  }, [model])
   const place = placeOf(item) ?? station?.name ?? (station?.address && formatAddress(station.address))
   return (
-    <header className={styles.head}>
+    <header ref={head} className={styles.head}>
       <span className={styles.sign}>
         <Icon name={transactionIcon(transaction?.type)} size={20} />
       </span>
@@ -108,7 +126,8 @@ const ProductsToCome = ({ model }: { model: TransactionDetailsScreenModel }) => 
 export const transactionDetailsScreen = ({ title, keyedBar, products: Products, general: General }: Edition) =>
   defineScreen({
     model: (args: TransactionDetailsArguments) => new TransactionDetailsScreenModel(args),
-    title,
+    title: ({ isHeadGone, item }) => (isHeadGone && item ? titleOf(item) : t(title)),
+    titleAtOnce: true,
     kind: 'list',
     keyedBar,
     loading: () => <CardsSkeleton cards={[[[{ width: 36, height: 36 }, 2]], [1, 3], [1, 1, 1, 1, 1]]} />,
@@ -117,7 +136,7 @@ export const transactionDetailsScreen = ({ title, keyedBar, products: Products, 
       const isPurchase = (item.transaction?.type ?? 'ER') === 'ER'
       return (
         <article className={styles.details}>
-          <TransactionHead item={item} />
+          <TransactionHead model={model} />
           {hasDetails(item) ? <Products item={item} /> : isPurchase && <ProductsToCome model={model} />}
           <General item={item} />
         </article>
