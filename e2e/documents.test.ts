@@ -21,6 +21,19 @@ test('a changed page shows at the next visit, and the last one without a network
   await page.getByText('Gültig ab Februar').waitFor()
 })
 
+test('a document that is another page of the app opens as that page', async () => {
+  const page = await phone.loggedIn()
+  await page.route('**/parameters?key=PRIVACY_POLICY_URL*', (route) =>
+    route.fulfill({ json: [{ key: 'PRIVACY_POLICY_URL', value: 'https://www.ruvo.example/faqs/faq' }] }),
+  )
+  await page.goto('/settings')
+  await page.getByRole('button', { name: 'Datenshutz' }).click()
+  await page.getByRole('heading', { name: 'FAQs' }).waitFor()
+  await rested(page)
+  await page.getByRole('button', { name: 'Zurück' }).click()
+  await page.getByRole('button', { name: 'Datenshutz' }).waitFor()
+})
+
 test('links lead on inside a page of another site, and the way back past all of them', async () => {
   const page = await phone()
   const site = 'https://datenschutz.example/'

@@ -24,7 +24,19 @@ test('a friend opens the invitation that a member has sent, registers with it, a
   const { pathname, search } = new URL((await sentTo('tina.freund')).match(/https\S+/)![0])
   await friend.goto(address + pathname.slice(1) + search)
   await tap('Weiter')
-  await tap('E-Mail')
+  // His account at a partner lacks his name: he goes on by hand.
+  const opened = friend.waitForEvent('popup')
+  await tap('Google')
+  const partner = (await opened).getByRole('link').first()
+  await partner.evaluate((link: HTMLAnchorElement) => {
+    const address = new URL(link.href)
+    address.searchParams.delete('code')
+    address.searchParams.set('error', 'invalid_request')
+    address.searchParams.set('error_description', 'attributes required: [name]')
+    link.href = address.href
+  })
+  await partner.click()
+  await tap('Registrieren')
   await friend.getByLabel('Vorname *').fill('Tina')
   await friend.getByLabel('Nachname *').fill('Freund')
   await friend.getByLabel('Mobilfunknummer *').fill('+49 151 98765433')

@@ -5,7 +5,7 @@ import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
 import { DocumentView } from './DocumentView'
-import { type Document, watchDocument, watchHtmlFile, watchPage } from './documents'
+import { type Document, openElsewhere, watchDocument, watchHtmlFile, watchPage } from './documents'
 
 class DocumentScreenModel extends VyrScreenModel {
   document: Document | null = null
@@ -60,11 +60,27 @@ export const HtmlFileScreen = defineScreen({
     new TitledDocumentModel(title, () => watchHtmlFile(fileId)),
 })
 
+class ConsentScreenModel extends TitledDocumentModel {
+  readonly #openElsewhere: () => Promise<boolean>
+  readonly #close: Close<void>
+
+  constructor({ title, alias }: { title: string; alias: string }, close: Close<void>) {
+    super(title, () => watchDocument(alias), alias)
+    this.#openElsewhere = () => openElsewhere(alias)
+    this.#close = close
+  }
+
+  override async load() {
+    // Another page of the app, such as the FAQ, comes in place of this one.
+    if (await this.#openElsewhere()) this.#close()
+    else super.load()
+  }
+}
+
 export const ConsentScreen = defineScreen({
   ...common,
   ...titled,
-  model: ({ title, alias }: { title: string; alias: string }) =>
-    new TitledDocumentModel(title, () => watchDocument(alias), alias),
+  model: (args: { title: string; alias: string }, close: Close<void>) => new ConsentScreenModel(args, close),
 })
 
 class ConsentAcceptScreenModel extends TitledDocumentModel {

@@ -1,5 +1,6 @@
 import { combineLatest, from, map, type Observable, of, switchMap } from 'rxjs'
 import { CmsConfiguration } from '../../core/configuration'
+import { OwnLinks } from '../../core/device/links'
 import { CmsFilesService } from '../../core/files/stores'
 import { DeepLinksHandlerService } from '../../core/navigation/deepLinksHandlerService'
 import { NoConnectionException, NoDataError } from '../../core/network/errors'
@@ -44,6 +45,12 @@ export function watchDocument(alias: string): Observable<Document> {
       return of({ name: '', address })
     }),
   )
+}
+
+/** Opens a document that is a link of the app to anything but a page; answers whether it is. */
+export async function openElsewhere(alias: string) {
+  const address = await documentAddress(alias)
+  return !!address && !(await pageAt(address)) && !!(await services.find(OwnLinks)?.open(address))
 }
 
 async function pageAt(address: string): Promise<string | undefined> {
