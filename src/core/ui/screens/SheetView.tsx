@@ -167,7 +167,9 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
                   </h2>
                 )}
                 {model?.busy ? (
-                  <div aria-busy="true" inert>{Loading && <Loading />}</div>
+                  <div aria-busy="true" inert>
+                    {Loading && <Loading />}
+                  </div>
                 ) : model?.error ? (
                   <LoadFailed model={model} of={kind} />
                 ) : (
