@@ -14,8 +14,7 @@ import { auctionDetails } from '../auctions/routes'
 import type { CmsNavigationDatabaseModel } from '../cms/navigations'
 import { CouponCard } from '../coupons/CouponCard'
 import type { ExtCouponDatabaseModel } from '../coupons/coupon'
-import { CouponRepository } from '../coupons/couponRepository'
-import { couponDetails } from '../coupons/routes'
+import { couponsSearch } from '../coupons/couponsSearch'
 import { LocationsRepository, type NearbyStation } from '../locations/locationsRepository'
 import { locationDetails } from '../locations/routes'
 import { StationCard } from '../locations/StationCard'
@@ -72,17 +71,10 @@ const lotteries: SearchKind<{ lottery: Lottery; entered: boolean }> = {
 }
 
 const coupons: SearchKind<ExtCouponDatabaseModel> = {
+  ...couponsSearch,
   title: 'coupons.global_search.title',
   members: true,
-  search: (text) =>
-    services
-      .get(CouponRepository)
-      .watchCoupons()
-      .pipe(map((all) => all.filter(fits(text)).toReversed())),
-  refresh: () => services.get(CouponRepository).refreshCoupons(),
-  id: ({ couponId }) => couponId,
-  label: ({ typeName }) => typeName ?? '',
-  open: ({ couponId }) => navigation().pushNamed(couponDetails, { couponId }),
+  search: (text, tags) => couponsSearch.search(text, tags).pipe(map((all) => all.toReversed())),
   card: (coupon) => <CouponCard coupon={coupon} place="list" />,
   share: half,
 }
