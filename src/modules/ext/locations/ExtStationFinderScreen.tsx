@@ -8,7 +8,6 @@ import { ItemList } from '../../../core/ui/lists/ItemList'
 import { SearchButton } from '../../../core/ui/lists/SearchButton'
 import { Icon } from '../../../core/ui/pictures/Icon'
 import { errorText } from '../../../core/ui/screens/errorText'
-import { OfflineNotice } from '../../../core/ui/screens/OfflineNotice'
 import { StateView } from '../../../core/ui/screens/StateView'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { showSnackbar } from '../../../core/ui/screens/snackbar'
@@ -155,8 +154,7 @@ function Nothing({ model: { found } }: Props) {
 
 const FinderList = ({ model }: Props) => (
   <div className={styles.list}>
-    <OfflineNotice />
-    {!model.hasMap && <p>{t('ext.locations.map.missing')}</p>}
+    {!model.hasMap && <p className={styles.missing}>{t('ext.locations.map.missing')}</p>}
     {model.list.length ? (
       <ItemList
         items={model.list.slice(0, model.shownCount)}

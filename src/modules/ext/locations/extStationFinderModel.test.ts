@@ -2,6 +2,7 @@ import { BehaviorSubject, of, type Subject } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { NetworkConnectivityService } from '../../../core/device/connectivity'
 import { type Fix, GeolocatorService } from '../../../core/device/geolocator'
+import { NavigationService } from '../../../core/navigation/navigationService'
 import { AttributesRepository } from '../../../core/reference/attributes'
 import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
@@ -44,6 +45,7 @@ beforeEach(() => {
   fetchAround
     .mockReset()
     .mockImplementation(async ({ latitude }) => ({ stations: [station(latitude)], isTruncated: false }))
+  services.lazy(NavigationService, () => ({ prepare: () => {} }) as never)
   services.lazy(GeolocatorService, () => ({ watchPosition: () => position }) as never)
   services.lazy(NetworkConnectivityService, () => ({ watchConnectivity: () => online }) as never)
   services.lazy(ParametersService, () => ({ watch: (name: string) => of(settings[name]) }) as never)
@@ -94,6 +96,17 @@ test('without a network the stations that the phone knows show, until there is o
   online.next(true)
   await seconds(0)
   expect([fetchAround.mock.calls.length, model.isOutdated]).toEqual([2, false])
+})
+
+test('on a phone that can’t show a map the list has all around, as far as the back end looks', async () => {
+  await seconds(0)
+  model.loseMap()
+  await seconds(1)
+  expect(fetchAround).toHaveBeenCalledWith(
+    expect.objectContaining({ latitude: 50.9375, radius: 50_000 }),
+    expect.anything(),
+  )
+  expect([model.tab, model.list.length]).toEqual(['list', 1])
 })
 
 test('who sees too much at once is told, and nobody is asked', async () => {

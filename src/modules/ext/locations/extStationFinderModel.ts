@@ -19,6 +19,7 @@ import {
 import { evaluate } from '../../../core/database/query'
 import { NetworkConnectivityService } from '../../../core/device/connectivity'
 import { distanceBetween, GeolocatorService, type Position } from '../../../core/device/geolocator'
+import { NavigationService } from '../../../core/navigation/navigationService'
 import { attributesOfStations } from '../../../core/reference/filterOptions'
 import { ParametersService } from '../../../core/reference/parametersService'
 import { PartnersRepository } from '../../../core/reference/partners'
@@ -35,6 +36,7 @@ import {
   type NearbyStation,
 } from '../../locations/locationsRepository'
 import { mayLocate } from '../../locations/mayLocate'
+import { locationDetails } from '../../locations/routes'
 import { isOpen, offers, placeOf } from '../../locations/stationFacts'
 import { farthest, stationFilter } from '../../locations/stationFilter'
 import type { Pin } from '../../locations/stationMap'
@@ -49,6 +51,8 @@ export interface InlineFilterChip {
 interface Found {
   centre: Position
   stations: readonly Location[]
+  /** What the phone knows; the back end has been asked. */
+  isPartial?: boolean
   /** The member sees too much at once for the back end. */
   isTooLarge?: boolean
   isTruncated?: boolean
@@ -91,6 +95,8 @@ export class ExtStationFinderScreenModel extends VyrScreenModel {
   }
 
   override load() {
+    // Stations that were seen here open without a network too.
+    services.get(NavigationService).prepare(locationDetails)
     const position = services
       .get(GeolocatorService)
       .watchPosition({ distanceFilter: 100 })
@@ -147,7 +153,7 @@ export class ExtStationFinderScreenModel extends VyrScreenModel {
       .subscribe((found) => {
         this.found = found
         this.shownCount = page
-        this.isOutdated = !!found.failure && found.stations.length > 0
+        if (!found.isPartial) this.isOutdated = !!found.failure
         this.#arrange()
       })
     this.own(() => finding.unsubscribe())
@@ -206,6 +212,7 @@ export class ExtStationFinderScreenModel extends VyrScreenModel {
   loseMap() {
     this.hasMap = false
     this.choose('list')
+    if (this.camera) this.#look(this.camera)
   }
 
   /** Without a map it looks as far as the back end lets it. */
@@ -227,7 +234,7 @@ export class ExtStationFinderScreenModel extends VyrScreenModel {
     const known = await repository()
       .knownAround(circle)
       .catch(() => [])
-    if (known.length) yield { centre: area, stations: known }
+    if (known.length) yield { centre: area, stations: known, isPartial: true }
     while (!signal.aborted)
       try {
         yield { centre: area, ...(await repository().fetchAround(circle, { signal })) }
