@@ -7,6 +7,7 @@ const { build, preview } = await import('vite')
 const { start } = await import('../bench/start.mjs')
 const { database } = await import('../bench/database.mjs')
 const { list } = await import('../bench/list.mjs')
+const { map } = await import('../bench/map.mjs')
 const { size } = await import('../bench/size.mjs')
 const { texts } = await import('../bench/texts.mjs')
 
@@ -19,12 +20,12 @@ await build({
   publicDir: false,
   build: {
     outDir: `${outDir}/pages`,
-    rolldownOptions: { input: ['bench/word.html', 'bench/list.html', 'bench/database.html'] },
+    rolldownOptions: { input: ['bench/word.html', 'bench/list.html', 'bench/map.html', 'bench/database.html'] },
   },
 })
 const server = await preview({ build: { outDir }, preview: { port: 4400 }, logLevel: 'warn' })
 const address = server.resolvedUrls?.local[0] ?? ''
-const benches = { size: () => size(outDir), texts: () => texts(chromium), start, list, database }
+const benches = { size: () => size(outDir), texts: () => texts(chromium), start, list, map, database }
 const wanted = process.argv.slice(2)
 const results = []
 // One after another: each needs the machine for itself.

@@ -49,6 +49,8 @@ const points = <P extends Position>(places: readonly P[], properties: (place: P)
     })),
   }) satisfies Points
 
+const none = points([], () => null)
+
 const cluster = (size: string | number): PictureName => `google/map_cluster_${size}` as PictureName
 const clusterPicture = [
   'step',
@@ -82,8 +84,8 @@ async function read(name: PictureName) {
 /** The map with the stations on it. Those that lie too near to each other stand together under their number. */
 export class StationMap {
   readonly #map: MapView
-  #stations: Points = points([], () => null)
-  #here: Points = points([], () => null)
+  #stations: Points = none
+  #here: Points = none
 
   /** Throws where the phone can't draw it. */
   static async open(container: HTMLElement, options: Options) {
@@ -120,6 +122,7 @@ export class StationMap {
       const { clientWidth: width, clientHeight: height } = container
       moved({ latitude: lat, longitude: lng, zoom: map.getZoom() + 1 }, { width, height }, !!event?.originalEvent)
     }
+    map.on('style.load', this.#fill)
     map.on('move', tell)
     map.on('resize', tell)
     map.on('click', ({ point }) => {
@@ -140,12 +143,18 @@ export class StationMap {
 
   setStations(pins: readonly Pin[]) {
     this.#stations = points(pins, ({ id, isOpen }) => ({ id, isOpen }))
-    this.#map.getSource<GeoJSONSource>('stations')?.setData(this.#stations)
+    this.#fill()
   }
 
   /** Where the member is; null: nobody knows. */
   setPosition(position: Position | null) {
     this.#here = points(position ? [position] : [], () => null)
+    this.#fill()
+  }
+
+  /** Nothing to fill yet: it is done once the style is there. */
+  readonly #fill = () => {
+    this.#map.getSource<GeoJSONSource>('stations')?.setData(this.#stations)
     this.#map.getSource<GeoJSONSource>('here')?.setData(this.#here)
   }
 
@@ -172,8 +181,8 @@ export class StationMap {
           maxzoom: 14,
           attribution,
         },
-        stations: { type: 'geojson', data: this.#stations, cluster: true, clusterRadius: 62, clusterMaxZoom: 16 },
-        here: { type: 'geojson', data: this.#here },
+        stations: { type: 'geojson', data: none, cluster: true, clusterRadius: 62, clusterMaxZoom: 16 },
+        here: { type: 'geojson', data: none },
       },
       layers: [
         ...style.layers,
