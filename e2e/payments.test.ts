@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
-import { address, desk, phones, rested } from './phone'
+import { address, desk, phones, rested, stored } from './phone'
 
 killAllAtTheEnd()
 const phone = phones()
@@ -134,4 +134,50 @@ test.each([
   await again.page.getByText(success).waitFor()
   expect((await purchases()).length - known).toBe(1)
   again.kill()
+})
+
+/** As who has no mouse. */
+async function tabTo(page: Page, name: string) {
+  const focused = () =>
+    page.evaluate(() => {
+      const element = document.activeElement as HTMLInputElement | null
+      return element?.labels?.[0]?.textContent || element?.textContent || ''
+    })
+  for (let step = 0; step < 40 && (await focused()) !== name; step++) await page.keyboard.press('Tab')
+  expect(await focused()).toBe(name)
+}
+
+test('a card is added by keyboard alone, and its number is nowhere but with the provider', async () => {
+  const number = '4000000000003220'
+  const page = await phone.loggedIn()
+  const seen: string[] = []
+  page.on('console', (message) => seen.push(message.text()))
+  page.on('request', (request) => {
+    if (!new URL(request.url()).pathname.startsWith('/client/')) seen.push(`${request.url()} ${request.postData()}`)
+  })
+  const press = async (name: string) => {
+    await tabTo(page, name)
+    await rested(page)
+    await page.keyboard.press('Enter')
+  }
+  await page.goto('http://ruvo.localhost/payment-methods')
+  await page.getByText('•••• 4242').waitFor()
+  await press('Hinzufügen')
+  await page.getByText('Debit-/Kreditkarte').waitFor()
+  await tabTo(page, 'Debit-/Kreditkarte')
+  await page.keyboard.press('Space')
+  await press('Hinzufügen')
+  await page.getByLabel('Kartennummer').waitFor()
+  await tabTo(page, 'Kartennummer')
+  const question = page.context().waitForEvent('page')
+  for (const text of [number, '1230', '123', 'Erika Mustermann', 'Köln', 'Lindenallee', '12', '50667']) {
+    await page.keyboard.type(text)
+    await page.keyboard.press('Enter')
+  }
+  await (await question).getByRole('button', { name: 'Ja' }).click()
+  await (await question).close()
+  await page.getByText('Visa •••• 3220 wurde hinzugefügt').waitFor()
+  expect(seen.some((text) => text.includes('providerMethodId'))).toBe(true)
+  const all = [...seen, await stored(page)].join('\n').replaceAll(' ', '')
+  expect(all.includes(number)).toBe(false)
 })
