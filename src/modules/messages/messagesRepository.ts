@@ -71,6 +71,12 @@ export class MessagesRepository {
     this.#count.reread()
   }
 
+  /** One more has come. Never fails. */
+  rereadMessages() {
+    this.#list.reread()
+    this.#count.reread()
+  }
+
   refreshMessage(id: number) {
     return this.#one.refresh(id)
   }
@@ -99,8 +105,7 @@ export class MessagesRepository {
       const files = services.get(VyrMessagesFilesService)
       for (const attachment of stored?.attachments ?? []) await files.remove(attachmentKey(id, attachment))
     } finally {
-      this.#list.reread()
-      this.#count.reread()
+      this.rereadMessages()
     }
   }
 

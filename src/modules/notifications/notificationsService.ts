@@ -1,3 +1,4 @@
+import { merge } from 'rxjs'
 import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { deviceException, guarded } from '../../core/device/guarded'
 import { AppLifecycle } from '../../core/device/lifecycle'
@@ -14,6 +15,7 @@ import { imageDownload } from '../../core/network/downloadLimits'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
+import { MessagesRepository } from '../messages/messagesRepository'
 import { htmlToPlainText } from './htmlToPlainText'
 import { isFlat, type MessagePayload, readPayload } from './messagePayload'
 import { targetOf } from './messageTargets'
@@ -47,6 +49,9 @@ export class NotificationsService {
       this.#inBackground = state === 'paused'
     })
     push.received.subscribe((message) => this.#receive(message))
+    merge(push.received, push.opened).subscribe(() => {
+      if (services.get(VyrAuthorizationService).isAuthorized) services.find(MessagesRepository)?.rereadMessages()
+    })
     push.opened.subscribe(({ data, clickAction }) => this.#openWhenReady(() => this.#open(data, clickAction)))
     notifications.taps.subscribe(({ button, payload }) =>
       this.#openWhenReady(async () => payload && this.#open(JSON.parse(payload), button)),
