@@ -24,7 +24,10 @@ export const stationsSection = defineSection<Nearby>({
       .get(GeolocatorService)
       .watchPermitted({ distanceFilter: 100 })
       .pipe(switchMap((position) => (position ? services.get(LocationsRepository).watchNearest(position) : of(null)))),
-  refresh: () => [services.get(PartnersRepository).partners.refresh()],
+  refresh: () => [
+    services.get(PartnersRepository).partners.refresh(),
+    services.get(LocationsRepository).refreshNearest(),
+  ],
   body({ data: stations }) {
     if (stations && !stations.length) return null
     return (
@@ -35,7 +38,7 @@ export const stationsSection = defineSection<Nearby>({
         {stations ? (
           <div className={styles.list}>
             {stations.map((nearby) => (
-              <StationCard key={nearby.station.locationId} {...nearby} />
+              <StationCard key={nearby.station.locationId} {...nearby} name="home_locations_item_tap" />
             ))}
           </div>
         ) : (

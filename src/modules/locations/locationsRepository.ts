@@ -97,6 +97,9 @@ export class LocationsRepository {
     },
   )
 
+  /** The circles of the last search for the nearest ones, by their radius. */
+  readonly #nearest = new Map<number, ExtLocationsSearchCircle>()
+
   /** null: there is none, or nobody could tell. */
   watchStation(reference: StationReference): Observable<Location | null> {
     const { id, code } = reference
@@ -133,10 +136,16 @@ export class LocationsRepository {
       .pipe(
         switchMap((most) => {
           const radii = [...[5000, 15_000].filter((radius) => radius < most), most]
+          this.#nearest.clear()
           return this.#watchAround(centre, radii)
         }),
         map((stations) => byDistance(stations, position).slice(0, enough)),
       )
+  }
+
+  /** Searches anew where the nearest ones were found. */
+  refreshNearest() {
+    return Promise.all([...this.#nearest.values()].map((circle) => this.#around.refresh(circle)))
   }
 
   /** The stations that this phone knows, the nearest first; by name where nobody knows how near. */
@@ -185,7 +194,9 @@ export class LocationsRepository {
   }
 
   #watchAround(centre: Position, [radius, ...wider]: readonly number[]): Observable<readonly Location[]> {
-    return this.#inUse(this.#around.watch({ ...centre, radius: radius! })).pipe(
+    const circle = { ...centre, radius: radius! }
+    this.#nearest.set(circle.radius, circle)
+    return this.#inUse(this.#around.watch(circle)).pipe(
       switchMap((found) => (found.length >= enough || !wider.length ? of(found) : this.#watchAround(centre, wider))),
     )
   }
