@@ -1,0 +1,45 @@
+import { of } from 'rxjs'
+import { expect, test } from 'vitest'
+import { DatabaseService } from '../database/database'
+import { services } from '../services'
+import { change } from './change'
+import { BadResponseException, NetworkTimeoutException, UnknownNetworkException } from './errors'
+
+class Coupon {
+  active = false
+}
+
+test.each([
+  ['accepted', null, 'done', ['reread {"active":true}']],
+  ['refused', new BadResponseException('', { details: { status: 400 } }), 'failed', []],
+  ['lost, though carried out', new UnknownNetworkException(''), 'done', ['reread'], true],
+  ['lost on the way there', new UnknownNetworkException(''), 'failed', ['reread']],
+  ['without an answer for long', new NetworkTimeoutException(''), 'failed', ['reread'], true],
+])('a change that is %s', async (_, error, outcome, looks, carriedOut = false) => {
+  services.lazy(DatabaseService, () => ({ write: async () => true }) as unknown as DatabaseService)
+  const coupon = new Coupon()
+  const seen: string[] = []
+  const made = change({
+    model: Coupon as never,
+    resource: {
+      watch: () => of(coupon),
+      reread: async (_: number, known?: Partial<Coupon>) => {
+        seen.push(`reread${known ? ` ${JSON.stringify(known)}` : ''}`)
+      },
+    },
+    key: 1,
+    async send() {
+      coupon.active = carriedOut
+      if (error) throw error
+    },
+    known: { active: true },
+    isDone: ({ active }) => active,
+  })
+  expect([
+    await made.then(
+      () => 'done',
+      (thrown) => thrown === error && 'failed',
+    ),
+    seen,
+  ]).toEqual([outcome, looks])
+})
