@@ -1,7 +1,9 @@
+import { useEffect, useSyncExternalStore } from 'react'
 import { firstIcons } from '../../../../assets/catalogue/firstIcons'
 import type { IconName } from '../../../../assets/catalogue/icons'
 import first from '../../../../assets/out/icons/first.svg?url'
 import others from '../../../../assets/out/icons/others.svg?url'
+import { askForIcon, cmsIcons } from './cmsIcons'
 
 export type { IconName }
 
@@ -11,9 +13,25 @@ export const keepIconsAtHand = () =>
     .then((icons) => icons.blob())
     .catch(() => undefined)
 
-/** An icon in the colour of its text. It says nothing by itself: the control around it has the words. */
-export const Icon = ({ name, size = 24 }: { name: IconName; size?: number }) => (
-  <svg width={size} height={size} aria-hidden="true" fill="currentColor">
-    <use href={`${name in firstIcons ? first : others}#${name}`} />
-  </svg>
-)
+/**
+ * An icon in the colour of its text, or what the editors have put in its place. It says nothing by itself: the control
+ * around it has the words.
+ */
+export function Icon({ name, size = 24 }: { name: IconName; size?: number }) {
+  const replacement = useSyncExternalStore(cmsIcons.subscribe, () => cmsIcons.address(name))
+  useEffect(() => askForIcon(name), [name])
+  if (replacement) {
+    const mask = `url("${replacement}") center / contain no-repeat`
+    return (
+      <span
+        aria-hidden="true"
+        style={{ display: 'inline-block', flex: 'none', width: size, height: size, background: 'currentColor', mask }}
+      />
+    )
+  }
+  return (
+    <svg width={size} height={size} aria-hidden="true" fill="currentColor">
+      <use href={`${name in firstIcons ? first : others}#${name}`} />
+    </svg>
+  )
+}

@@ -1,13 +1,11 @@
 import { useContext, useEffect, useState } from 'react'
 import { defer, switchMap } from 'rxjs'
 import { type PictureName, pictureSizes } from '../../../../assets/catalogue/pictureSizes'
-import { CmsConfiguration } from '../../configuration'
 import { quietMoment } from '../../files/quietMoment'
-import { CmsImagesService } from '../../files/stores'
-import { services } from '../../services'
 import { locale } from '../../translations/texts'
 import { IsShown } from '../screens/isShown'
 import { cmsImageAlias } from './cmsImageAlias'
+import { cmsImages } from './cmsImages'
 import { pictureFor } from './pictureFor'
 
 export type { PictureName }
@@ -33,12 +31,18 @@ export const pictureAddress = (name: PictureName, dark = false) =>
 /** What stands in when the network is missing can't come over it. While the page holds these, it shows them without asking. */
 const atHand: HTMLImageElement[] = []
 export function keepPicturesAtHand() {
+  const images = cmsImages()
   for (const name of ['core/placeholder_small', 'core/error_large', 'core/error_small'] as const) {
     const image = new Image()
     image.src = pictureAddress(name, isDark())
     atHand.push(image)
+    images?.watchReplacement(aliasNow(name)).subscribe({ error: () => undefined })
   }
 }
+
+/** The name of the editors' own picture for this screen. */
+const aliasNow = (name: PictureName, dark = isDark()) =>
+  cmsImageAlias(name, { dark, language: locale(), density: devicePixelRatio })
 
 /**
  * A picture of the catalogue, in its variant for the theme and the language, or what the editors have put in its place.
@@ -74,8 +78,8 @@ const isDark = () => matchMedia('(prefers-color-scheme: dark)').matches
 
 /** The address of the editors' own picture, once it is here. The built-in one never waits for it. */
 function useReplacement(name: PictureName, dark = isDark()) {
-  const images = services.find(CmsConfiguration)?.cmsImagesEnabled ? services.find(CmsImagesService) : undefined
-  const alias = cmsImageAlias(name, { dark, language: locale(), density: devicePixelRatio })
+  const images = cmsImages()
+  const alias = aliasNow(name, dark)
   const isShown = useContext(IsShown)
   const [found, setFound] = useState({ alias, address: images?.ready(alias) })
   useEffect(() => {

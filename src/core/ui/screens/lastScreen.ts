@@ -17,8 +17,10 @@ const entry = 'LastScreen'
 /** What the member sees is encrypted as what the database holds. Without a session there is no member. */
 async function findKey() {
   const keychain = await findKeychain()
-  const [key, session] = await Promise.all([keychain.get('DatabaseEncryptionKey'), keychain.get('AuthorizationToken')])
-  if (!key || !session) throw new Error('The last screen belongs to nobody')
+  const [key, session, leaving] = await Promise.all(
+    (['DatabaseEncryptionKey', 'AuthorizationToken', 'LogOutBegun'] as const).map((entry) => keychain.get(entry)),
+  )
+  if (!key || !session || leaving) throw new Error('The last screen belongs to nobody')
   return importKey(key)
 }
 
