@@ -3,6 +3,18 @@ import type { Feature } from './backEnds.ts'
 /** Stands in for Google's own script: the sheet with the sum, which the member confirms or closes. */
 const script = `
 globalThis.google = { payments: { api: { PaymentsClient: class {
+  createButton({ onClick, buttonColor, buttonRadius }) {
+    const place = document.createElement('div')
+    const button = document.createElement('button')
+    const isDark = buttonColor === 'black'
+    button.type = 'button'
+    button.textContent = 'Mit Google Pay kaufen'
+    button.onclick = onClick
+    button.style.cssText = 'width: 100%; height: 100%; border: 0; border-radius: ' + buttonRadius + 'px; font: 500 17px system-ui; background: ' +
+      (isDark ? '#000; color: #fff' : '#fff; color: #000')
+    place.append(button)
+    return place
+  }
   async isReadyToPay() { return { result: !globalThis.googlePayIsMissing } }
   loadPaymentData({ transactionInfo: { totalPrice, currencyCode } }) {
     return new Promise((resolve, reject) => {

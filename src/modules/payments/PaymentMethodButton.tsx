@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react'
 import { Button } from '../../core/ui/Button'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { isWallet, nameOf, pictureOf } from './describePaymentMethod'
+import { GooglePayButton } from './GooglePayButton'
 import styles from './PaymentMethodButton.module.css'
 import type { PaymentMethod } from './paymentMethod'
 
@@ -13,11 +14,19 @@ interface Props
 }
 
 /** Pays; a wallet's button bears its sign instead of the words. */
-export const PaymentMethodButton = ({ method, children, ...button }: Props) =>
-  method && isWallet(method) ? (
+export function PaymentMethodButton({ method, children, ...button }: Props) {
+  if (!method || !isWallet(method)) return <Button {...button}>{children}</Button>
+  const own = (
     <Button className={styles.wallet} aria-label={`${children}: ${nameOf(method)}`} {...button}>
       <Picture name={pictureOf(method)!} />
     </Button>
-  ) : (
-    <Button {...button}>{children}</Button>
   )
+  const { busy, disabled, incomplete, name, view, onClick } = button
+  // Google's own can't say that something is missing.
+  if (method.type?.toUpperCase() !== 'GOOGLE_PAY' || busy || disabled || incomplete) return own
+  return (
+    <GooglePayButton name={name} view={view} onClick={onClick}>
+      {own}
+    </GooglePayButton>
+  )
+}

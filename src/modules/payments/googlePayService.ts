@@ -3,7 +3,7 @@ import { GooglePayConfig } from '../../core/configuration'
 import { logger } from '../../core/device/logger'
 import { AppException, ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
+import { locale, t } from '../../core/translations/texts'
 import type { PaymentMerchant } from './paymentMerchant'
 
 export class GooglePayException extends ToldException {}
@@ -63,6 +63,19 @@ export class GooglePayService {
       log.severe('Payment with Google Pay error', error)
       throw new GooglePayException(t('google.errors.pay_failed'), { cause: error, reportable: true })
     }
+  }
+
+  async createButton(onClick: () => void) {
+    const client = await this.#client(null)
+    const isDark = matchMedia('(prefers-color-scheme: dark)').matches
+    return client.createButton({
+      onClick,
+      buttonType: 'buy',
+      buttonColor: isDark ? 'white' : 'black',
+      buttonRadius: 8,
+      buttonSizeMode: 'fill',
+      buttonLocale: locale(),
+    })
   }
 
   async #client(environment: string | null) {

@@ -10,6 +10,7 @@ import { ProgressBar } from '../../core/ui/ProgressBar'
 import { errorText } from '../../core/ui/screens/errorText'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
+import { PaymentMethodButton } from '../payments/PaymentMethodButton'
 import { PaymentMethodSelectorCard } from '../payments/PaymentMethodSelectorCard'
 import { PackageCard } from './PackageCard'
 import styles from './PointsOperationScreen.module.css'
@@ -183,14 +184,15 @@ function Panel({ model }: Props) {
           {t('core.common.try_again')}
         </Button>
       ) : (
-        <Button
+        <PaymentMethodButton
+          method={isLast && model.needsMoney ? model.payment.field.value : null}
           name="next_button"
           busy={simulating || model.payment.isChecking}
           incomplete={!model.canGoOn}
           onClick={() => model.next()}
         >
           {t(isLast ? `points.operations.${name}.action` : 'points.operations.next')}
-        </Button>
+        </PaymentMethodButton>
       )}
     </>
   )

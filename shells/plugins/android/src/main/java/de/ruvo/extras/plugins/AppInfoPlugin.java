@@ -4,6 +4,8 @@ import android.content.Context;
 import android.content.pm.PackageManager;
 import android.content.pm.Signature;
 import androidx.core.content.pm.PackageInfoCompat;
+import androidx.webkit.WebSettingsCompat;
+import androidx.webkit.WebViewFeature;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
@@ -19,6 +21,14 @@ import java.util.regex.Pattern;
 
 @CapacitorPlugin(name = "com.quorvan.app_info.plugin")
 public class AppInfoPlugin extends Plugin {
+
+    /** A web view pays with Google Pay only if its app allows it. */
+    @Override
+    public void load() {
+        if (WebViewFeature.isFeatureSupported(WebViewFeature.PAYMENT_REQUEST)) {
+            WebSettingsCompat.setPaymentRequestEnabled(getBridge().getWebView().getSettings(), true);
+        }
+    }
 
     /** The signing certificate's SHA-1 digest, as Google's web services want it in "X-Android-Cert". */
     @PluginMethod
