@@ -82,7 +82,7 @@ export class MessagesRepository {
   }
 
   async acknowledge(id: number) {
-    await this.#tell(id, 'acknowledge')
+    await this.#tell(id, 'acknowledge', (message) => !message?.isUnread)
     countChange(MessageModel)
     await services.get(DatabaseService).write([MessageModel], (tx) => {
       const stored = tx.all(MessageModel).get(id)
@@ -94,11 +94,7 @@ export class MessagesRepository {
   async delete(id: number) {
     const database = services.get(DatabaseService)
     const stored = await database.getById(MessageModel, id)
-    try {
-      await this.#tell(id, 'delete')
-    } catch (error) {
-      if (!(await this.#isGone(id, error))) throw error
-    }
+    await this.#tell(id, 'delete', (message) => !message)
     countChange(MessageModel)
     try {
       await database.write([MessageModel], (tx) => tx.remove(MessageModel, [id]))
@@ -109,20 +105,20 @@ export class MessagesRepository {
     }
   }
 
-  /** On another phone the member was quicker, or only the answer was lost. */
-  async #isGone(id: number, error: unknown) {
-    if (error instanceof ApiNotFoundException) return true
-    if (isRefusal(error)) return false
-    const looked = this.#one.reread(id)
-    // Nobody waits a second time for a network that is so slow.
-    if (error instanceof NetworkTimeoutException) return false
-    await looked
-    return !(await services.get(DatabaseService).getById(MessageModel, id))
-  }
-
-  #tell(id: number, what: 'acknowledge' | 'delete') {
+  /** Another phone may have been quicker, and after a lost answer it looks whether it was done all the same. */
+  async #tell(id: number, what: 'acknowledge' | 'delete', isDone: (message: MessageModel | null) => boolean) {
     const call = { client: this.#client, method: 'POST', path: path`/me/messages/${id}/${what}`, member: true } as const
-    return services.get(ApiClient).request(call)
+    try {
+      await services.get(ApiClient).request(call)
+    } catch (error) {
+      if (error instanceof ApiNotFoundException) return
+      if (isRefusal(error)) throw error
+      const looked = this.#one.reread(id)
+      // Nobody waits a second time for a network that is so slow.
+      if (error instanceof NetworkTimeoutException) throw error
+      await looked
+      if (!isDone(await services.get(DatabaseService).getById(MessageModel, id))) throw error
+    }
   }
 }
 

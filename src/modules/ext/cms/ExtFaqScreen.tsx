@@ -60,7 +60,7 @@ export const ExtFaqScreen = defineScreen({
   model: (args: { alias: string }) => new ExtFaqScreenModel(args),
   title: 'ext.cms.faq.title',
   public: true,
-  actions: ({ model }) => !model.busy && !model.error && <SearchButton source={model.search} />,
+  actions: ({ model }) => !model.busy && !model.error && <SearchButton source={model.search} view="search_action" />,
   empty: ({ categories }) => !categories.length && { text: 'ext.cms.faq.empty', picture: 'cms/faq_empty_large' },
   loading: () => <ListSkeleton rows={5} picture={false} />,
   body: Faq,
