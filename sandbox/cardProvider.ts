@@ -10,6 +10,22 @@ export const providerSession = (origin: string) => ({
   customerId: customer,
 })
 
+/** The provider's own form; what is typed there is known to the app by its id alone. */
+export const hostedPage = (origin: string) => ({
+  hostUrl: `${origin}/client`,
+  hostedTokenizationUrl: `${origin}/client/form/8f2c`,
+  hostedTokenizationId: '8f2c61d0',
+})
+const tokenizer = `
+globalThis.Tokenizer = class {
+  constructor(page, place) { this.place = document.getElementById(place) }
+  async initialize() { this.place.innerHTML = '<label>Kartennummer <input inputmode="numeric"></label>' }
+  async submitTokenization() {
+    const last4 = this.place.querySelector('input').value.slice(-4)
+    return last4.length < 4 ? { success: false, error: { message: 'Die Nummer ist zu kurz.' } } : { success: true, hostedTokenizationId: 'hosted-' + last4 }
+  }
+}`
+
 const brands = [
   { id: 1, label: 'Visa', begins: /^4/, digits: [4, 4, 4, 4], cvv: 3 },
   { id: 3, label: 'Mastercard', begins: /^(5[1-5]|2[2-7])/, digits: [4, 4, 4, 4], cvv: 3 },
@@ -74,6 +90,8 @@ const keysOfProvider = () => {
 
 /** What was typed into the card form: only the provider can read it. undefined: it isn't from this provider. */
 export function openCard(encrypted: string) {
+  const [, last4] = /^hosted-(\d{4})$/.exec(encrypted) ?? []
+  if (last4) return { identifier: 'VISA', last4, expiresMonth: 12, expiresYear: 2030 }
   const parts = encrypted.split('.')
   if (parts.length !== 5) return undefined
   const [, key, iv, text, tag] = parts.map((part) => Buffer.from(part, 'base64url')) as [
@@ -115,6 +133,9 @@ export function openCard(encrypted: string) {
 /** Whoever takes the cards, at an address of its own. */
 export const cardProvider: Feature = ({ others }) => {
   const path = `/client/v1/${customer}`
+  others.get('/client/hostedtokenization/js/client/tokenizer.min.js', ({ body }) =>
+    body(tokenizer, 200, { 'Content-Type': 'text/javascript' }),
+  )
   others.get(`${path}/products`, ({ json }) => json({ paymentProducts: [...brands.map(product), googlePay] }))
   others.get(`${path}/products/:id`, ({ req, json }) => {
     const brand = brands.find(({ id }) => String(id) === req.param('id'))

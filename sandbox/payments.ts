@@ -1,7 +1,7 @@
 import type { Context } from 'hono'
 import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
 import { bankPage } from './bankPage.ts'
-import { openCard, providerSession } from './cardProvider.ts'
+import { hostedPage, openCard, providerSession } from './cardProvider.ts'
 import { movedToToday, readCalls } from './examples.ts'
 import type { Member, Store } from './store.ts'
 
@@ -216,6 +216,9 @@ export const payments: Feature = ({ platform, gateway, others, store }) => {
   const both = (backEnd: BackEnd) => {
     backEnd.get('/me/payment-service/payment-methods', ({ json, var: { member } }) =>
       json(methodsOf(store, member).all),
+    )
+    backEnd.post('/me/payment-service/hosted-tokenization-pages', ({ req, json }) =>
+      json(hostedPage(new URL(req.url).origin)),
     )
     const session = ({ req, json }: Context) => json(providerSession(new URL(req.url).origin))
     backEnd.post('/me/payment-service/merchants/:id/sessions', session)

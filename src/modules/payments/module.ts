@@ -16,6 +16,7 @@ import {
   paymentMethodDetails,
   paymentMethodNextAction,
   paymentMethodsList,
+  worldlineCardHostedTokenizationAdd,
   worldlineCardSdkTokenizationAdd,
   worldlineDigitalAdd,
 } from './routes'
@@ -33,6 +34,10 @@ export const paymentsModule: Module = {
   pages: [
     page(paymentMethodsList, async () => (await import('./PaymentMethodsScreen')).PaymentMethodsScreen),
     page(paymentMethodDetails, async () => (await import('./PaymentMethodDetailsScreen')).PaymentMethodDetailsScreen),
+    page(
+      worldlineCardHostedTokenizationAdd,
+      async () => (await import('./WorldlineCardHostedTokenizationAddScreen')).WorldlineCardHostedTokenizationAddScreen,
+    ),
     page(paymentCharge, async () => (await import('./PaymentChargeScreen')).PaymentChargeScreen),
     page(paymentChargeFailure, async () => (await import('./PaymentChargeFailureScreen')).PaymentChargeFailureScreen),
     page(paymentAuthorization, async () => (await import('./PaymentAuthorizationScreen')).PaymentAuthorizationScreen),

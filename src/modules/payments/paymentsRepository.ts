@@ -55,6 +55,13 @@ export class PaymentMerchantSession extends defineModel('PaymentMerchantSession'
   customerId: optional(text()),
 })) {}
 
+/** A form for one card on the provider's own page. */
+export class HostedTokenizationPage extends defineModel('HostedTokenizationPage', () => ({
+  hostUrl: optional(text()),
+  hostedTokenizationUrl: optional(text()),
+  hostedTokenizationId: optional(text()),
+})) {}
+
 /** The gateway has some of the calls among its own. */
 const places = {
   platform: { merchants: '/payment-service/merchants', own: '/me/payment-service' },
@@ -151,6 +158,11 @@ export class PaymentsRepository {
   async createMerchantSession(merchantId: string) {
     const { data } = await this.#send('POST', this.#places.merchants + path`/${merchantId}/sessions`)
     return readItem(PaymentMerchantSession, data)
+  }
+
+  async createHostedTokenizationPage(merchantId: string) {
+    const { data } = await this.#send('POST', '/me/payment-service/hosted-tokenization-pages', { merchantId })
+    return readItem(HostedTokenizationPage, data)
   }
 
   /**

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { LauncherService } from '../../device/launcher'
 import { services } from '../../services'
 
@@ -11,6 +11,7 @@ interface Props {
 }
 
 interface Message {
+  ready?: boolean
   channel?: string
   text?: string
   link?: string
@@ -19,7 +20,8 @@ interface Message {
 
 /**
  * A page of ours that must run a partner's script. It has no part in the app: neither its data nor its address. It is as
- * high as its content, and its links open outside.
+ * high as its content, and its links open outside. The app's own policy lets no such script run in a page written here, so
+ * it is a file of its own.
  */
 export function ScriptedPageView({ title, html = '', script, channels }: Props) {
   const frame = useRef<HTMLIFrameElement>(null)
@@ -27,10 +29,13 @@ export function ScriptedPageView({ title, html = '', script, channels }: Props) 
   heard.current = channels
   const [height, setHeight] = useState<number>()
   const names = Object.keys(channels).join()
+  const content = useRef({ html, scripts: [''] })
+  content.current = { html, scripts: [`(${connect})(${JSON.stringify(names)})`, script] }
 
   useEffect(() => {
     const hear = ({ source, data }: MessageEvent<Message>) => {
       if (source !== frame.current?.contentWindow || typeof data !== 'object') return
+      if (data.ready) frame.current!.contentWindow!.postMessage(content.current, '*')
       if (typeof data.height === 'number') setHeight(data.height)
       if (typeof data.link === 'string') services.get(LauncherService).launchUrl(data.link)
       const { channel, text } = data
@@ -40,23 +45,16 @@ export function ScriptedPageView({ title, html = '', script, channels }: Props) 
     return () => removeEventListener('message', hear)
   }, [])
 
-  const page = useMemo(
-    () => `<!doctype html><meta name="viewport" content="width=device-width">${tag(`(${connect})(${JSON.stringify(names)})`)}
-${html}${tag(script)}`,
-    [html, script, names],
-  )
   return (
     <iframe
       ref={frame}
       title={title}
-      srcDoc={page}
+      src="/scripted.html"
       sandbox="allow-scripts allow-forms"
       style={{ display: 'block', width: '100%', height, border: 0 }}
     />
   )
 }
-
-const tag = (script: string) => `<script>${script.replace(/<(?=\/script|!--)/gi, '\\x3c')}</script>`
 
 /** Runs in the page, as text: it can use nothing from outside itself. */
 function connect(names: string) {
