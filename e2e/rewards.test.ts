@@ -48,6 +48,10 @@ test('a member orders for points, and for points and money, once, also when an a
   await page.getByText('Sie haben keine Artikel im Warenkorb').waitFor()
   await page.goto('/orders')
   await page.getByText('Bestellungen (5)').waitFor()
+  await page.getByRole('button', { name: '#61041' }).click()
+  await tap(page, 'Bestellung stornieren')
+  await page.getByRole('article').getByText('Storniert').first().waitFor()
+  expect((await booked()).points).toBe(before.points - 400)
 })
 
 test('an order that nobody can answer for may be placed: the member learns it, and orders nothing twice', async () => {

@@ -17,7 +17,7 @@ const objects: readonly [word: string, icon: string][] = [
   ['espresso', 'coffee'],
   ['dashcam', 'video-camera'],
   ['concert', 'music-notes'],
-  ['bottle', 'drop-half-bottom'],
+  ['bottle', 'beer-bottle'],
   ['phone_mount', 'device-mobile'],
   ['flashlight', 'flashlight'],
   ['backpack', 'backpack'],

@@ -1,34 +1,53 @@
 import { firstValueFrom } from 'rxjs'
-import { expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiConfig, AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
+import { stringHash } from '../../core/database/model'
 import { ModelRegistry } from '../../core/database/modelRegistry'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { Reward } from './reward'
+import { Reward, type RewardPricePlan } from './reward'
 import { RewardsRepository } from './rewardsRepository'
 
-test('a list that was asked for before a wish does not take it back', async () => {
-  const database = new IndexedDatabase(new ModelRegistry([Reward, DatabaseUpdateDatabaseModel]))
+const database = new IndexedDatabase(new ModelRegistry([Reward, DatabaseUpdateDatabaseModel]))
+const request = vi.fn<(call: Call) => Promise<{ data: unknown }>>()
+const plan = (code: string, more = {}) => ({ code, paymentVariant: 'P', points: 100, ...more })
+const cup = (...pricePlans: object[]) => ({ code: 'CUP', status: 'A', name: 'Becher', pricePlans })
+let rewards: RewardsRepository
+
+beforeEach(async () => {
   await database.init('key', async () => 'key')
   services.lazy(DatabaseService, () => database)
   services.lazy(ApiConfig, () => new ApiConfig())
   services.lazy(AppConfig, () => new AppConfig())
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
+  services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
+  rewards = new RewardsRepository()
+})
+afterEach(() => database.reset())
+
+/** What the back end has from now on. */
+const offer = (...all: object[]) =>
+  request.mockImplementation(async ({ path }) => ({ data: path === '/me/wishlist' ? [] : all }))
+const basket = async () =>
+  (await firstValueFrom(rewards.watchStoredBasket())).map(({ item }) => [
+    item.pricePlanCode,
+    item.points,
+    item.quantity,
+  ])
+
+test('a list that was asked for before a wish does not take it back', async () => {
   const wished: { code: string }[] = []
   let slow = Promise.resolve()
-  const request = vi.fn(async ({ path, method }: Call) => {
+  request.mockImplementation(async ({ path, method }) => {
     if (method === 'POST') return { data: wished.push({ code: 'CUP' }) }
     const data = path === '/me/wishlist' ? [...wished] : [{ code: 'CUP' }]
     if (path === '/me/wishlist') await slow
     return { data }
   })
-  services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
-
-  const rewards = new RewardsRepository()
   await rewards.refreshRewards()
   let arrive = () => {}
   slow = new Promise((resolve) => (arrive = resolve))
@@ -39,5 +58,47 @@ test('a list that was asked for before a wish does not take it back', async () =
   await asked
   const [cup] = await firstValueFrom(database.watchQuery(Reward))
   expect(cup?.wishlist).toBe(true)
-  await database.reset()
+})
+
+test('each price has its line in the basket; taps in quick succession and a new list lose none', async () => {
+  const divided = plan('FREE', { paymentVariant: 'D', maxPoints: 500, money: 0, maxMoney: 4 })
+  offer(cup(plan('FIX'), divided))
+  await rewards.refreshRewards()
+  const reward = (await database.getById(Reward, stringHash('CUP')))!
+  const [fix, free] = reward.availablePricePlans as [RewardPricePlan, RewardPricePlan]
+  await Promise.all([
+    rewards.addToBasket(reward, fix),
+    rewards.addToBasket(reward, free, 300),
+    rewards.refreshRewards(),
+    rewards.addToBasket(reward, fix),
+    rewards.addToBasket(reward, free, 50),
+  ])
+  const lines = [
+    ['FIX', null, 2],
+    ['FREE', 300, 1],
+    ['FREE', 100, 1],
+  ]
+  expect(await basket()).toEqual(lines)
+
+  const [first] = await firstValueFrom(rewards.watchStoredBasket())
+  await Promise.all([1, 1, -9].map((by) => rewards.changeQuantity(first!, by)))
+  expect((await basket())[0]).toEqual(['FIX', null, 1])
+  await rewards.removeBasketLine(first!)
+  expect(await basket()).toEqual(lines.slice(1))
+
+  // The price is gone, and then the rest.
+  offer(cup(plan('FIX')))
+  await rewards.refreshRewards()
+  expect(await basket()).toEqual([])
+  await expect(rewards.addToBasket(reward, free)).rejects.toThrow('nicht verfügbar')
+})
+
+test('an emptied basket stays empty when the next list comes', async () => {
+  offer(cup(plan('FIX')))
+  await rewards.refreshRewards()
+  const reward = (await database.getById(Reward, stringHash('CUP')))!
+  await rewards.addToBasket(reward, reward.availablePricePlans[0]!)
+  await rewards.clearBasket()
+  await rewards.refreshRewards()
+  expect(await basket()).toEqual([])
 })
