@@ -124,10 +124,10 @@ test.each([
   expect(await opened(link)).toBeNull()
 })
 
-test('the way back from a bank’s page opens nothing, and leaves nothing to go on with', async () => {
+test('the way back from a bank’s page opens nothing: the payment that is noted goes on by itself', async () => {
   stored.set('PaymentsActionKey', '{}')
   expect(await opened('/payments/return')).toBeNull()
-  await expect.poll(() => stored.get('PaymentsActionKey')).toBeNull()
+  expect(stored.get('PaymentsActionKey')).toBe('{}')
 })
 
 test('a link to refuelling leads a member back to the one that runs', async () => {
