@@ -167,8 +167,8 @@ export class AuthorizationService extends VyrAuthorizationService {
 
   /** Whether another window has renewed the session already. */
   async #takeNewer() {
-    const stored = await read('AuthorizationToken', readToken)
-    if (stored?.access_token === this.#stored) return false
+    const stored = await read('AuthorizationToken', readToken).catch(() => undefined)
+    if (stored === undefined || stored?.access_token === this.#stored) return false
     const [before, now] = await Promise.all([this.#user, read('AuthorizationUser', readUser)])
     if (!stored || before?.id !== now?.id) {
       this.onReplaced()
@@ -212,8 +212,21 @@ export class AuthorizationService extends VyrAuthorizationService {
   }
 }
 
-const oneWindow = (action: () => Promise<void>): Promise<void> =>
-  globalThis.navigator?.locks ? navigator.locks.request('vyr_session', action) : action()
+/** A window that the phone has put to sleep in the middle of it keeps the others waiting only so long. */
+async function oneWindow(action: () => Promise<void>) {
+  if (!globalThis.navigator?.locks) return action()
+  let begun = false
+  const begin = () => {
+    begun = true
+    return action()
+  }
+  try {
+    await navigator.locks.request('vyr_session', { signal: AbortSignal.timeout(15_000) }, begin)
+  } catch (error) {
+    if (begun) throw error
+    await action()
+  }
+}
 
 function readUser(json: unknown): AuthorizationUserDto {
   const { id, program_code } = json as Record<string, unknown>

@@ -33,9 +33,15 @@ const following: Readonly<Record<string, Readonly<Record<string, string>>>> = {
   success: { ok: 'var(--success)' },
   error: { alert: 'var(--error)' },
 }
-/** In the light the main buttons have a blue beside the brand's. */
+/** In the light the main buttons and the member's own ground have a blue beside the brand's. */
 const followingInLight: typeof following = {
-  primaryBrand: { clientColor14: 'var(--primaryBrand)', onFilled: 'var(--onPrimaryBrand)' },
+  primaryBrand: {
+    clientColor14: 'var(--primaryBrand)',
+    onFilled: 'var(--onPrimaryBrand)',
+    hero: 'var(--primaryBrand)',
+    heroFoot: 'color-mix(in srgb, var(--primaryBrand) 80%, black)',
+    heroDrop: 'color-mix(in srgb, var(--primaryBrand) 90%, white)',
+  },
 }
 
 function followingCss(items: readonly ThemeItem[]) {
