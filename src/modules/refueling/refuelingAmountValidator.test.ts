@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { refuelingAmountValidator } from './refuelingAmountValidator'
+import { refuelingAmountValidator, typedAmount } from './refuelingAmountValidator'
 
 test('an amount to refuel for lies within its bounds, both included', () => {
   const validator = refuelingAmountValidator()
@@ -7,3 +7,13 @@ test('an amount to refuel for lies within its bounds, both included', () => {
   expect(wrong).toEqual(['9,99', '140,01', 'voll'])
   expect(validator.validate('9')).toContain('10 €')
 })
+
+test.each([
+  ['12,5', '12,5'],
+  ['12.5', '12,5'],
+  ['12,34', '12,34'],
+  ['12,345', null],
+  ['1,2.3', null],
+  ['5 0', null],
+  ['', ''],
+])('%s, typed for an amount, becomes %s', (typed, amount) => expect(typedAmount(typed)).toBe(amount))

@@ -1,0 +1,177 @@
+import type { Page } from 'playwright'
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { killAllAtTheEnd } from './killable'
+import { address, desk, phones, rested } from './phone'
+
+killAllAtTheEnd()
+const phone = phones()
+const origin = 'http://ruvo.localhost'
+
+beforeEach(() => void desk('pumps-run/4'))
+afterEach(() => void desk('network/good'))
+
+async function tap(page: Page, name: string | RegExp) {
+  const wanted = page.getByRole('button', { name }).or(page.getByRole('radio', { name })).last()
+  await wanted.waitFor()
+  await rested(page)
+  await wanted.click()
+}
+
+/** At the pumps of a station. */
+async function standAtPumps(page: Page) {
+  await page.context().grantPermissions(['geolocation'], { origin })
+  await page.context().setGeolocation({ latitude: 50.8871, longitude: 7.0603, accuracy: 10 })
+}
+
+/** To the last button: all taps but that one. */
+async function choosePump(page: Page, pump = 3) {
+  await standAtPumps(page)
+  await tap(page, /Nie mehr anstehen/)
+  await tap(page, `Zapfsäule Nr. ${pump}`)
+  await tap(page, '50 €')
+  await tap(page, 'Weiter')
+  await page.getByText('•••• 4242').waitFor()
+}
+const pay = (page: Page) => tap(page, 'Bestätigen & Bezahlen')
+const says = (page: Page, title: string) => page.getByRole('heading', { name: title }).waitFor()
+
+const charges = async () => {
+  const { ledger } = await (await fetch(`${address}desk/state`)).json()
+  return (ledger as { purchase: string }[]).map(({ purchase }) => purchase)
+}
+
+/** The back end's answers about a refuelling come late: how many were asked for at once. */
+async function slowAnswers(page: Page) {
+  const seen = { now: 0, most: 0 }
+  await page.route(/\/customer-transactions\/\d+$/, async (route) => {
+    seen.most = Math.max(seen.most, ++seen.now)
+    await new Promise((resolve) => setTimeout(resolve, Math.random() * 2500))
+    await route.continue().catch(() => undefined)
+    seen.now--
+  })
+  return seen
+}
+
+test('with five taps from home a pump is released, and the road goes on to the receipt', async () => {
+  const page = await phone.loggedIn()
+  const asked = await slowAnswers(page)
+  await choosePump(page)
+  await pay(page)
+  await page.getByText('Zapfpistole noch nicht abnehmen!').first().waitFor()
+  await says(page, 'Tanken abgeschlossen')
+  await tap(page, 'Nein, danke')
+  await page.waitForTimeout(3000)
+  await says(page, 'Tanken abgeschlossen')
+  expect(asked.most).toBe(1)
+  await tap(page, 'Belegdetails')
+  await tap(page, /Beleg/)
+  await page.getByText('Vielen Dank und gute Fahrt!').waitFor()
+  await page.goto(origin)
+  await page.getByText('Nie mehr anstehen').waitFor()
+})
+
+interface Case {
+  pump?: number
+  card?: string
+  /** Before the last tap. */
+  before?: (page: Page) => unknown
+  /** After it. */
+  after?: (page: Page) => unknown
+  told?: string
+  costs?: number
+}
+
+const bank = async (page: Page, answer: string) => {
+  const question = await page.context().waitForEvent('page')
+  await question.getByRole('button', { name: answer }).click()
+  await question.close()
+}
+
+// Whatever happens at the pump, it is paid for once or not at all, and the member knows which.
+const cases: Record<string, Case> = {
+  'the bank asks, and he says yes': { card: '3220', after: (page) => bank(page, 'Ja') },
+  'the bank asks, and he says no': {
+    card: '3220',
+    after: (page) => bank(page, 'Nein'),
+    told: 'Wir konnten den Betrag auf deinem Konto nicht reservieren',
+    costs: 0,
+  },
+  'the answer that the pump is released gets lost': { before: () => desk('lose-next-answer?of=init-pump') },
+  'the pump is taken': { pump: 2, told: 'Zapfsäule leider nicht verfügbar', costs: 0 },
+  'the network is gone while the tank fills': {
+    async after(page) {
+      await says(page, 'Tankvorgang läuft')
+      await desk('network/none')
+      await page.waitForTimeout(4000)
+      await desk('network/good')
+    },
+  },
+}
+
+test.each(Object.entries(cases))('%s', async (_, { pump, card, before, after, told, costs = 1 }) => {
+  const page = await phone.loggedIn()
+  await choosePump(page, pump)
+  if (card) {
+    await page.getByText('Ändern').last().click()
+    await page.getByRole('dialog').getByText(`•••• ${card}`).click()
+    await tap(page, 'Fertig')
+  }
+  await before?.(page)
+  const known = await charges()
+  const done = Promise.resolve().then(() => after?.(page))
+  await pay(page)
+  await done
+  await says(page, told ?? 'Tanken abgeschlossen')
+  expect((await charges()).length - known.length).toBe(costs)
+})
+
+test('killed at each step, the app leads back to the refuelling, which is paid for once', async () => {
+  // Nobody starts an app as fast as pumps run here.
+  await desk('pumps-run/1')
+  const { open } = await phone.mortal()
+  const known = await charges()
+  let { page, kill } = await open()
+  const startAgain = async () => {
+    kill()
+    ;({ page, kill } = await open())
+  }
+  await choosePump(page)
+  const sent = page.waitForRequest(/init-pump-transaction/)
+  await pay(page)
+  await sent
+  await startAgain()
+  for (const step of ['Bereit zum Tanken', 'Tankvorgang läuft']) {
+    await says(page, step)
+    await startAgain()
+  }
+  await says(page, 'Tanken abgeschlossen')
+  expect((await charges()).length - known.length).toBe(1)
+  await startAgain()
+  await page.getByText('Nie mehr anstehen').waitFor()
+  kill()
+})
+
+test('at the till, from the link to the paid bill', async () => {
+  const page = await phone.loggedIn()
+  await page.goto(`${origin}/refueling`)
+  await tap(page, /Im Geschäft/)
+  await tap(page, 'QR-Code scannen')
+  const type = async (code: string) => {
+    await tap(page, 'Code eingeben')
+    await page.getByRole('dialog').getByRole('textbox').fill(code)
+    await tap(page, 'Fertig')
+  }
+  await type('77')
+  await page.getByText('Ungültiger QR-Code').waitFor()
+  await tap(page, 'Schließen')
+  const { code } = await (await desk('till')).json()
+  await type(String(code))
+  await page.getByText('54,85 €').waitFor()
+  const known = await charges()
+  await tap(page, 'Bestätigen & Bezahlen')
+  await says(page, 'Zahlung abgeschlossen!')
+  const all = await charges()
+  expect(all).toEqual([String(code), ...known])
+  await page.goto(`${origin}/transactions`)
+  await page.getByText('54,85').first().waitFor()
+})
