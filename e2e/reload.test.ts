@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { test } from 'vitest'
-import { address, logIn, openLogin, phones, showTab } from './phone'
+import { address, logIn, openLogin, phones, rested, showTab } from './phone'
 
 const phone = phones()
 const top = (page: Page) => page.locator(':not([inert]) > main')
@@ -25,6 +25,8 @@ test('loaded anew, the app lets a guest go on looking around', async () => {
   await openLogin(page)
   await page.goto(address)
   await page.getByRole('button', { name: 'Nächste Ruvo Station' }).click()
+  await rested(page)
+  await top(page).getByRole('button', { name: 'Zurück' }).click()
   await showTab(page, 'Mehr')
   await page.reload()
   await top(page).getByText('Einführung').waitFor()
