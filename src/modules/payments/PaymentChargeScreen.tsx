@@ -1,6 +1,7 @@
 import { firstValueFrom } from 'rxjs'
+import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { NoDataError } from '../../core/network/errors'
+import { isRefusal, NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import type { Close } from '../../core/ui/screens/sheet'
 import { statusScreen } from '../../core/ui/screens/statusScreen'
@@ -8,6 +9,7 @@ import { PointsRefreshService } from '../points/pointsRefreshService'
 import { PointsRepository } from '../points/pointsRepository'
 import { bankStatus } from './bankStatus'
 import { isWallet } from './describePaymentMethod'
+import { GooglePayException } from './googlePayService'
 import { isDeclined, type Payment } from './payment'
 import { PaymentStatusModel } from './paymentStatusModel'
 import { PaymentsRepository } from './paymentsRepository'
@@ -70,14 +72,20 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
       return
     }
     await notePayment(this.note)
-    const method = await firstValueFrom(payments.method.watch(paymentMethodId))
-    if (!method?.merchantId) throw new NoDataError('No such payment method')
-    const token = isWallet(method) ? await walletToken({ method, amount, currency }) : undefined
-    if (token === null) return this.#fail()
-    const { merchantId } = method
     const purchase = { transactionId, transactionName, amount, currency }
-    const charge = { ...purchase, paymentMethodId, merchantId, digitalPaymentToken: token }
-    this.paymentId = await payments.createAndChargePayment(charge)
+    try {
+      const method = await firstValueFrom(payments.method.watch(paymentMethodId))
+      const merchantId = method?.merchantId
+      const token = method && isWallet(method) ? await walletToken({ method, amount, currency }) : undefined
+      if (!merchantId || token === null) return this.#fail()
+      const charge = { ...purchase, paymentMethodId, merchantId, digitalPaymentToken: token }
+      this.paymentId = await payments.createAndChargePayment(charge)
+    } catch (error) {
+      if (!isRefusal(error) && !(error instanceof GooglePayException)) throw error
+      // That isn't paid: another method may do.
+      await this.#fail()
+      return showErrorDialog(error)
+    }
     await notePayment(this.note)
   }
 

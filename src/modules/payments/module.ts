@@ -64,5 +64,9 @@ export const paymentsModule: Module = {
     // From the bank's page. What has become of the payment, its own page asks the back end.
     message('/payments/return', () => undefined),
   ],
-  pendingActions: [chargePendingAction],
+  pendingActions: [
+    chargePendingAction,
+    // What an earlier version has left there, nobody can go on with.
+    ...(['GooglePayActionKey', 'PaymentMethodsActionKey'] as const).map((key) => ({ key, resume: async () => null })),
+  ],
 }

@@ -6,7 +6,10 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
+import { isDeclined } from './payment'
 import type { PaymentMethod } from './paymentMethod'
+import { PaymentsRepository } from './paymentsRepository'
+import { notePayment } from './pendingAction'
 import { type PaymentChargeArguments, paymentCharge, paymentMethodChoose } from './routes'
 
 /*
@@ -57,12 +60,24 @@ export async function payFor({ transactionName, transactionId, moneyAmount, meth
   const { methodId: paymentMethodId } = payWith
   const chargeData = { paymentMethodId, transactionId: String(transactionId), transactionName, amount, currency }
   const charge = { chargeData, successMessage }
+  await notePayment({
+    id: 'PaymentsChargeAction',
+    transactionId: chargeData.transactionId,
+    data: chargeData,
+    successMessage,
+  })
   return settled(charge, await services.get(NavigationService).pushForResult(paymentCharge, charge))
 }
 
-/** Whoever leaves a payment that isn't decided yet may look again. */
+/** Whoever leaves a payment before it is decided learns how it stands, and may look again. */
 export async function settled(charge: PaymentChargeArguments, paid: boolean | undefined): Promise<boolean> {
   if (paid !== undefined || !services.get(VyrAuthorizationService).isAuthorized) return paid === true
+  const known = await standing(charge.chargeData?.transactionId)
+  if (known !== 'open') {
+    notePayment(null)
+    if (known === 'unpaid') await showErrorDialog(new ToldException(t('payments.errors.unpaid')))
+    return known === 'paid'
+  }
   const looksAgain = await showQuestion({
     title: t('payments.open.title'),
     message: t('payments.open.message'),
@@ -71,4 +86,15 @@ export async function settled(charge: PaymentChargeArguments, paid: boolean | un
   })
   if (!looksAgain) return false
   return settled(charge, await services.get(NavigationService).pushForResult(paymentCharge, charge))
+}
+
+/** What the back end knows of a purchase; without an answer from there it is open. */
+async function standing(transactionId = '') {
+  const payment = await services
+    .get(PaymentsRepository)
+    .paymentOf(transactionId)
+    .catch(() => undefined)
+  if (payment === undefined) return 'open'
+  if (!payment?.paymentMethodId || isDeclined(payment) || payment.status === 'NOT_AUTHORIZED') return 'unpaid'
+  return payment.status === 'SUCCESS' ? 'paid' : 'open'
 }

@@ -26,6 +26,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
   model: (args: { merchantId: string }, close: Close<void>) => new CardFormModel(args, close),
   title: () => t('payments.methods.add.title'),
   wantsPrivacyScreen: true,
+  keyedBar: true,
   form: (model) => model.form,
   doneLabel: `${texts}.add`,
   doneName: 'add_button',

@@ -51,6 +51,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
   #packages: readonly PointsOperationPackage[] = []
   readonly #choices = new Map<string, Choice>()
   #simulation = new AbortController()
+  #isBooked = false
 
   constructor({ type }: { type: OperationType }) {
     super(['points', 'price_plan', 'summary'])
@@ -110,6 +111,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
   }
 
   next() {
+    if (this.#isBooked) return
     if (!this.taken.length) return this.#askForPackage()
     if (this.isFirst && this.hasRecipient) return this.form.submit()
     if (!this.isLast) return this.forward()
@@ -162,8 +164,9 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     await this.act(async () => {
       booked = await services.get(PointsRepository).submitOperation(this.type, this.#request())
     })
-    // From here on it is booked: nothing may lead back to this button.
     if (!booked) return
+    // From here on nothing may lead back to this button.
+    this.#isBooked = true
     const method = this.payment.field.value
     const paid = await payFor({ transactionName: 'POINTS_OPERATION', ...booked, method, successMessage })
     await services.get(NavigationService).openFirst()

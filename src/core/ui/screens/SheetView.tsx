@@ -98,6 +98,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
   const clearing = clear?.(model, args as never, close)
   const isForm = !!form || !!ready || !!clear
   const hasBar = isForm || closable
+  const state = model?.busy ? '_loading' : model?.error ? '_error' : ''
   const body = <Body model={model} args={args as never} close={close} />
   return (
     <ViewKey value={kind.key}>
@@ -133,30 +134,32 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
               </header>
             )}
             {isForm && (
-              <header className={styles.form}>
-                <TapArea name="cancel_button" onClick={cancel}>
-                  {t('core.common.cancel')}
-                </TapArea>
-                <h2 id={heading}>{text}</h2>
-                <div>
-                  {clearing && (
-                    <TapArea name="clear_button" onClick={clearing}>
-                      {t('core.common.clear')}
-                    </TapArea>
-                  )}
-                  {ready && (
-                    <TapArea
-                      name={sheet.doneName ?? 'done_button'}
-                      view={sheet.doneView}
-                      disabled={!ready.enabled}
-                      data-incomplete={ready.incomplete || undefined}
-                      onClick={ready.run}
-                    >
-                      {ready.label ?? t('core.common.done')}
-                    </TapArea>
-                  )}
-                </div>
-              </header>
+              <ViewKey value={sheet.keyedBar ? `${kind.key}_app_bar${state}` : kind.key}>
+                <header className={styles.form}>
+                  <TapArea name="cancel_button" onClick={cancel}>
+                    {t('core.common.cancel')}
+                  </TapArea>
+                  <h2 id={heading}>{text}</h2>
+                  <div>
+                    {clearing && (
+                      <TapArea name="clear_button" onClick={clearing}>
+                        {t('core.common.clear')}
+                      </TapArea>
+                    )}
+                    {ready && (
+                      <TapArea
+                        name={sheet.doneName ?? 'done_button'}
+                        view={sheet.doneView}
+                        disabled={!ready.enabled}
+                        data-incomplete={ready.incomplete || undefined}
+                        onClick={ready.run}
+                      >
+                        {ready.label ?? t('core.common.done')}
+                      </TapArea>
+                    )}
+                  </div>
+                </header>
+              </ViewKey>
             )}
             <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
               <div className={hasBar ? styles.below : styles.content}>

@@ -31,6 +31,8 @@ export interface SheetDefinition<M, A, R> {
   done?: (model: M, close: Close<R>) => Done
   /** For fields: its body stands in this form, and "Done" sends it, or shows what it lacks. */
   form?: (model: M) => Form
+  /** The controls beside the title have keys of their own, and others while it loads or has failed. */
+  keyedBar?: boolean
   /** The word for "Done" of a form, where it has another. */
   doneLabel?: TextKey
   /** Under this name analytics count the taps on "Done", where it has one of its own. */
