@@ -27,7 +27,7 @@ class IdentifierAddSheetModel extends VyrScreenModel {
   }
 
   override async load() {
-    this.asksSecurityCode = await services.get(ParametersService).get('IDENTIFIER_CHECK_CVV2')
+    this.asksSecurityCode = await services.get(ParametersService).known('IDENTIFIER_CHECK_CVV2')
   }
 
   async scan() {
