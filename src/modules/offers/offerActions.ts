@@ -18,7 +18,7 @@ const isMember = (message: string) => {
 
 export async function acceptOffer({ code }: Offer, place: 'list' | 'details') {
   if (isMember(t(`offers.${place}.guest.activate`)) && (await services.get(LocalAuthorizationService).confirm()))
-    await services.get(OffersRepository).accept(code)
+    await services.get(OffersRepository).acceptAndRefresh(code)
 }
 
 export function fillSurvey({ code, surveyCode }: Offer, place: 'list' | 'details') {

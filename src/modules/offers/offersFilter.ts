@@ -1,4 +1,3 @@
-import { firstValueFrom, map } from 'rxjs'
 import type { DatabaseQuery } from '../../core/database/query'
 import { partnerOptions } from '../../core/reference/filterOptions'
 import { services } from '../../core/services'
@@ -6,8 +5,6 @@ import type { ListFilter } from '../../core/ui/filters/listFilter'
 import { optionsSection } from '../../core/ui/filters/optionsSection'
 import { sortSection } from '../../core/ui/filters/sortSection'
 import { OffersRepository } from './offersRepository'
-
-const watch = (query?: DatabaseQuery) => services.get(OffersRepository).watchOffers(query)
 
 export const offersFilter = (baseQuery?: DatabaseQuery): ListFilter => ({
   name: 'OffersFilter',
@@ -28,8 +25,8 @@ export const offersFilter = (baseQuery?: DatabaseQuery): ListFilter => ({
       name: 'OffersPartnerFilter',
       title: 'offers.list.filters.partner.title',
       property: 'partner',
-      options: () => partnerOptions(watch(baseQuery), ({ partner }) => partner),
+      options: () => partnerOptions(services.get(OffersRepository).watchOffers(baseQuery), ({ partner }) => partner),
     }),
   ],
-  count: (query) => firstValueFrom(watch(query).pipe(map(({ length }) => length))),
+  count: (query) => services.get(OffersRepository).countOffers(query),
 })

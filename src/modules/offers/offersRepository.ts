@@ -1,4 +1,4 @@
-import { map } from 'rxjs'
+import { firstValueFrom, map } from 'rxjs'
 import { combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { change } from '../../core/network/change'
@@ -70,6 +70,10 @@ export class OffersRepository {
     return this.#offers.watch().pipe(map((all) => evaluate(Offer, all, combine(query, { sort }))))
   }
 
+  async countOffers(query?: DatabaseQuery<Offer>) {
+    return (await firstValueFrom(this.watchOffers(query))).length
+  }
+
   watchOffer(code: string) {
     return this.#offer.watch(code)
   }
@@ -82,7 +86,7 @@ export class OffersRepository {
     return this.#offer.refresh(code)
   }
 
-  async accept(code: string) {
+  async acceptAndRefresh(code: string) {
     await change({
       model: Offer,
       resource: this.#offer,
