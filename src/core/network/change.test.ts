@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { DatabaseService } from '../database/database'
 import { services } from '../services'
 import { change } from './change'
-import { BadResponseException, NetworkTimeoutException, UnknownNetworkException } from './errors'
+import { BadResponseException, UnknownNetworkException } from './errors'
 
 class Coupon {
   active = false
@@ -14,7 +14,6 @@ test.each([
   ['refused', new BadResponseException('', { details: { status: 400 } }), 'failed', []],
   ['lost, though carried out', new UnknownNetworkException(''), 'done', ['reread'], true],
   ['lost on the way there', new UnknownNetworkException(''), 'failed', ['reread']],
-  ['without an answer for long', new NetworkTimeoutException(''), 'failed', ['reread'], true],
 ])('a change that is %s', async (_, error, outcome, looks, carriedOut = false) => {
   services.lazy(DatabaseService, () => ({ write: async () => true }) as unknown as DatabaseService)
   const coupon = new Coupon()

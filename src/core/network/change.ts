@@ -1,7 +1,9 @@
 import { firstValueFrom } from 'rxjs'
 import type { ModelClass } from '../database/model'
-import { isRefusal, NetworkTimeoutException } from './errors'
+import { isRefusal } from './errors'
 import { type ItemResource, markModelsStale } from './resource'
+
+const patience = 3000
 
 export interface Change<T, K> {
   model: ModelClass<T>
@@ -22,10 +24,8 @@ export async function change<T, K>({ model, resource, key, send, known, isDone }
     await send()
   } catch (error) {
     if (isRefusal(error)) throw error
-    const looked = resource.reread(key)
-    // Nobody waits a second time for a network that is so slow.
-    if (error instanceof NetworkTimeoutException) throw error
-    await looked
+    // Nobody waits a second time for a network that is slow: what the look brings later, the screen shows.
+    await Promise.race([resource.reread(key), new Promise((resolve) => setTimeout(resolve, patience))])
     const record = await firstValueFrom(resource.watch(key))
     if (record && isDone?.(record)) return
     throw error
