@@ -51,16 +51,22 @@ const Basket = ({ model }: { model: BasketModel }) =>
       </ItemList>
     </div>
   ) : (
-    <StateView
-      data-key="rewards_basket_screen_empty_widget"
-      picture="rewards/empty_large"
-      message={`${t('rewards.basket.empty.prefix')} ${t('rewards.basket.empty.link')} ${t('rewards.basket.empty.suffix')}`}
-    >
-      <Button name="rewards_button" onClick={() => navigation().pushNamed(mainMenuRewards)}>
-        {t('rewards.basket.empty.link')}
-      </Button>
-    </StateView>
+    <EmptyBasket />
   )
+
+const emptyText = ['prefix', 'link', 'suffix'] as const
+
+export const EmptyBasket = () => (
+  <StateView
+    data-key="rewards_basket_screen_empty_widget"
+    picture="rewards/empty_large"
+    message={emptyText.map((part) => t(`rewards.basket.empty.${part}`)).join(' ')}
+  >
+    <Button name="rewards_button" onClick={() => navigation().pushNamed(mainMenuRewards)}>
+      {t('rewards.basket.empty.link')}
+    </Button>
+  </StateView>
+)
 
 function NextStep({ model }: { model: BasketModel }) {
   const { lines, totals, isPricing, refusal, isMember } = model
@@ -78,7 +84,7 @@ function NextStep({ model }: { model: BasketModel }) {
         </Button>
       ) : (
         !isRefusal(refusal) && (
-          <Button name="retry_button" onClick={() => model.price({ again: true })}>
+          <Button name="retry_button" onClick={() => model.retry()}>
             {t('core.common.try_again')}
           </Button>
         )

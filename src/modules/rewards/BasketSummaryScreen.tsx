@@ -13,6 +13,7 @@ import { CouponsChooseCard } from '../coupons/CouponsChooseCard'
 import { DeliveryAddressCard } from '../customer/DeliveryAddressCard'
 import { PaymentMethodSelectorCard } from '../payments/PaymentMethodSelectorCard'
 import { BasketLineCard } from './BasketLineCard'
+import { EmptyBasket } from './BasketScreen'
 import styles from './BasketSummaryScreen.module.css'
 import { lineKey } from './basket'
 import { BasketSummaryScreenModel } from './basketSummaryModel'
@@ -73,7 +74,8 @@ function CommentCard({ field }: { field: Field<string | null> }) {
 }
 
 function OrderButton({ model }: Props) {
-  const { totals, isPricing, refusal } = model
+  const { lines, totals, isPricing, refusal } = model
+  if (!lines.length) return null
   return (
     <>
       <OrderTotals of="basket_summary" totals={totals} busy={isPricing} refusal={refusal} />
@@ -89,7 +91,7 @@ function OrderButton({ model }: Props) {
         </Button>
       ) : (
         !isRefusal(refusal) && (
-          <Button name="retry_button" onClick={() => model.price({ again: true })}>
+          <Button name="retry_button" onClick={() => model.retry()}>
             {t('core.common.try_again')}
           </Button>
         )
@@ -101,6 +103,6 @@ function OrderButton({ model }: Props) {
 export const BasketSummaryScreen = defineScreen({
   model: () => new BasketSummaryScreenModel(),
   title: 'rewards.basket_summary.title',
-  body: Summary,
+  body: ({ model }) => (model.lines.length ? <Summary model={model} /> : <EmptyBasket />),
   panel: OrderButton,
 })

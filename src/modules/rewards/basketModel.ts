@@ -17,6 +17,8 @@ export class BasketModel extends VyrScreenModel {
   isPricing = false
   /** Why it can't be ordered so. */
   refusal: unknown = null
+  /** Whether the last order, whose answer never came, has turned out to be placed: that was this basket. */
+  protected settled = Promise.resolve(false)
   #asked = ''
   #asking = new AbortController()
 
@@ -28,12 +30,17 @@ export class BasketModel extends VyrScreenModel {
       this.#asking.abort()
       this.#asked = ''
     })
-    if (this.isMember) this.#settle()
+    this.settled = this.#settle()
   }
 
   override async refresh() {
     await services.get(RewardsRepository).refreshRewards()
-    this.price({ again: true })
+    this.retry()
+  }
+
+  retry() {
+    this.settled = this.#settle()
+    return this.price({ again: true })
   }
 
   protected take(lines: readonly BasketLine[]) {
@@ -69,10 +76,10 @@ export class BasketModel extends VyrScreenModel {
     this.changed()
   }
 
-  /** The last order may have been placed although its answer never came. */
   async #settle() {
-    const placed = await settleSentOrder().catch(() => null)
+    const placed = this.isMember && (await settleSentOrder().catch(() => null))
     if (placed) showSuccessSheet(t('rewards.basket_summary.success.message'))
+    return !!placed
   }
 
   changeQuantity(line: BasketLine, quantity: number) {

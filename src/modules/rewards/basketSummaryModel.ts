@@ -93,7 +93,7 @@ export class BasketSummaryScreenModel extends BasketModel {
 
   /** Asks for what is still missing, then whether all is right, and places the order. */
   async order() {
-    if (this.#ordered) return
+    if (this.#ordered || !this.lines.length) return
     if (this.needsDeliveryAddress && !this.deliveryAddress.value) return chooseDeliveryAddress(this.deliveryAddress)
     if (!this.isComplete) return choosePaymentMethod(this.payment.field)
     if (!this.totals || this.isChecking) return
@@ -101,7 +101,7 @@ export class BasketSummaryScreenModel extends BasketModel {
       message: this.#question(),
       confirmLabel: t('rewards.basket_summary.confirmation.send'),
     })
-    if (confirmed) await this.#place()
+    if (confirmed && !(await this.settled)) await this.#place()
   }
 
   #question() {
