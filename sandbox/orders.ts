@@ -57,7 +57,11 @@ function expectMoney(store: Store, order: Order) {
 export const ordersOf = (store: Store, member: Member) =>
   store.of(member, 'orders', ({ login }) => {
     const all = login.startsWith('erika') ? structuredClone(examples) : []
-    for (const order of all) if (order.status === 'WP') expectMoney(store, order)
+    for (const order of all) {
+      if (order.status === 'WP') expectMoney(store, order)
+      // The history's own samples know of those that have arrived.
+      if (order.status !== 'DE') book(store, member, { ...bookingOf(order), date: order.date })
+    }
     return { all }
   })
 
@@ -93,18 +97,25 @@ export function placeOrder(
 }
 
 /** Bonus points go when there are no others. */
-function move(store: Store, member: Member, { transactionId, totalPoints }: Order, sign: 1 | -1) {
-  const points = sign * totalPoints
+function move(store: Store, member: Member, order: Order, sign: 1 | -1) {
+  const points = sign * order.totalPoints
   const balance = balanceOf(store, member)
   balance.POINTS += points
   if (balance.POINTS < 0) {
     balance.BONUS += balance.POINTS
     balance.POINTS = 0
   }
-  const pointsBalances = [{ pointType: 'POINTS', pointTypeName: 'Punkte', points, mainBalance: true }]
-  const kind = sign < 0 ? { type: 'BR', typeName: 'Prämie' } : { type: 'RF', typeName: 'Rückgabe' }
-  book(store, member, { transactionId: sign < 0 ? transactionId : transaction++, ...kind, points, pointsBalances })
+  const returned = { transactionId: transaction++, type: 'RF', typeName: 'Rückgabe' }
+  book(store, member, { ...bookingOf(order, points), ...(sign > 0 && returned) })
 }
+
+const bookingOf = ({ transactionId, totalPoints }: Order, points = -totalPoints) => ({
+  transactionId,
+  type: 'BR',
+  typeName: 'Prämie',
+  points,
+  pointsBalances: [{ pointType: 'POINTS', pointTypeName: 'Punkte', points, mainBalance: true }],
+})
 
 /** What members have ordered for their points. */
 export const orders: Feature = ({ platform, store }) => {
