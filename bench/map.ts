@@ -9,7 +9,7 @@ services.lazy(MapDefaultsConfig, () => new MapDefaultsConfig({ tiles: '/tiles/{z
 /** In rings around the middle, so that some stand together and some alone at each zoom. */
 const pins = Array.from({ length: Number(location.hash.slice(1)) }, (_, at) => ({
   id: at,
-  isOpen: at % 9 > 0,
+  picture: at % 9 ? ('ext/location_pin_open' as const) : ('ext/location_pin_closed' as const),
   latitude: 50.9375 + Math.cos(at * 2.4) * 0.011 * Math.sqrt(at),
   longitude: 6.9603 + Math.sin(at * 2.4) * 0.017 * Math.sqrt(at),
 }))

@@ -17,16 +17,18 @@ interface Props extends NearbyStation {
   name?: string
   /** Whether members can pay here with the app; nothing where they never could. */
   payment?: boolean
+  /** What its tap does, where that isn't to show the station. */
+  open?: () => void
 }
 
 export const showStation = (locationId: number, openExpanded = true) =>
   services.get(NavigationService).showSheet(locationDetails, { locationId, openExpanded })
 
-export const StationCard = ({ station, distance, name = 'locations_item_tap', payment }: Props) => (
+export const StationCard = ({ station, distance, name = 'locations_item_tap', payment, open }: Props) => (
   <Card
     name={name}
     className={styles.station}
-    onClick={() => showStation(station.locationId)}
+    onClick={open ?? (() => showStation(station.locationId))}
     {...tapsAbout('Location', station.locationId)}
   >
     <span className={styles.picture}>

@@ -78,6 +78,7 @@ export class Location extends defineModel(
     boundTo: 'programme',
     ofMember: ['favorite'],
     keep: [
+      'favorite',
       'description',
       'statusName',
       'lastModify',

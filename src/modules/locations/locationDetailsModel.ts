@@ -1,12 +1,15 @@
 import { catchError, combineLatest, concat, EMPTY, from, map, type Observable, of, switchMap } from 'rxjs'
 import { distanceBetween, GeolocatorService, type Position } from '../../core/device/geolocator'
 import { LauncherService } from '../../core/device/launcher'
-import { showQuestion } from '../../core/dialogs/dialogs'
+import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
+import { guestOptions } from '../../core/navigation/guestSheets'
+import { NavigationService } from '../../core/navigation/navigationService'
 import { NoDataError } from '../../core/network/errors'
 import { attributesOfStations } from '../../core/reference/filterOptions'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository, type VyrPartnerDatabaseModel } from '../../core/reference/partners'
 import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { attributePictures } from './attributePictures'
@@ -87,16 +90,24 @@ export class LocationDetailsSheetModel extends VyrScreenModel {
     return offered(this.station!, all).map((one) => ({ ...one, imageId: this.#pictures.get(one.code) ?? null }))
   }
 
+  toggleFavourite() {
+    const station = this.station!
+    if (services.get(VyrAuthorizationService).isAuthorized)
+      this.#stations.setFavourite(station.locationId, !station.favorite).catch(showErrorDialog)
+    else services.get(NavigationService).showSheet(guestOptions, { message: t('locations.details.guest.favorite') })
+  }
+
   call() {
     const number = phoneOf(this.station!)
     if (number) services.get(LauncherService).launchPhoneCall(number)
   }
 
-  async navigate(words: 'ext.locations.details.navigation' | null) {
+  async navigate(asksFirst: boolean) {
+    const words = 'ext.locations.details.navigation'
     const place = placeOf(this.station!)
     if (!place) return
     const sure =
-      !words ||
+      !asksFirst ||
       (await showQuestion({
         title: t(`${words}.title`),
         message: t(`${words}.message`, { appName: document.title }),

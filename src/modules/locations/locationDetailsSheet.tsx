@@ -5,13 +5,16 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
+import { IconButton } from '../../core/ui/IconButton'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { Bones } from '../../core/ui/screens/Skeletons'
 import { defineSheet } from '../../core/ui/screens/sheet'
+import { TagChip } from '../../core/ui/TagChip'
 import { TapArea } from '../../core/ui/TapArea'
 import { imagePreview } from '../cms/routes'
 import { LocationDetailsSkeleton } from './LocationDetailsSkeleton'
+import type { LocationTag } from './location'
 import { LocationDetailsSheetModel, type TravelEstimate } from './locationDetailsModel'
 import styles from './locationDetailsSheet.module.css'
 import { isOpen, openingHours, phoneOf, placeOf } from './stationFacts'
@@ -24,7 +27,7 @@ interface Arguments {
 
 /** What tells the editions of the sheet apart. */
 export interface DetailsEdition {
-  words: 'ext.locations.details'
+  words: 'ext.locations.details' | 'locations.details'
   /** How the codes of what a station offers begin. */
   services: string
   fuels: string
@@ -37,7 +40,7 @@ const Estimate = ({ distance, duration }: TravelEstimate) => (
   </span>
 )
 
-function Head({ model, words }: { model: LocationDetailsSheetModel; words: DetailsEdition['words'] }) {
+function Head({ model }: { model: LocationDetailsSheetModel }) {
   const { partner, estimate } = model
   const station = model.station!
   return (
@@ -49,7 +52,7 @@ function Head({ model, words }: { model: LocationDetailsSheetModel; words: Detai
         <h3>{station.name}</h3>
         {station.address && <p>{formatAddress(station.address)}</p>}
         <p className={styles.estimate}>
-          {!isOpen(station) && <strong>{t(`${words}.closed`)}</strong>}
+          {!isOpen(station) && <strong>{t('ext.locations.details.closed')}</strong>}
           {estimate && <Estimate {...estimate} />}
         </p>
       </div>
@@ -123,33 +126,64 @@ const Hours = ({ model, words }: { model: LocationDetailsSheetModel; words: Deta
   </section>
 )
 
+const Tags = ({ tags }: { tags: readonly LocationTag[] | null }) =>
+  !!tags?.length && (
+    <section className={styles.section}>
+      <h3>{t('locations.details.tags.title')}</h3>
+      <p className={styles.tags}>
+        {tags.map(({ code }) => (
+          <TagChip key={code}>{code}</TagChip>
+        ))}
+      </p>
+    </section>
+  )
+
+const Heart = ({ model }: { model: LocationDetailsSheetModel }) => (
+  <IconButton
+    look="soft"
+    icon={model.station!.favorite ? 'core/like_on' : 'core/like_off'}
+    name="like_button"
+    label={t('locations.list.tab_favorite')}
+    aria-pressed={!!model.station!.favorite}
+    onClick={() => model.toggleFavourite()}
+  />
+)
+
 /** One station: where it is, what it has, when it is open, and the way there. */
 export const locationDetailsSheet = ({ words, ...kinds }: DetailsEdition) =>
   defineSheet<Arguments, boolean, LocationDetailsSheetModel>({
     model: (args) => new LocationDetailsSheetModel(args),
     title: () => t(`${words}.title`),
     closable: true,
+    ...(words === 'locations.details' && { action: Heart }),
     loading: LocationDetailsSkeleton,
     body: ({ model }) => (
       <>
-        <Head model={model} words={words} />
+        <Head model={model} />
         <Pictures model={model} />
         <Offered model={model} kind={kinds.services} title={t(`${words}.services`)} />
         <Offered model={model} kind={kinds.fuels} title={t(`${words}.fuel_types`)} />
         <Hours model={model} words={words} />
+        {words === 'locations.details' && <Tags tags={model.station!.tags} />}
       </>
     ),
-    panel: ({ model }) => (
+    panel: ({ model, args, close }) => (
       <div className={styles.actions}>
         {phoneOf(model.station!) && (
           <Button look="outlined" icon="core/call_icon" name="call_button" onClick={() => model.call()}>
             {t(`${words}.call`)}
           </Button>
         )}
-        {placeOf(model.station!) && (
-          <Button name="navigate_button" onClick={() => model.navigate(`${words}.navigation`)}>
-            {t(`${words}.navigate`)}
+        {args.choose ? (
+          <Button name="select_button" onClick={() => close(true)}>
+            {t('locations.choose.select')}
           </Button>
+        ) : (
+          placeOf(model.station!) && (
+            <Button name="navigate_button" onClick={() => model.navigate(words === 'ext.locations.details')}>
+              {t(`${words}.navigate`)}
+            </Button>
+          )
         )}
       </div>
     ),

@@ -4,6 +4,7 @@ import { inShell } from '../../core/device/inShell'
 import { LauncherService } from '../../core/device/launcher'
 import { formatAddress } from '../../core/format/address'
 import { NavigationService } from '../../core/navigation/navigationService'
+import type { Route } from '../../core/navigation/route'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -18,14 +19,16 @@ import { detectStation, type NotFound } from './detectStation'
 import type { Location } from './location'
 import styles from './locationDetectionScreen.module.css'
 import { LocationsRepository } from './locationsRepository'
-import { type LocationDetectionArguments, locationScanner } from './routes'
+import { type LocationDetectionArguments, locationChoose, locationScanner } from './routes'
 import { takesMobilePayment } from './stationFacts'
 
 /** What tells the editions of the screen apart. */
 export interface DetectionEdition {
-  words: 'ext.locations.detection'
+  words: 'ext.locations.detection' | 'locations.detection'
   found: PictureName
   notFound: PictureName
+  /** Only a station that takes mobile payment will do. */
+  forPayment: boolean
 }
 
 type State = 'searching' | 'locationFound' | 'locationNotAvailable' | 'locationNotFound'
@@ -39,6 +42,7 @@ export class LocationDetectionScreenModel extends VyrScreenModel {
   constructor(
     readonly texts: LocationDetectionArguments,
     readonly close: Close<number>,
+    readonly forPayment: boolean,
   ) {
     super()
   }
@@ -60,8 +64,16 @@ export class LocationDetectionScreenModel extends VyrScreenModel {
   }
 
   /** The code at the pump says it too. */
-  async scan() {
-    const id = await services.get(NavigationService).pushForResult(locationScanner)
+  scan() {
+    return this.#ask(locationScanner)
+  }
+
+  choose() {
+    return this.#ask(locationChoose)
+  }
+
+  async #ask(page: Route<void, number>) {
+    const id = await services.get(NavigationService).pushForResult(page)
     if (id !== undefined) this.#settle(services.get(LocationsRepository).location.fresh(id))
   }
 
@@ -82,7 +94,8 @@ export class LocationDetectionScreenModel extends VyrScreenModel {
           }
           this.station = found
           const payment = await services.get(ParametersService).get('MOBILE_PAYMENT_ENABLED_ATTRIBUTE')
-          return this.#show(takesMobilePayment(found, payment) ? 'locationFound' : 'locationNotAvailable')
+          const willDo = !this.forPayment || takesMobilePayment(found, payment)
+          return this.#show(willDo ? 'locationFound' : 'locationNotAvailable')
         }),
         filter((state) => state === 'locationFound'),
         // He reads which one it is.
@@ -102,7 +115,7 @@ export class LocationDetectionScreenModel extends VyrScreenModel {
 const messages = {
   off: 'np_gps_available',
   denied: 'no_gps_permission',
-  inexact: 'inexact',
+  inexact: 'message',
   unknown: 'message',
 } as const
 
@@ -131,12 +144,21 @@ const Missing = ({ model, edition: { words, notFound } }: Props) => (
   <StateView
     picture={notFound}
     title={model.texts.notFoundText ?? t(`${words}.not_found.title`)}
-    message={t(`${words}.not_found.${messages[model.reason]}`)}
+    message={t(
+      model.reason === 'inexact'
+        ? 'ext.locations.detection.not_found.inexact'
+        : `${words}.not_found.${messages[model.reason]}`,
+    )}
     data-key="location_detection_screen_not_found"
   >
     <Button name="location_scan_button" view="scan_code_button" onClick={() => model.scan()}>
       {t(`${words}.scan_code`)}
     </Button>
+    {model.texts.showChooseButton && words === 'locations.detection' && (
+      <Button look="outlined" name="location_choose_button" view="choose_button" onClick={() => model.choose()}>
+        {t('locations.detection.choose_manually')}
+      </Button>
+    )}
     <Button look="outlined" name="try_again_button" onClick={() => model.reload()}>
       {t('core.common.try_again')}
     </Button>
@@ -158,11 +180,11 @@ const Missing = ({ model, edition: { words, notFound } }: Props) => (
 const where = ({ address, name }: Location) =>
   (address && formatAddress(address, { includePostalCode: true, separator: ', ' })) || (name ?? '')
 
-const Unavailable = ({ model, edition: { words, notFound } }: Props) => (
+const Unavailable = ({ model, edition: { notFound } }: Props) => (
   <StateView
     picture={notFound}
-    title={t(`${words}.not_available.title`)}
-    message={t(`${words}.not_available.message`, { location: where(model.station!) })}
+    title={t('ext.locations.detection.not_available.title')}
+    message={t('ext.locations.detection.not_available.message', { location: where(model.station!) })}
     data-key="location_detection_screen_not_available"
   >
     <Button name="cancel_button" view="not_available_close_button" onClick={() => model.close()}>
@@ -190,7 +212,8 @@ const views = {
 /** Finds the station at which the member stands, for whoever asks where he is. */
 export const locationDetectionScreen = (edition: DetectionEdition) =>
   defineScreen({
-    model: (args: LocationDetectionArguments, close: Close<number>) => new LocationDetectionScreenModel(args, close),
+    model: (args: LocationDetectionArguments, close: Close<number>) =>
+      new LocationDetectionScreenModel(args, close, edition.forPayment),
     title: () => '',
     bar: 'close',
     kind: 'form',

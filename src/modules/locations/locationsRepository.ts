@@ -3,6 +3,7 @@ import { AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { distanceBetween, type Position } from '../../core/device/geolocator'
 import { ApiClient, type Call } from '../../core/network/apiClient'
+import { ApiException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
@@ -97,6 +98,18 @@ export class LocationsRepository {
     },
   )
 
+  /** Those that the member has marked. */
+  readonly favourites = listResource(
+    Location,
+    () => ({
+      client: 'platform',
+      path: '/me/favourite-locations',
+      member: true,
+      complete: (marked: readonly object[]) => marked.map((station) => ({ ...station, favorite: true })),
+    }),
+    { key: () => 'favourites', holds: ({ favorite }) => favorite === true },
+  )
+
   /** The circles of the last search for the nearest ones, by their radius. */
   readonly #nearest = new Map<number, ExtLocationsSearchCircle>()
 
@@ -123,6 +136,27 @@ export class LocationsRepository {
       const [known] = await services.get(DatabaseService).getByQuery(Location, { where: (one) => one.code === code })
       return known ?? (await this.#byCode.fresh({ code }))[0]
     }).pipe(switchMap((found) => (found ? this.location.watch(found.locationId) : of(null))))
+  }
+
+  /** Marks a station, or takes the mark away. One that is as wanted already is fine. */
+  async setFavourite(locationId: number, wanted: boolean) {
+    const all = { client: 'platform', path: '/me/favourite-locations', member: true } as const
+    try {
+      await services
+        .get(ApiClient)
+        .request(
+          wanted
+            ? { ...all, method: 'POST', body: { locationId } }
+            : { ...all, method: 'DELETE', path: path`/me/favourite-locations/${locationId}` },
+        )
+    } catch (error) {
+      const done = wanted ? 'LOCATION_ALREADY_ON_FAVORITE_LIST' : 'LOCATION_NOT_ON_WISHLIST'
+      if (!(error instanceof ApiException && error.code === done)) throw error
+    }
+    await services.get(DatabaseService).write([Location], (tx) => {
+      const stored = tx.all(Location).get(locationId)
+      if (stored) tx.put(Location, [new Location({ ...stored, favorite: wanted })])
+    })
   }
 
   /** The nearest open stations of active partners: the circle widens until there are enough. */

@@ -1,9 +1,19 @@
-import type { Module } from '../../core/module'
+import { type Module, page, sheetPage } from '../../core/module'
 import { link, number } from '../../core/navigation/link'
 import { GoogleDistanceMatrixService } from './googleDistanceMatrixService'
 import { Location } from './location'
 import { LocationsRepository } from './locationsRepository'
-import { locationDetails, mainMenuLocations } from './routes'
+import {
+  locationChoose,
+  locationDetails,
+  locationDetection,
+  locationScanner,
+  locationsFilter,
+  mainMenuLocations,
+  stationFinder,
+} from './routes'
+
+const stations = async () => (await import('./MainMenuLocationsScreen')).MainMenuLocationsScreen
 
 export const locationsModule: Module = {
   name: 'locations',
@@ -12,6 +22,15 @@ export const locationsModule: Module = {
     services.lazy(GoogleDistanceMatrixService, () => new GoogleDistanceMatrixService())
   },
   models: [Location],
+  pages: [
+    page(stationFinder, stations),
+    page(mainMenuLocations, stations),
+    page(locationChoose, async () => (await import('./LocationChooseScreen')).LocationChooseScreen),
+    page(locationsFilter, async () => (await import('../../core/ui/filters/FilterScreen')).FilterScreen),
+    page(locationDetection, async () => (await import('./platformScreens')).LocationDetectionScreen),
+    page(locationScanner, async () => (await import('./platformScreens')).LocationScannerScreen),
+  ],
+  sheets: [sheetPage(locationDetails, async () => (await import('./platformScreens')).LocationDetailsSheet)],
   links: [
     link({ path: '/partners/locations', opens: mainMenuLocations }),
     link({

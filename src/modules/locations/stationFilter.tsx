@@ -1,13 +1,19 @@
 import { useState } from 'react'
-import { and, type DatabaseFilter, embedded, equalTo, or } from '../../core/database/query'
+import { map } from 'rxjs'
+import { and, anyOf, type DatabaseFilter, embedded, equalTo, or } from '../../core/database/query'
 import { formatDistance } from '../../core/format/distance'
 import { units } from '../../core/format/units'
-import { allAttributeOptions } from '../../core/reference/filterOptions'
-import { t } from '../../core/translations/texts'
+import { isPlatformSince } from '../../core/network/resource'
+import { allAttributeOptions, attributeOptions, partnerOptions, tagOptions } from '../../core/reference/filterOptions'
+import { bearing } from '../../core/reference/tags'
+import { services } from '../../core/services'
+import { type TextKey, t } from '../../core/translations/texts'
 import { ExpandablePanel } from '../../core/ui/ExpandablePanel'
 import { type Range, RangeSlider } from '../../core/ui/fields/Slider'
 import type { ListFilter, ListFilterSection } from '../../core/ui/filters/listFilter'
 import { optionsSection } from '../../core/ui/filters/optionsSection'
+import { sortSection } from '../../core/ui/filters/sortSection'
+import { LocationsRepository } from './locationsRepository'
 import styles from './stationFilter.module.css'
 
 const distanceName = 'LocationsDistanceFilter'
@@ -26,7 +32,7 @@ const unit = () => (units.imperial ? 1000 / 0.621371 : 1000)
 const most = (radius: number) => Math.min(100, Math.max(1, Math.floor(radius / unit())))
 
 /** How far a station may be from where the member looks; `radius` is the back end's own limit, in metres. */
-function distanceSection(radius: number, range: Range = anywhere): ListFilterSection {
+function distanceSection(title: TextKey, radius: number, range: Range = anywhere): ListFilterSection {
   const metres = (end: number | null) => (end === null ? null : end * unit())
   const isOpen = (range.start ?? 0) === 0 && (range.end ?? most(radius)) === most(radius)
   return {
@@ -42,16 +48,27 @@ function distanceSection(radius: number, range: Range = anywhere): ListFilterSec
             includeUpper: true,
           },
         },
-    reset: () => distanceSection(radius),
+    reset: () => distanceSection(title, radius),
     view: (change) => (
-      <Distance range={range} max={most(radius)} change={(next) => change(distanceSection(radius, next))} />
+      <Distance
+        title={t(title)}
+        range={range}
+        max={most(radius)}
+        change={(next) => change(distanceSection(title, radius, next))}
+      />
     ),
   }
 }
 
-function Distance({ range, max, change }: { range: Range; max: number; change: (range: Range) => void }) {
+interface DistanceProps {
+  title: string
+  range: Range
+  max: number
+  change: (range: Range) => void
+}
+
+function Distance({ title, range, max, change }: DistanceProps) {
   const [moved, setMoved] = useState(range)
-  const title = t('ext.locations.list.filters.distance.title')
   const text = (end: number | null) => (end === null ? t('core.filters.range.empty') : formatDistance(end * unit()))
   return (
     <ExpandablePanel title={title} initiallyExpanded>
@@ -84,11 +101,11 @@ export function farthest(sections: readonly ListFilterSection[]) {
   return filter?.type === 'between' ? (filter.upper as number) : undefined
 }
 
-/** Narrows the stations on the map and in the list. */
-export const stationFilter = (radius: number, count: ListFilter['count']): ListFilter => ({
+/** The fuels and services that the editors let members choose from. */
+export const extStationFilter = (radius: number, count: ListFilter['count']): ListFilter => ({
   name: 'MainMenuLocationsFilter',
   sections: [
-    distanceSection(radius),
+    distanceSection('ext.locations.list.filters.distance.title', radius),
     optionsSection({
       name: 'LocationsFuelTypeFilter',
       title: 'ext.locations.list.filters.fuel_type.title',
@@ -104,3 +121,68 @@ export const stationFilter = (radius: number, count: ListFilter['count']): ListF
   ],
   count,
 })
+
+const known = () =>
+  services
+    .get(LocationsRepository)
+    .watchKnown(null)
+    .pipe(map((all) => all.map(({ station }) => station)))
+
+/** The platform's own: what occurs among the stations, their order too. */
+export const stationFilter =
+  (name: string, words: 'locations.list.filters' | 'locations.choose.filters') =>
+  (radius: number, count: ListFilter['count']): ListFilter => ({
+    name,
+    sections: [
+      sortSection('LocationsSorts', `${words}.sorts.title`, [
+        {
+          label: `${words}.sorts.distance_asc`,
+          sort: [
+            ['helperDistance', 'asc'],
+            ['name', 'asc'],
+          ],
+        },
+        { label: `${words}.sorts.name_asc`, sort: [['name', 'asc']] },
+        { label: `${words}.sorts.name_desc`, sort: [['name', 'desc']] },
+      ]),
+      distanceSection(`${words}.distance.title`, radius),
+      optionsSection({
+        name: 'LocationsServiceFilter',
+        title: `${words}.service.title`,
+        property: withAll,
+        options: () => attributeOptions('SERVICE', known()),
+      }),
+      optionsSection({
+        name: 'LocationsFuelTypeFilter',
+        title: `${words}.fuel_type.title`,
+        property: withAll,
+        options: () => attributeOptions('FUEL', known()),
+      }),
+      optionsSection({
+        name: 'LocationsPartnerFilter',
+        title: `${words}.partner.title`,
+        property: 'partnerCode',
+        options: () => partnerOptions(known(), ({ partnerCode }) => partnerCode),
+      }),
+      ...(isPlatformSince('5.12.2')
+        ? [
+            optionsSection({
+              name: 'LocationsTagFilter',
+              title: `${words}.tag.title`,
+              property: (ids) => anyOf('locationId', ids.map(Number)),
+              options: () => tagOptions('L'),
+              // Only the back end knows which station bears which.
+              valuesOf: async (tags) => {
+                const found = await bearing(
+                  tags.map((code) => ({ code })),
+                  { client: 'platform', path: '/locations' },
+                  'id',
+                )
+                return [...(found ?? [])].map(String)
+              },
+            }),
+          ]
+        : []),
+    ],
+    count,
+  })

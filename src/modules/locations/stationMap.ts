@@ -20,7 +20,7 @@ setWorkerUrl(workerUrl)
 
 export interface Pin extends Position {
   id: number
-  isOpen: boolean
+  picture: PictureName
 }
 
 interface Options {
@@ -60,12 +60,6 @@ const clusterPicture = [
   ...[11, 20, 50, 100].flatMap((count) => [count, cluster(`${count === 11 ? 10 : count}_plus`)]),
 ] as unknown as ExpressionSpecification
 
-const pinPicture: ExpressionSpecification = [
-  'case',
-  ['get', 'isOpen'],
-  'ext/location_pin_open' satisfies PictureName,
-  'ext/location_pin_closed' satisfies PictureName,
-]
 // Names of towns stay readable beneath them.
 const always = { 'icon-allow-overlap': true, 'icon-ignore-placement': true } as const
 
@@ -142,7 +136,7 @@ export class StationMap {
   }
 
   setStations(pins: readonly Pin[]) {
-    this.#stations = points(pins, ({ id, isOpen }) => ({ id, isOpen }))
+    this.#stations = points(pins, ({ id, picture }) => ({ id, picture }))
     this.#fill()
   }
 
@@ -198,7 +192,7 @@ export class StationMap {
           type: 'symbol',
           source: 'stations',
           filter: ['!', isTogether],
-          layout: { 'icon-image': pinPicture, 'icon-anchor': 'bottom', ...always },
+          layout: { 'icon-image': ['get', 'picture'], 'icon-anchor': 'bottom', ...always },
         },
         {
           id: 'here',

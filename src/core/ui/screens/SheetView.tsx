@@ -49,6 +49,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
     picture,
     centred = !!picture || kind.dialog,
     closable,
+    action: Action,
     done,
     form: formOf,
     clear,
@@ -125,6 +126,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
             {draggable && <div className={styles.handle} />}
             {closable && (
               <header className={styles.closable}>
+                {Action && !model?.busy && !model?.error && <Action model={model} />}
                 <h2 id={heading}>{text}</h2>
                 <CloseButton
                   round

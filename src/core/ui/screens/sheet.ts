@@ -27,6 +27,8 @@ export interface SheetDefinition<M, A, R> {
   centred?: boolean
   /** A cross at the end, for what is only looked at; the title stands in the middle. "twice": its body has a button for it too. */
   closable?: true | 'twice'
+  /** Stands before the title of one with a cross, such as a heart. */
+  action?: ComponentType<{ model: M }>
   /** For a form: "Cancel" and "Done", or its own word for that, beside the title. */
   done?: (model: M, close: Close<R>) => Done
   /** For fields: its body stands in this form, and "Done" sends it, or shows what it lacks. */

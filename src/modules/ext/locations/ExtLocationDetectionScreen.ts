@@ -4,4 +4,5 @@ export const ExtLocationDetectionScreen = locationDetectionScreen({
   words: 'ext.locations.detection',
   found: 'ext/location_detection_found',
   notFound: 'ext/location_detection_not_found',
+  forPayment: true,
 })

@@ -4,7 +4,6 @@ import {
   locationDetails,
   locationDetection,
   locationScanner,
-  locationsFilter,
   stationFinder,
 } from '../../locations/routes'
 
@@ -12,7 +11,6 @@ export const extLocationsModule: Module = {
   name: 'ext/locations',
   pages: [
     page(stationFinder, async () => (await import('./ExtStationFinderScreen')).ExtStationFinderScreen),
-    page(locationsFilter, async () => (await import('../../../core/ui/filters/FilterScreen')).FilterScreen),
     page(locationDetection, async () => (await import('./ExtLocationDetectionScreen')).ExtLocationDetectionScreen),
     page(locationScanner, async () => (await import('./ExtLocationScannerScreen')).ExtLocationScannerScreen),
   ],

@@ -16,30 +16,34 @@ import {
   take,
   timer,
 } from 'rxjs'
-import { evaluate } from '../../../core/database/query'
-import { NetworkConnectivityService } from '../../../core/device/connectivity'
-import { distanceBetween, GeolocatorService, type Position } from '../../../core/device/geolocator'
-import { NavigationService } from '../../../core/navigation/navigationService'
-import { attributesOfStations } from '../../../core/reference/filterOptions'
-import { ParametersService } from '../../../core/reference/parametersService'
-import { PartnersRepository } from '../../../core/reference/partners'
-import { services } from '../../../core/services'
-import { steps } from '../../../core/steps'
-import { filterQuery, type ListFilter } from '../../../core/ui/filters/listFilter'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
-import { type Camera, circleOf, type Size } from '../../locations/camera'
-import { Location } from '../../locations/location'
+import { AnalyticsService } from '../../core/analytics'
+import { evaluate } from '../../core/database/query'
+import { NetworkConnectivityService } from '../../core/device/connectivity'
+import { distanceBetween, GeolocatorService, type Position } from '../../core/device/geolocator'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { attributesOfStations } from '../../core/reference/filterOptions'
+import { ParametersService } from '../../core/reference/parametersService'
+import { PartnersRepository } from '../../core/reference/partners'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { steps } from '../../core/steps'
+import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
+import type { PictureName } from '../../core/ui/pictures/Picture'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { type Camera, circleOf, type Size } from './camera'
+import { Location } from './location'
 import {
   byDistance,
   type ExtLocationsSearchCircle,
   LocationsRepository,
   type NearbyStation,
-} from '../../locations/locationsRepository'
-import { mayLocate } from '../../locations/mayLocate'
-import { locationDetails } from '../../locations/routes'
-import { isOpen, offers, placeOf } from '../../locations/stationFacts'
-import { farthest, stationFilter } from '../../locations/stationFilter'
-import type { Pin } from '../../locations/stationMap'
+} from './locationsRepository'
+import { mayLocate } from './mayLocate'
+import { locationDetails } from './routes'
+import { showStation } from './StationCard'
+import { isOpen, offers, placeOf } from './stationFacts'
+import { farthest } from './stationFilter'
+import type { Pin } from './stationMap'
 import { stationSearch } from './stationSearch'
 
 export interface InlineFilterChip {
@@ -64,9 +68,22 @@ const page = 10
 const repository = () => services.get(LocationsRepository)
 const parameters = () => services.get(ParametersService)
 
+export type StationTab = 'map' | 'list' | 'favorite'
+
+/** What tells the screens that have stations on a map apart. */
+export interface StationMapEdition {
+  /** Begins the keys of its texts. */
+  words: 'ext.locations.list' | 'locations.list' | 'locations.choose'
+  tabs: readonly StationTab[]
+  pins: { open: PictureName; closed: PictureName }
+  /** Begins the names under which analytics count the taps on stations. */
+  taps: 'locations' | 'location_choose'
+  filter: (radius: number, count: ListFilter['count']) => ListFilter
+}
+
 /** The stations where the member looks: on the map, or else around him. */
-export class ExtStationFinderScreenModel extends VyrScreenModel {
-  tab: 'map' | 'list'
+export class StationMapScreenModel extends VyrScreenModel {
+  tab: StationTab
   /** This phone can't show a map. */
   hasMap = true
   /** Where the map is to look; the member may have moved it since. */
@@ -79,6 +96,8 @@ export class ExtStationFinderScreenModel extends VyrScreenModel {
   /** All in the list's order, and how many of them show. */
   list: readonly NearbyStation[] = []
   shownCount = page
+  /** Those that the member has marked; null for a guest. */
+  favourites: readonly NearbyStation[] | null = null
 
   readonly search = stationSearch(() => this.#areas.value)
 
@@ -87,11 +106,15 @@ export class ExtStationFinderScreenModel extends VyrScreenModel {
   readonly #answers = new Subject<void>()
   /** The member has moved the map: it stays where he looks. */
   #isMoved = false
+  #favourites: readonly Location[] | null = null
   #zoom = 0
 
-  constructor({ initialTab = 0 }: { initialTab?: 0 | 1 } = {}) {
+  constructor(
+    readonly edition: StationMapEdition,
+    initialTab: 0 | 1 = 0,
+  ) {
     super()
-    this.tab = initialTab ? 'list' : 'map'
+    this.tab = edition.tabs[initialTab]!
   }
 
   override load() {
@@ -122,7 +145,7 @@ export class ExtStationFinderScreenModel extends VyrScreenModel {
     this.own(() => moving.unsubscribe())
 
     this.watch(parameters().watch('LOCATIONS_FINDER_MAX_RADIUS').pipe(take(1)), (radius) => {
-      this.filter ??= stationFilter(radius, (query, sections) => this.#count(query, sections))
+      this.filter ??= this.edition.filter(radius, (query, sections) => this.#count(query, sections))
     })
     const chips = combineLatest([
       parameters().watch('LOCATIONS_MAP_INLINE_FILTERS'),
@@ -141,6 +164,19 @@ export class ExtStationFinderScreenModel extends VyrScreenModel {
       error: () => undefined,
     })
     this.own(() => chips.unsubscribe())
+
+    if (this.edition.tabs.includes('favorite') && services.get(VyrAuthorizationService).isAuthorized) {
+      const marked = repository()
+        .favourites.watch()
+        .subscribe({
+          next: (all) => {
+            this.#favourites = all
+            this.#arrange()
+          },
+          error: (error) => this.fail(error),
+        })
+      this.own(() => marked.unsubscribe())
+    }
 
     const areas = this.#areas.pipe(
       filter((area) => area !== null),
@@ -167,10 +203,22 @@ export class ExtStationFinderScreenModel extends VyrScreenModel {
 
   /** On the map a finger that goes down moves the map. */
   override get canRefresh() {
-    return this.tab === 'list'
+    return this.tab !== 'map'
   }
 
-  choose(tab: 'map' | 'list') {
+  /** Shows one; on the map first only as much as there is room for. */
+  open(id: number, expanded: boolean) {
+    showStation(id, expanded)
+  }
+
+  /** What is drawn on the map is no control whose taps count by themselves. */
+  tapPin(id: number) {
+    const item = { type: 'Location', value: String(id) }
+    services.find(AnalyticsService)?.logClick({ name: `${this.edition.taps}_marker_tap`, item })
+    this.open(id, false)
+  }
+
+  choose(tab: StationTab) {
     this.tab = tab
     this.changed()
   }
@@ -280,12 +328,19 @@ export class ExtStationFinderScreenModel extends VyrScreenModel {
     const all = narrowed.filter((station) => chosen.every(({ code }) => offers(station, code)))
     this.pins = all.flatMap((station) => {
       const place = placeOf(station)
-      return place ? [{ ...place, id: station.locationId, isOpen: isOpen(station) }] : []
+      const { open, closed } = this.edition.pins
+      return place ? [{ ...place, id: station.locationId, picture: isOpen(station) ? open : closed }] : []
     })
-    this.list = this.position
-      ? byDistance(all, this.position)
-      : all.map((station) => ({ station, distance: Number.POSITIVE_INFINITY }))
+    this.list = this.#ordered(all)
+    this.favourites = this.#favourites && this.#ordered(this.#favourites)
     this.changed()
+  }
+
+  /** The nearest first, unless the member wants another order or nobody knows where he is. */
+  #ordered(stations: readonly Location[]) {
+    const [first] = (this.filter && filterQuery(this.filter).sort) ?? []
+    if (this.position && (!first || first[0] === 'helperDistance')) return byDistance(stations, this.position)
+    return stations.map((station) => ({ station, distance: Number.POSITIVE_INFINITY }))
   }
 }
 

@@ -1,16 +1,12 @@
 import { combineLatest, filter, from, map, of, startWith, switchMap } from 'rxjs'
-import { GeolocatorService } from '../../../core/device/geolocator'
-import { ParametersService } from '../../../core/reference/parametersService'
-import { PartnersRepository } from '../../../core/reference/partners'
-import { services } from '../../../core/services'
-import { fits, type SearchSource } from '../../../core/ui/lists/searchSource'
-import {
-  type ExtLocationsSearchCircle,
-  LocationsRepository,
-  type NearbyStation,
-} from '../../locations/locationsRepository'
-import { StationCard, showStation } from '../../locations/StationCard'
-import { offers, takesMobilePayment } from '../../locations/stationFacts'
+import { GeolocatorService } from '../../core/device/geolocator'
+import { ParametersService } from '../../core/reference/parametersService'
+import { PartnersRepository } from '../../core/reference/partners'
+import { services } from '../../core/services'
+import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
+import { type ExtLocationsSearchCircle, LocationsRepository, type NearbyStation } from './locationsRepository'
+import { StationCard, showStation } from './StationCard'
+import { offers, takesMobilePayment } from './stationFacts'
 
 interface Result extends NearbyStation {
   payment?: boolean

@@ -1,14 +1,15 @@
 import { BehaviorSubject, of, type Subject } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { NetworkConnectivityService } from '../../../core/device/connectivity'
-import { type Fix, GeolocatorService } from '../../../core/device/geolocator'
-import { NavigationService } from '../../../core/navigation/navigationService'
-import { AttributesRepository } from '../../../core/reference/attributes'
-import { ParametersService } from '../../../core/reference/parametersService'
-import { services } from '../../../core/services'
-import { Location, LocationAddress, LocationAttribute } from '../../locations/location'
-import { type ExtLocationsSearchCircle, LocationsRepository } from '../../locations/locationsRepository'
-import { ExtStationFinderScreenModel } from './extStationFinderModel'
+import { NetworkConnectivityService } from '../../core/device/connectivity'
+import { type Fix, GeolocatorService } from '../../core/device/geolocator'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { AttributesRepository } from '../../core/reference/attributes'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { Location, LocationAddress, LocationAttribute } from './location'
+import { type ExtLocationsSearchCircle, LocationsRepository } from './locationsRepository'
+import { extStationFilter } from './stationFilter'
+import { type StationMapEdition, StationMapScreenModel } from './stationMapModel'
 
 const settings: Record<string, unknown> = {
   MAPS_DEFAULT_CAMERA_POSITION: [50.9375, 6.9603, 12],
@@ -16,6 +17,13 @@ const settings: Record<string, unknown> = {
   LOCATIONS_FINDER_MAX_RADIUS: 50_000,
   LOCATIONS_MAP_INLINE_FILTERS: ['Service_Shop', 'Service_MP_16'],
   MOBILE_PAYMENT_ENABLED_ATTRIBUTE: 'Service_MP_16',
+}
+const edition: StationMapEdition = {
+  words: 'ext.locations.list',
+  tabs: ['map', 'list'],
+  pins: { open: 'ext/location_pin_open', closed: 'ext/location_pin_closed' },
+  taps: 'locations',
+  filter: extStationFilter,
 }
 const screen = { width: 390, height: 700 }
 
@@ -33,7 +41,7 @@ const fetchAround = vi.fn<(circle: ExtLocationsSearchCircle) => Promise<Answer>>
 let known: readonly Location[]
 let position: Subject<Fix | null>
 let online: BehaviorSubject<boolean>
-let model: ExtStationFinderScreenModel
+let model: StationMapScreenModel
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -53,7 +61,7 @@ beforeEach(() => {
   services.lazy(AttributesRepository, () => ({ attributes: { watch: () => of([shop]) } }) as never)
   const repository = { fetchAround, knownAround: async () => known, maximumSearchRadius: async () => 50_000 }
   services.lazy(LocationsRepository, () => repository as never)
-  model = new ExtStationFinderScreenModel()
+  model = new StationMapScreenModel(edition)
   model.reload()
   model.seen.next(true)
 })

@@ -1,0 +1,23 @@
+import { extStationFilter } from '../../locations/stationFilter'
+import { StationMapScreenModel } from '../../locations/stationMapModel'
+import { stationMapScreen } from '../../locations/stationMapScreen'
+
+export class ExtStationFinderScreenModel extends StationMapScreenModel {
+  constructor({ initialTab }: { initialTab?: 0 | 1 } = {}) {
+    super(
+      {
+        words: 'ext.locations.list',
+        tabs: ['map', 'list'],
+        pins: { open: 'ext/location_pin_open', closed: 'ext/location_pin_closed' },
+        taps: 'locations',
+        filter: extStationFilter,
+      },
+      initialTab,
+    )
+  }
+}
+
+export const ExtStationFinderScreen = stationMapScreen(
+  'ext.locations.list',
+  (args: { initialTab: 0 | 1 } | void) => new ExtStationFinderScreenModel(args ?? {}),
+)

@@ -1,0 +1,33 @@
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import type { Close } from '../../core/ui/screens/sheet'
+import { locationDetails } from './routes'
+import { stationFilter } from './stationFilter'
+import { StationMapScreenModel } from './stationMapModel'
+import { stationMapScreen } from './stationMapScreen'
+
+/** Answers the station that the member takes. */
+export class LocationChooseScreenModel extends StationMapScreenModel {
+  readonly #close: Close<number>
+
+  constructor(close: Close<number>) {
+    super({
+      words: 'locations.choose',
+      tabs: ['map', 'list', 'favorite'],
+      pins: { open: 'locations/pin_default', closed: 'locations/pin_default' },
+      taps: 'location_choose',
+      filter: stationFilter('LocationChooseFilter', 'locations.choose.filters'),
+    })
+    this.#close = close
+  }
+
+  override async open(locationId: number) {
+    if (await services.get(NavigationService).showSheet(locationDetails, { locationId, choose: true }))
+      this.#close(locationId)
+  }
+}
+
+export const LocationChooseScreen = stationMapScreen(
+  'locations.choose',
+  (_: void, close: Close<number>) => new LocationChooseScreenModel(close),
+)

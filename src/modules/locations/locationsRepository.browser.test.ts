@@ -1,0 +1,65 @@
+import { firstValueFrom, of } from 'rxjs'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppConfig } from '../../core/configuration'
+import { DatabaseService } from '../../core/database/database'
+import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
+import { IndexedDatabase } from '../../core/database/indexedDatabase'
+import { ModelRegistry } from '../../core/database/modelRegistry'
+import { ApiClient, type Call } from '../../core/network/apiClient'
+import { ApiException } from '../../core/network/errors'
+import { ParametersService } from '../../core/reference/parametersService'
+import { PartnersRepository } from '../../core/reference/partners'
+import { services } from '../../core/services'
+import { Location } from './location'
+import { LocationsRepository } from './locationsRepository'
+
+const cologne = { latitude: 50.9375, longitude: 6.9603 }
+const station = (id: number, more = {}) => ({
+  id,
+  name: `Station ${id}`,
+  partnerCode: 'RUVO',
+  address: cologne,
+  ...more,
+})
+const database = new IndexedDatabase(new ModelRegistry([Location, DatabaseUpdateDatabaseModel]))
+const getList = vi.fn<(_: unknown, call: Call) => Promise<readonly Location[]>>()
+const request = vi.fn<(call: Call) => Promise<{ data: unknown }>>()
+const limits: Record<string, number> = { LOCATIONS_FINDER_MAX_RADIUS: 50_000, LOCATIONS_FINDER_MAX_RESULTS: 2 }
+
+beforeEach(async () => {
+  services.lazy(AppConfig, () => new AppConfig())
+  services.lazy(DatabaseService, () => database)
+  services.lazy(ApiClient, () => ({ getList, request }) as never)
+  services.lazy(ParametersService, () => ({ get: async (name: string) => limits[name] }) as never)
+  services.lazy(PartnersRepository, () => ({ watchActive: () => of([{ code: 'RUVO' }]) }) as never)
+  request.mockReset().mockResolvedValue({ data: null })
+  await database.init('key', async () => 'key')
+})
+afterEach(() => database.reset())
+
+const answer = (...stations: object[]) =>
+  getList.mockResolvedValueOnce(stations.map((one) => Location.fromJson(one)))
+
+test('an answer may be cut off: what it lacks stays, for who has no network later', async () => {
+  const repository = new LocationsRepository()
+  answer(station(1), station(2))
+  expect(await repository.fetchAround({ ...cologne, radius: 70_000 })).toMatchObject({ isTruncated: true })
+  expect(getList.mock.lastCall?.[1]).toMatchObject({ query: { radius: '50000' }, paged: false })
+  answer(station(3, { status: 'C' }), station(4, { partnerCode: 'GONE' }))
+  const near = { ...cologne, radius: 1234.2 }
+  expect((await repository.fetchAround(near)).stations).toEqual([])
+  expect(getList.mock.lastCall?.[1]).toMatchObject({ query: { radius: '1235' } })
+  expect((await repository.knownAround(near)).map(({ locationId }) => locationId)).toEqual([1, 2])
+})
+
+test.each([
+  [true, 'LOCATION_ALREADY_ON_FAVORITE_LIST', true],
+  [false, 'LOCATION_NOT_ON_WISHLIST', false],
+  [false, 'LOCATION_ALREADY_ON_FAVORITE_LIST', true],
+])('a mark that is wanted %s and refused with %s is %s then', async (wanted, code, marked) => {
+  await database.write([Location], (tx) => tx.put(Location, [new Location({ locationId: 1, favorite: !wanted })]))
+  request.mockRejectedValueOnce(new ApiException(code, null))
+  const repository = new LocationsRepository()
+  await repository.setFavourite(1, wanted).catch(() => undefined)
+  expect((await firstValueFrom(database.watchById(Location, 1)))?.favorite).toBe(marked)
+})
