@@ -27,6 +27,7 @@ export const showStation = (locationId: number, openExpanded = true) =>
 export const StationCard = ({ station, distance, name = 'locations_item_tap', payment, open }: Props) => (
   <Card
     name={name}
+    data-key={`${name === 'locations_item_tap' ? 'main_menu_' : ''}${name}_gesture`}
     className={styles.station}
     onClick={open ?? (() => showStation(station.locationId))}
     {...tapsAbout('Location', station.locationId)}

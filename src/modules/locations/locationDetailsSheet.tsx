@@ -12,6 +12,7 @@ import { Bones } from '../../core/ui/screens/Skeletons'
 import { defineSheet } from '../../core/ui/screens/sheet'
 import { TagChip } from '../../core/ui/TagChip'
 import { TapArea } from '../../core/ui/TapArea'
+import { useViewKey } from '../../core/ui/viewKey'
 import { imagePreview } from '../cms/routes'
 import { LocationDetailsSkeleton } from './LocationDetailsSkeleton'
 import type { LocationTag } from './location'
@@ -85,13 +86,21 @@ function Pictures({ model }: { model: LocationDetailsSheetModel }) {
 
 const tick = <Icon name="core/check" />
 
-function Offered({ model, kind, title }: { model: LocationDetailsSheetModel; kind: string; title: string }) {
+interface OfferedProps {
+  model: LocationDetailsSheetModel
+  kind: string
+  title: string
+  view: string
+}
+
+function Offered({ model, kind, title, view }: OfferedProps) {
+  const key = useViewKey(view)
   const found = model.offered(kind)
   if (!found.length) return null
   return (
     <section className={styles.section}>
       <h3>{title}</h3>
-      <ul className={styles.grid}>
+      <ul className={styles.grid} data-key={key}>
         {found.map(({ code, name, imageId }) => (
           <li key={code}>
             <RemoteImage file={imageId} placeholder={tick} />
@@ -107,7 +116,7 @@ const Hours = ({ model, words }: { model: LocationDetailsSheetModel; words: Deta
   <section className={styles.section}>
     <h3>{t(`${words}.opening_hours`)}</h3>
     {model.isComplete ? (
-      <ul className={styles.hours}>
+      <ul className={styles.hours} data-key="location_details_sheet_opening_hours_list">
         {openingHours(model.station!.openingHours).map(({ days, hours, isToday }) => (
           <li key={days} aria-current={isToday ? 'date' : undefined} className={isToday ? styles.today : undefined}>
             <span className={styles.mark}>{isToday && <Icon name="core/clock_icon" />}</span>
@@ -130,7 +139,7 @@ const Tags = ({ tags }: { tags: readonly LocationTag[] | null }) =>
   !!tags?.length && (
     <section className={styles.section}>
       <h3>{t('locations.details.tags.title')}</h3>
-      <p className={styles.tags}>
+      <p className={styles.tags} data-key="location_details_sheet_tags_container">
         {tags.map(({ code }) => (
           <TagChip key={code}>{code}</TagChip>
         ))}
@@ -161,8 +170,8 @@ export const locationDetailsSheet = ({ words, ...kinds }: DetailsEdition) =>
       <>
         <Head model={model} />
         <Pictures model={model} />
-        <Offered model={model} kind={kinds.services} title={t(`${words}.services`)} />
-        <Offered model={model} kind={kinds.fuels} title={t(`${words}.fuel_types`)} />
+        <Offered model={model} kind={kinds.services} title={t(`${words}.services`)} view="services_grid" />
+        <Offered model={model} kind={kinds.fuels} title={t(`${words}.fuel_types`)} view="fuel_types_grid" />
         <Hours model={model} words={words} />
         {words === 'locations.details' && <Tags tags={model.station!.tags} />}
       </>

@@ -1,3 +1,4 @@
+import { useContext } from 'react'
 import { delay, filter, from, type ObservableInput, Subscription, switchMap } from 'rxjs'
 import { GeolocatorService } from '../../core/device/geolocator'
 import { inShell } from '../../core/device/inShell'
@@ -15,11 +16,12 @@ import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
+import { ViewKey } from '../../core/ui/viewKey'
 import { detectStation, type NotFound } from './detectStation'
 import type { Location } from './location'
 import styles from './locationDetectionScreen.module.css'
 import { LocationsRepository } from './locationsRepository'
-import { type LocationDetectionArguments, locationChoose, locationScanner } from './routes'
+import { type LocationDetectionArguments, locationChoose, locationDetection, locationScanner } from './routes'
 import { takesMobilePayment } from './stationFacts'
 
 /** What tells the editions of the screen apart. */
@@ -112,6 +114,7 @@ export class LocationDetectionScreenModel extends VyrScreenModel {
   }
 }
 
+const screen = locationDetection.key
 const messages = {
   off: 'np_gps_available',
   denied: 'no_gps_permission',
@@ -124,8 +127,8 @@ interface Props {
   edition: DetectionEdition
 }
 
-const CancelButton = ({ model, view }: { model: LocationDetectionScreenModel; view?: string }) => (
-  <Button look="outlined" name="cancel_button" view={view} onClick={() => model.close()}>
+const CancelButton = ({ model }: { model: LocationDetectionScreenModel }) => (
+  <Button look="outlined" name="cancel_button" onClick={() => model.close()}>
     {t('core.common.cancel')}
   </Button>
 )
@@ -149,17 +152,26 @@ const Missing = ({ model, edition: { words, notFound } }: Props) => (
         ? 'ext.locations.detection.not_found.inexact'
         : `${words}.not_found.${messages[model.reason]}`,
     )}
-    data-key="location_detection_screen_not_found"
   >
-    <Button name="location_scan_button" view="scan_code_button" onClick={() => model.scan()}>
+    <Button name="location_scan_button" data-key={`${screen}_scan_code_button`} onClick={() => model.scan()}>
       {t(`${words}.scan_code`)}
     </Button>
     {model.texts.showChooseButton && words === 'locations.detection' && (
-      <Button look="outlined" name="location_choose_button" view="choose_button" onClick={() => model.choose()}>
+      <Button
+        look="outlined"
+        name="location_choose_button"
+        data-key={`${screen}_choose_button`}
+        onClick={() => model.choose()}
+      >
         {t('locations.detection.choose_manually')}
       </Button>
     )}
-    <Button look="outlined" name="try_again_button" onClick={() => model.reload()}>
+    <Button
+      look="outlined"
+      name="try_again_button"
+      data-key={`${screen}_try_again_button`}
+      onClick={() => model.reload()}
+    >
       {t('core.common.try_again')}
     </Button>
     {/* A browser opens none. */}
@@ -167,13 +179,13 @@ const Missing = ({ model, edition: { words, notFound } }: Props) => (
       <Button
         look="outlined"
         name={model.reason === 'off' ? 'settings_button' : 'permissions_button'}
-        view="settings_button"
+        data-key={`${screen}_settings_button`}
         onClick={() => model.openSettings()}
       >
         {t(`${words}.settings`)}
       </Button>
     )}
-    <CancelButton model={model} view="not_found_cancel_button" />
+    <CancelButton model={model} />
   </StateView>
 )
 
@@ -185,9 +197,8 @@ const Unavailable = ({ model, edition: { notFound } }: Props) => (
     picture={notFound}
     title={t('ext.locations.detection.not_available.title')}
     message={t('ext.locations.detection.not_available.message', { location: where(model.station!) })}
-    data-key="location_detection_screen_not_available"
   >
-    <Button name="cancel_button" view="not_available_close_button" onClick={() => model.close()}>
+    <Button name="cancel_button" view="close_button" onClick={() => model.close()}>
       {t('core.common.close')}
     </Button>
   </StateView>
@@ -198,9 +209,15 @@ const Found = ({ model, edition: { words, found } }: Props) => (
     picture={found}
     title={model.texts.foundText ?? t(`${words}.found_title`)}
     message={where(model.station!)}
-    data-key="location_detection_screen_found"
   />
 )
+
+/** Where each has the keys of its parts. */
+const keys: Partial<Record<State, string>> = {
+  locationFound: 'found',
+  locationNotAvailable: 'not_available',
+  locationNotFound: 'not_found',
+}
 
 const views = {
   searching: Searching,
@@ -219,6 +236,12 @@ export const locationDetectionScreen = (edition: DetectionEdition) =>
     kind: 'form',
     body: ({ model }) => {
       const View = views[model.state]
-      return <View model={model} edition={edition} />
+      const page = useContext(ViewKey)
+      const part = keys[model.state]
+      return (
+        <ViewKey value={part ? `${page}_${part}` : page}>
+          <View model={model} edition={edition} />
+        </ViewKey>
+      )
     },
   })

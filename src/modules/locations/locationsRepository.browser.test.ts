@@ -37,8 +37,7 @@ beforeEach(async () => {
 })
 afterEach(() => database.reset())
 
-const answer = (...stations: object[]) =>
-  getList.mockResolvedValueOnce(stations.map((one) => Location.fromJson(one)))
+const answer = (...stations: object[]) => getList.mockResolvedValueOnce(stations.map((one) => Location.fromJson(one)))
 
 test('an answer may be cut off: what it lacks stays, for who has no network later', async () => {
   const repository = new LocationsRepository()

@@ -201,6 +201,11 @@ export class StationMapScreenModel extends VyrScreenModel {
     await Promise.all([answer, services.get(PartnersRepository).partners.refresh()])
   }
 
+  /** Some may have closed meanwhile. */
+  override onResumedShown() {
+    this.#again.next()
+  }
+
   /** On the map a finger that goes down moves the map. */
   override get canRefresh() {
     return this.tab !== 'map'
