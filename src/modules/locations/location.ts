@@ -78,7 +78,6 @@ export class Location extends defineModel(
     boundTo: 'programme',
     ofMember: ['favorite'],
     keep: [
-      'favorite',
       'description',
       'statusName',
       'lastModify',

@@ -10,6 +10,7 @@ import { ApiException } from '../../core/network/errors'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
 import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
 import { Location } from './location'
 import { LocationsRepository } from './locationsRepository'
 
@@ -22,14 +23,13 @@ const station = (id: number, more = {}) => ({
   ...more,
 })
 const database = new IndexedDatabase(new ModelRegistry([Location, DatabaseUpdateDatabaseModel]))
-const getList = vi.fn<(_: unknown, call: Call) => Promise<readonly Location[]>>()
 const request = vi.fn<(call: Call) => Promise<{ data: unknown }>>()
 const limits: Record<string, number> = { LOCATIONS_FINDER_MAX_RADIUS: 50_000, LOCATIONS_FINDER_MAX_RESULTS: 2 }
 
 beforeEach(async () => {
   services.lazy(AppConfig, () => new AppConfig())
   services.lazy(DatabaseService, () => database)
-  services.lazy(ApiClient, () => ({ getList, request }) as never)
+  services.lazy(ApiClient, () => ({ request }) as never)
   services.lazy(ParametersService, () => ({ get: async (name: string) => limits[name] }) as never)
   services.lazy(PartnersRepository, () => ({ watchActive: () => of([{ code: 'RUVO' }]) }) as never)
   request.mockReset().mockResolvedValue({ data: null })
@@ -37,17 +37,17 @@ beforeEach(async () => {
 })
 afterEach(() => database.reset())
 
-const answer = (...stations: object[]) => getList.mockResolvedValueOnce(stations.map((one) => Location.fromJson(one)))
+const answer = (...stations: object[]) => request.mockResolvedValueOnce({ data: stations })
 
 test('an answer may be cut off: what it lacks stays, for who has no network later', async () => {
   const repository = new LocationsRepository()
   answer(station(1), station(2))
   expect(await repository.fetchAround({ ...cologne, radius: 70_000 })).toMatchObject({ isTruncated: true })
-  expect(getList.mock.lastCall?.[1]).toMatchObject({ query: { radius: '50000' }, paged: false })
+  expect(request.mock.lastCall?.[0]).toMatchObject({ query: { radius: '50000' }, paged: false })
   answer(station(3, { status: 'C' }), station(4, { partnerCode: 'GONE' }))
   const near = { ...cologne, radius: 1234.2 }
   expect((await repository.fetchAround(near)).stations).toEqual([])
-  expect(getList.mock.lastCall?.[1]).toMatchObject({ query: { radius: '1235' } })
+  expect(request.mock.lastCall?.[0]).toMatchObject({ query: { radius: '1235' } })
   expect((await repository.knownAround(near)).map(({ locationId }) => locationId)).toEqual([1, 2])
 })
 
@@ -58,7 +58,15 @@ test.each([
 ])('a mark that is wanted %s and refused with %s is %s then', async (wanted, code, marked) => {
   await database.write([Location], (tx) => tx.put(Location, [new Location({ locationId: 1, favorite: !wanted })]))
   request.mockRejectedValueOnce(new ApiException(code, null))
-  const repository = new LocationsRepository()
+  const repository = new LocationsRepository({ hasFavourites: true })
   await repository.setFavourite(1, wanted).catch(() => undefined)
   expect((await firstValueFrom(database.watchById(Location, 1)))?.favorite).toBe(marked)
+})
+
+test('what the member has marked is so in each answer', async () => {
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as never)
+  answer(station(1), station(2))
+  answer({ id: 2 })
+  const { stations } = await new LocationsRepository({ hasFavourites: true }).fetchAround({ ...cologne, radius: 1000 })
+  expect(stations.map(({ favorite }) => favorite)).toEqual([false, true])
 })

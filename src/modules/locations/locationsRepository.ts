@@ -2,13 +2,14 @@ import { catchError, combineLatest, defer, firstValueFrom, map, type Observable,
 import { AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { distanceBetween, type Position } from '../../core/device/geolocator'
-import { ApiClient, type Call } from '../../core/network/apiClient'
+import { ApiClient, type Call, readList } from '../../core/network/apiClient'
 import { ApiException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
 import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
 import { Location } from './location'
 import { placeOf } from './stationFacts'
 
@@ -67,9 +68,25 @@ const around = ({ latitude, longitude, radius }: ExtLocationsSearchCircle, phras
   paged: false,
 })
 
+const favourites = { client: 'platform', path: '/me/favourite-locations', member: true } as const
+
+interface Marked {
+  id: number
+}
+
 export class LocationsRepository {
+  readonly #hasFavourites: boolean
+
+  constructor({ hasFavourites = false } = {}) {
+    this.#hasFavourites = hasFavourites
+  }
+
   /** One station with all that is known of it. */
-  readonly location = itemResource(Location, (id) => ({ client: 'platform', path: path`/locations/${id}` }))
+  readonly location = itemResource(Location, (id) => ({
+    client: 'platform',
+    path: path`/locations/${id}`,
+    complete: async (station: Marked, ask) => (await this.#mark([station], ask))[0],
+  }))
 
   readonly #byCode = listResource(
     Location,
@@ -89,6 +106,7 @@ export class LocationsRepository {
     Location,
     (circle: ExtLocationsSearchCircle) => ({
       ...around(circle),
+      complete: (stations: readonly Marked[], ask) => this.#mark(stations, ask),
       timeToUpdate: services.get(AppConfig).locationsRefreshInterval,
     }),
     {
@@ -102,9 +120,7 @@ export class LocationsRepository {
   readonly favourites = listResource(
     Location,
     () => ({
-      client: 'platform',
-      path: '/me/favourite-locations',
-      member: true,
+      ...favourites,
       complete: (marked: readonly object[]) => marked.map((station) => ({ ...station, favorite: true })),
     }),
     { key: () => 'favourites', holds: ({ favorite }) => favorite === true },
@@ -140,14 +156,13 @@ export class LocationsRepository {
 
   /** Marks a station, or takes the mark away. One that is as wanted already is fine. */
   async setFavourite(locationId: number, wanted: boolean) {
-    const all = { client: 'platform', path: '/me/favourite-locations', member: true } as const
     try {
       await services
         .get(ApiClient)
         .request(
           wanted
-            ? { ...all, method: 'POST', body: { locationId } }
-            : { ...all, method: 'DELETE', path: path`/me/favourite-locations/${locationId}` },
+            ? { ...favourites, method: 'POST', body: { locationId } }
+            : { ...favourites, method: 'DELETE', path: path`/me/favourite-locations/${locationId}` },
         )
     } catch (error) {
       const done = wanted ? 'LOCATION_ALREADY_ON_FAVORITE_LIST' : 'LOCATION_NOT_ON_WISHLIST'
@@ -194,7 +209,8 @@ export class LocationsRepository {
     const radius = await this.maximumSearchRadius()
     const capped = { ...circle, radius: Math.min(Math.max(1, Math.ceil(circle.radius)), radius) }
     const call = { ...around(capped, options.phrase), signal: options.signal }
-    const found = await services.get(ApiClient).getList(Location, call)
+    const ask = async (next: Call) => (await services.get(ApiClient).request(next)).data
+    const found = readList(Location, await this.#mark((await ask(call)) as readonly Marked[], ask))
     const most = await services.get(ParametersService).get('LOCATIONS_FINDER_MAX_RESULTS')
     await services.get(DatabaseService).write([Location], (tx) => tx.merge(Location, found, () => false))
     const stations = await firstValueFrom(this.#inUse(of(found)))
@@ -210,6 +226,13 @@ export class LocationsRepository {
 
   maximumSearchRadius() {
     return services.get(ParametersService).get('LOCATIONS_FINDER_MAX_RADIUS')
+  }
+
+  /** Where members can mark stations, says which they have marked. */
+  async #mark(stations: readonly Marked[], ask: (call: Call) => Promise<unknown>) {
+    if (!this.#hasFavourites || !services.get(VyrAuthorizationService).isAuthorized) return stations
+    const marked = new Set(((await ask(favourites)) as readonly Marked[]).map(({ id }) => id))
+    return stations.map((station) => ({ ...station, favorite: marked.has(station.id) }))
   }
 
   #stored(circle: ExtLocationsSearchCircle) {

@@ -18,7 +18,7 @@ const stations = async () => (await import('./MainMenuLocationsScreen')).MainMen
 export const locationsModule: Module = {
   name: 'locations',
   services: (services) => {
-    services.lazy(LocationsRepository, () => new LocationsRepository())
+    services.lazy(LocationsRepository, () => new LocationsRepository({ hasFavourites: true }))
     services.lazy(GoogleDistanceMatrixService, () => new GoogleDistanceMatrixService())
   },
   models: [Location],

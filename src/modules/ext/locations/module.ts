@@ -1,4 +1,5 @@
 import { type Module, page, sheetPage } from '../../../core/module'
+import { LocationsRepository } from '../../locations/locationsRepository'
 import {
   extLocationsMapLegend,
   locationDetails,
@@ -9,6 +10,7 @@ import {
 
 export const extLocationsModule: Module = {
   name: 'ext/locations',
+  services: (services) => services.lazy(LocationsRepository, () => new LocationsRepository()),
   pages: [
     page(stationFinder, async () => (await import('./ExtStationFinderScreen')).ExtStationFinderScreen),
     page(locationDetection, async () => (await import('./ExtLocationDetectionScreen')).ExtLocationDetectionScreen),
