@@ -88,7 +88,7 @@ test('an app that was closed for maintenance while nobody used it says so, and o
   await page.getByText('Hallo Erika').first().waitFor()
 })
 
-test('what finds its way into the page runs no script', async () => {
+test('what finds its way into the page runs no script; a partner’s runs in a page apart', async () => {
   const page = await phone()
   const ran = await page.evaluate(() => {
     const script = document.createElement('script')
@@ -98,4 +98,19 @@ test('what finds its way into the page runs no script', async () => {
     return new Promise((resolve) => setTimeout(() => resolve(document.title), 200))
   })
   expect(ran).toBe('Ruvo Extras')
+
+  const ranIn = (sandbox: string | null) =>
+    page.evaluate((sandbox) => {
+      const frame = document.createElement('iframe')
+      if (sandbox) frame.setAttribute('sandbox', sandbox)
+      frame.src = '/scripted-page.html'
+      frame.onload = () => frame.contentWindow!.postMessage('<script>parent.postMessage("ran", "*")</script>', '*')
+      document.body.append(frame)
+      return Promise.race([
+        new Promise((resolve) => addEventListener('message', ({ data }) => resolve(data), { once: true })),
+        new Promise((resolve) => setTimeout(() => resolve('refused'), 1000)),
+      ])
+    }, sandbox)
+  expect(await ranIn('allow-scripts')).toBe('ran')
+  expect(await ranIn(null)).toBe('refused')
 })
