@@ -23,14 +23,18 @@ async function standAtPumps(page: Page) {
   await page.context().setGeolocation({ latitude: 50.8871, longitude: 7.0603, accuracy: 10 })
 }
 
-/** To the last button: all taps but that one. */
-async function choosePump(page: Page, pump = 3) {
+/** To the last button: with the usual card, all taps but that one. */
+async function choosePump(page: Page, { pump = 3, card = '' }) {
   await standAtPumps(page)
   await tap(page, /Nie mehr anstehen/)
   await tap(page, `Zapfsäule Nr. ${pump}`)
   await tap(page, '50 €')
   await tap(page, 'Weiter')
   await page.getByText('•••• 4242').waitFor()
+  if (!card) return
+  await page.getByText('Ändern').last().click()
+  await page.getByRole('dialog').getByText(`•••• ${card}`).click()
+  await tap(page, 'Fertig')
 }
 const pay = (page: Page) => tap(page, 'Bestätigen & Bezahlen')
 const says = (page: Page, title: string) => page.getByRole('heading', { name: title }).waitFor()
@@ -55,7 +59,7 @@ async function slowAnswers(page: Page) {
 test('with five taps from home a pump is released, and the road goes on to the receipt', async () => {
   const page = await phone.loggedIn()
   const asked = await slowAnswers(page)
-  await choosePump(page)
+  await choosePump(page, {})
   await pay(page)
   await page.getByText('Zapfpistole noch nicht abnehmen!').first().waitFor()
   await says(page, 'Tanken abgeschlossen')
@@ -110,12 +114,7 @@ const cases: Record<string, Case> = {
 
 test.each(Object.entries(cases))('%s', async (_, { pump, card, before, after, told, costs = 1 }) => {
   const page = await phone.loggedIn()
-  await choosePump(page, pump)
-  if (card) {
-    await page.getByText('Ändern').last().click()
-    await page.getByRole('dialog').getByText(`•••• ${card}`).click()
-    await tap(page, 'Fertig')
-  }
+  await choosePump(page, { pump, card })
   await before?.(page)
   const known = await charges()
   const done = Promise.resolve().then(() => after?.(page))
@@ -135,11 +134,14 @@ test('killed at each step, the app leads back to the refuelling, which is paid f
     kill()
     ;({ page, kill } = await open())
   }
-  await choosePump(page)
+  await choosePump(page, { card: '3220' })
   const sent = page.waitForRequest(/init-pump-transaction/)
   await pay(page)
   await sent
   await startAgain()
+  const answered = bank(page, 'Ja')
+  await tap(page, 'Seite der Bank öffnen')
+  await answered
   for (const step of ['Bereit zum Tanken', 'Tankvorgang läuft']) {
     await says(page, step)
     await startAgain()

@@ -19,10 +19,8 @@ export function PumpCarousel({ field, pumps }: Props) {
   const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
   const chosen = field.value
 
-  const show = (pump: number | null, behavior: ScrollBehavior) => {
-    const tile = row.current?.children[pump === null ? 0 : pumps.indexOf(pump) + 1]
-    tile?.scrollIntoView({ behavior, block: 'nearest', inline: 'center' })
-  }
+  const show = (pump: number, behavior?: ScrollBehavior) =>
+    row.current!.children[pumps.indexOf(pump) + 1]?.scrollIntoView({ behavior, block: 'nearest', inline: 'center' })
   // biome-ignore lint/correctness/useExhaustiveDependencies: only what the member has chosen before
   useEffect(() => {
     if (chosen !== null) show(chosen, 'instant')
@@ -40,7 +38,7 @@ export function PumpCarousel({ field, pumps }: Props) {
   }
   const choose = (pump: number) => {
     field.value = pump
-    show(pump, 'smooth')
+    show(pump)
   }
 
   return (

@@ -1,0 +1,25 @@
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { expect, test } from 'vitest'
+import { Field } from '../../../core/ui/fields/field'
+import { PumpCarousel } from './PumpCarousel'
+
+test('the pump in the middle is chosen, whether it is swiped there or tapped, and none before the first', async () => {
+  const place = document.body.appendChild(document.createElement('div'))
+  place.style.cssText = 'display: flex; flex-direction: column; width: 390px; height: 400px'
+  const field = new Field<number | null>(null)
+  const seen: (number | null)[] = []
+  field.changes.subscribe((pump) => seen.push(pump))
+  flushSync(() => createRoot(place).render(<PumpCarousel field={field} pumps={[2, 3, 5, 8]} />))
+  const row = place.querySelector('[role=radiogroup]')!
+  const swipe = (share: number) => row.scrollTo({ left: (row.scrollWidth - row.clientWidth) * share })
+
+  swipe(0.5)
+  await expect.poll(() => field.value).toBe(3)
+  place.querySelectorAll('button')[3]!.click()
+  expect(field.value).toBe(8)
+  await expect.poll(() => row.scrollLeft).toBeGreaterThan((row.scrollWidth - row.clientWidth) * 0.99)
+  swipe(0)
+  await expect.poll(() => field.value).toBeNull()
+  expect(seen).toEqual([null, 3, 8, null])
+})
