@@ -24,10 +24,11 @@ test('a hundred calls that meet an old token cause one refresh, and a fault of t
   services.lazy(AuthorizationConfig, () => new AuthorizationConfig())
   services.lazy(AuthorizationApi, () => ({ refreshToken: refresh }) as unknown as AuthorizationApi)
   services.lazy(DatabaseService, () => ({ clear: async () => {} }) as unknown as DatabaseService)
-  services.lazy(
-    KeychainService,
-    () => ({ get: async () => JSON.stringify(token), set: async () => {} }) as unknown as KeychainService,
-  )
+  const keychain = new Map([['AuthorizationToken', JSON.stringify(token)]])
+  services.lazy<unknown>(KeychainService, () => ({
+    get: async (key: string) => keychain.get(key) ?? null,
+    set: async (key: string, value: string) => void keychain.set(key, value),
+  }))
   await session.restoreSession()
 
   // The refusals arrive one after another, also long after the new token did.
