@@ -1,4 +1,9 @@
+import type { HonoRequest } from 'hono'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
+import { Refusal } from './backEnds.ts'
+import { mobileOf } from './customer.ts'
+import { mailLink } from './mails.ts'
+import { demandCode } from './oneTimeCode.ts'
 import { type Member, password, type Store } from './store.ts'
 
 interface Refused {
@@ -37,6 +42,8 @@ const refusals: Record<string, Refused> = {
 
 interface Account {
   password: string
+  /** The platform's members may choose a name of their own beside their address. */
+  username?: string
   refused?: Refused
 }
 
@@ -44,3 +51,38 @@ export const accountOf = (store: Store, member: Member) =>
   store.of<Account>(member, 'account', ({ firstName }) => ({ password, refused: refusals[firstName.toLowerCase()] }))
 
 export const passwordRule = /^(?=.*\d)(?=.*[A-Z]).{8,}$/
+
+const unknown = 'CUSTOMER_WRONG_LOGIN_OR_PASSWORD'
+
+export function findMember(store: Store, login: unknown, error = unknown) {
+  const name = String(login).toLowerCase()
+  const member = store.members.find((one) => one.login === name || accountOf(store, one).username === name)
+  if (!member) throw new Refusal(401, error)
+  return member
+}
+
+export function refuse(store: Store, member: Member, at: Refused['at']) {
+  const { refused } = accountOf(store, member)
+  if (refused?.at !== at) return
+  if (refused.error === 'CUSTOMER_PASSWORD_EXPIRED') mailReset(store, member)
+  throw new Refusal(refused.status, refused.error, refused.text)
+}
+
+export const mailReset = (store: Store, member: Member) =>
+  mailLink(store, member, 'resetpassword', 'Setz dein Passwort zurück')
+
+interface Credentials {
+  username?: unknown
+  password?: unknown
+  Session?: unknown
+}
+
+/** Opens a session with a password. `error` is the back end's word for a wrong one. */
+export function enter(store: Store, req: HonoRequest, given: Credentials, error = unknown) {
+  const member = findMember(store, given.username, error)
+  refuse(store, member, 'check')
+  refuse(store, member, 'password')
+  if (given.password !== accountOf(store, member).password) throw new Refusal(401, error)
+  if (member.firstName === 'Paul') demandCode(store, req, given, mobileOf(store, member))
+  return store.openSession(member.id)
+}

@@ -1,56 +1,23 @@
-import { randomUUID } from 'node:crypto'
-import { accountOf, byPartner, passwordRule } from './accounts.ts'
+import { accountOf, byPartner, enter, findMember, mailReset, passwordRule, refuse } from './accounts.ts'
 import { type Feature, Refusal } from './backEnds.ts'
-import { mobileOf } from './customer.ts'
-import { mailConfirmation, mailLink, useLink } from './mails.ts'
-import { demandCode } from './oneTimeCode.ts'
+import { mailConfirmation, useLink } from './mails.ts'
+import { codeFor, enterByPartner } from './partnerCodes.ts'
 import { partnerPage } from './partnerPage.ts'
 import type { Member } from './store.ts'
 
 export const authorization: Feature = ({ gateway, platform, partners, store }) => {
-  /** The codes that partners' login pages have given out, each for one log-in. */
-  const partnerCodes = new Map<string, number>()
-
-  const find = (username: unknown) => {
-    const member = store.members.find(({ login }) => login === String(username).toLowerCase())
-    if (!member) throw new Refusal(401, 'CUSTOMER_WRONG_LOGIN_OR_PASSWORD')
-    return member
-  }
   const account = (member: Member) => accountOf(store, member)
-  const refuse = (member: Member, at: 'check' | 'password') => {
-    const { refused } = account(member)
-    if (refused?.at !== at) return
-    if (refused.error === 'CUSTOMER_PASSWORD_EXPIRED') mailReset(member)
-    throw new Refusal(refused.status, refused.error, refused.text)
-  }
-  const mailReset = (member: Member) => mailLink(store, member, 'resetpassword', 'Setz dein Passwort zurück')
 
   gateway.post('/iamKey/login-check', async ({ req, body }) => {
-    refuse(find((await req.json()).username), 'check')
+    refuse(store, findMember(store, (await req.json()).username), 'check')
     return body(null, 204)
   })
 
-  gateway.post('/iamKey/login', async ({ req, json }) => {
-    const body = await req.json()
-    const member = find(body.username)
-    refuse(member, 'check')
-    refuse(member, 'password')
-    if (body.password !== account(member).password) throw new Refusal(401, 'CUSTOMER_WRONG_LOGIN_OR_PASSWORD')
-    if (member.firstName === 'Paul') demandCode(store, req, body, mobileOf(store, member))
-    return json(store.openSession(member.id))
-  })
+  gateway.post('/iamKey/login', async ({ req, json }) => json(enter(store, req, await req.json())))
 
-  gateway.post('/iamKey/login-with-social', async ({ req, json }) => {
-    const { socialCode } = await req.json()
-    const id = partnerCodes.get(socialCode)
-    partnerCodes.delete(socialCode)
-    if (id === undefined) throw new Refusal(403, 'LOGIN_SESSION_EXPIRED', 'Der Code ist verbraucht.')
-    if (!id)
-      throw new Refusal(400, 'VALIDATION_ERROR', 'Bitte prüfe deine Angaben.', {
-        violations: [{ code: 'CONSTRAINT_NOT_BLANK', path: 'lastName', message: 'darf nicht leer sein' }],
-      })
-    return json(store.openSession(id))
-  })
+  gateway.post('/iamKey/login-with-social', async ({ req, json }) =>
+    json(enterByPartner(store, (await req.json()).socialCode)),
+  )
 
   gateway.post('/iamToken/log-out', async ({ req, body }) => {
     store.closeSession((await req.json()).AccessToken)
@@ -62,7 +29,7 @@ export const authorization: Feature = ({ gateway, platform, partners, store }) =
     const member = store.members.find(({ login }) => login === String(email).toLowerCase())
     if (!member) throw new Refusal(404, 'USER_NOT_FOUND')
     if (account(member).refused === byPartner) throw new Refusal(403, 'FEDERATED_CUSTOMER_WRONG_FLOW')
-    mailReset(member)
+    mailReset(store, member)
     return body(null, 204)
   })
 
@@ -94,7 +61,7 @@ export const authorization: Feature = ({ gateway, platform, partners, store }) =
   })
 
   gateway.post('/iamKey/reconfirm-enrollment', async ({ req, body }) => {
-    mailConfirmation(store, find((await req.json()).username))
+    mailConfirmation(store, findMember(store, (await req.json()).username))
     return body(null, 204)
   })
 
@@ -126,16 +93,11 @@ export const authorization: Feature = ({ gateway, platform, partners, store }) =
       address.searchParams.set('state', req.query('state') ?? '')
       return address.href
     }
-    const codeFor = (id: number) => {
-      const code = randomUUID()
-      partnerCodes.set(code, id)
-      return back({ code })
-    }
     return html(
       partnerPage(`Anmelden mit ${req.param('provider')}`, {
-        'Weiter als Ida Sommer': codeFor(100239),
-        'Weiter als Kai Berger, der neu ist': codeFor(100245),
-        'Weiter mit einem Konto ohne Nachnamen': codeFor(0),
+        'Weiter als Ida Sommer': back({ code: codeFor(store, 100239) }),
+        'Weiter als Kai Berger, der neu ist': back({ code: codeFor(store, 100245) }),
+        'Weiter mit einem Konto ohne Nachnamen': back({ code: codeFor(store, 0) }),
         Abbrechen: back({ error: 'access_denied' }),
         'Eine Störung beim Anbieter': back({
           error: 'server_error',

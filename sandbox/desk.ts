@@ -1,19 +1,36 @@
 import { readFileSync } from 'node:fs'
 import { Hono } from 'hono'
+import type { Settings } from '../src/app/settings.ts'
 import { sendToAll } from './messages.ts'
 import { balanceOf } from './points.ts'
 import { doAtPump, openTill, setSpeed } from './refueling.ts'
+import { readSettings } from './settings.ts'
 import type { Mishap, Network, Store } from './store.ts'
 
 /** The page beside the phone: what was sent, and the switches for what can go wrong. */
 export function createDesk(store: Store) {
   const desk = new Hono()
+  const settings = readSettings()
   desk.get('/', ({ html }) => html(readFileSync('sandbox/desk.html', 'utf8')))
   desk.get('/state', ({ json }) => {
     const { sent, network, mishaps, ledger, reports, remoteConfig } = store
     const members = store.members.map((member) => ({ ...member, points: balanceOf(store, member).POINTS }))
     const coming = Object.fromEntries(mishaps)
-    return json({ members, sent, network, mishaps: coming, ledger, reports: reports.slice(0, 30), remoteConfig })
+    const edition = store.edition ?? settings.edition
+    return json({
+      edition,
+      members,
+      sent,
+      network,
+      mishaps: coming,
+      ledger,
+      reports: reports.slice(0, 30),
+      remoteConfig,
+    })
+  })
+  desk.post('/edition/:edition{brand|platform}', ({ req, body }) => {
+    store.edition = req.param('edition') as Settings['edition']
+    return body(null, 204)
   })
   desk.post('/network/:mood', ({ req, body }) => {
     store.network = req.param('mood') as Network

@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import type { Plugin } from 'vite'
 import { createSandbox } from './sandbox.ts'
+import { readSettings } from './settings.ts'
 import { Store } from './store.ts'
 
 type Handler = (request: IncomingMessage, response: ServerResponse, next: () => void) => void
@@ -16,7 +17,10 @@ function answer(store: Store): Handler {
   const listener = getRequestListener(app.fetch)
   return (request, response, next) => {
     const path = request.url ?? ''
-    if (!ours.test(path)) next()
+    if (path === '/settings.js' && store.edition) {
+      response.setHeader('Content-Type', 'text/javascript')
+      response.end(`globalThis.settings = ${JSON.stringify({ ...readSettings(), edition: store.edition })}`)
+    } else if (!ours.test(path)) next()
     else if (store.network === 'none' && !path.startsWith('/desk')) request.socket.destroy()
     else listener(request, response)
   }

@@ -20,11 +20,13 @@ import { orders } from './orders.ts'
 import { createOutside } from './outside.ts'
 import { payments } from './payments.ts'
 import { pictures, publicPicture } from './pictures.ts'
+import { platformAccounts } from './platformAccounts.ts'
 import { points } from './points.ts'
 import { reference } from './reference.ts'
 import { refueling } from './refueling.ts'
 import { registration } from './registration.ts'
 import { rewards } from './rewards.ts'
+import { securityQuestions } from './securityQuestions.ts'
 import { readSettings } from './settings.ts'
 import { locations } from './stations.ts'
 import { Store } from './store.ts'
@@ -49,11 +51,13 @@ const features: readonly Feature[] = [
   offers,
   orders,
   payments,
+  platformAccounts,
   points,
   reference,
   refueling,
   registration,
   rewards,
+  securityQuestions,
   surveys,
   trackers,
   transactions,

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto'
+import type { Settings } from '../src/app/settings.ts'
 
 export interface Member {
   id: number
@@ -81,6 +82,8 @@ export class Store {
   /** What the operator has set for all phones. */
   remoteConfig: Readonly<Record<string, string>> = {}
   network: Network = 'good'
+  /** Which app the phones get; without one, what the settings say. */
+  edition: Settings['edition'] | undefined
   /** Each mishap that is still to come, with a part of the address that it waits for. */
   readonly mishaps = new Map<Mishap, string>()
   /** The latest first. */
@@ -133,6 +136,10 @@ export class Store {
 
   closeSession(accessToken: string) {
     this.#access.delete(accessToken)
+  }
+
+  revoke(refreshToken: string) {
+    this.#refresh.delete(refreshToken)
   }
 
   /** The access tokens are too old; `whole` refuses the new ones too. */

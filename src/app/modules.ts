@@ -52,6 +52,7 @@ import { stampsModule } from '../modules/stamps/module'
 import { surveysModule } from '../modules/surveys/module'
 import { trackingModule } from '../modules/tracking/module'
 import { transactionsModule } from '../modules/transactions/module'
+import { walkthroughModule } from '../modules/walkthrough/module'
 import { coreModule } from './coreModule'
 
 const platform: readonly Module[] = [
@@ -87,6 +88,7 @@ const platform: readonly Module[] = [
   surveysModule,
   trackingModule,
   transactionsModule,
+  walkthroughModule,
 ]
 const brand: readonly Module[] = [
   // Each may build on those before it.

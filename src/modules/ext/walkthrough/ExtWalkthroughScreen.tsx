@@ -1,3 +1,4 @@
+import { Fragment } from 'react'
 import { authorizationOptions, registrationOptions } from '../../../core/navigation/guestSheets'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
@@ -7,11 +8,27 @@ import { HtmlContentView } from '../../../core/ui/html/HtmlContentView'
 import { PageDots } from '../../../core/ui/PageDots'
 import { Icon } from '../../../core/ui/pictures/Icon'
 import { Logo } from '../../../core/ui/pictures/Logo'
+import { Picture } from '../../../core/ui/pictures/Picture'
 import { FadeSwitch } from '../../../core/ui/screens/FadeSwitch'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import styles from './ExtWalkthroughScreen.module.css'
-import { WalkthroughPages } from './WalkthroughPages'
-import { ExtWalkthroughScreenModel } from './walkthroughModel'
+import { WalkthroughPages } from '../../walkthrough/WalkthroughPages'
+import styles from '../../walkthrough/walkthrough.module.css'
+import { type Notice, WalkthroughScreenModel } from '../../walkthrough/walkthroughModel'
+
+class ExtWalkthroughScreenModel extends WalkthroughScreenModel {
+  constructor(notice?: Notice) {
+    super(4, notice)
+  }
+
+  protected override get enough() {
+    return this.last - 1
+  }
+
+  next() {
+    this.show(Math.min(this.page + 1, this.last))
+    this.complete()
+  }
+}
 
 interface Props {
   model: ExtWalkthroughScreenModel
@@ -27,7 +44,14 @@ const Walkthrough = ({ model }: Props) => (
         </Button>
       )}
     </header>
-    <WalkthroughPages page={model.page} onPageChanged={(page) => model.show(page)} />
+    <WalkthroughPages page={model.page} onPageChanged={(page) => model.show(page)}>
+      {([1, 2, 3, 4, 5] as const).map((step) => (
+        <Fragment key={step}>
+          {step === 1 && <h1>{t('ext.walkthrough.step_1.title')}</h1>}
+          <Picture name={`walkthrough/step_${step}`} eager />
+        </Fragment>
+      ))}
+    </WalkthroughPages>
     <section className={styles.panel} data-foot>
       <FadeSwitch step={model.page} className={styles.card}>
         {model.page === 0 && <StartCard model={model} />}
@@ -94,7 +118,7 @@ const ChoiceCard = ({ model }: Props) => {
 }
 
 export const ExtWalkthroughScreen = defineScreen({
-  model: (notice: { title?: string; message?: string } | void) => new ExtWalkthroughScreenModel(notice ?? {}),
+  model: (notice: Notice | void) => new ExtWalkthroughScreenModel(notice ?? undefined),
   title: () => '',
   public: true,
   kind: 'detail',

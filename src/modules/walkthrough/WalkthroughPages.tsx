@@ -1,16 +1,15 @@
-import { useLayoutEffect, useRef } from 'react'
-import { t } from '../../../core/translations/texts'
-import { Picture } from '../../../core/ui/pictures/Picture'
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import styles from './WalkthroughPages.module.css'
 
 interface Props {
   page: number
   /** The finger has brought another page to the middle. */
   onPageChanged: (page: number) => void
+  children: readonly ReactNode[]
 }
 
 /** The pictures, side by side: they follow the finger and the buttons. */
-export function WalkthroughPages({ page, onPageChanged }: Props) {
+export function WalkthroughPages({ page, onPageChanged, children }: Props) {
   const row = useRef<HTMLDivElement>(null)
   const seen = useRef(-1)
   const heading = useRef<number | null>(null)
@@ -43,13 +42,10 @@ export function WalkthroughPages({ page, onPageChanged }: Props) {
         heading.current = null
       }}
     >
-      <div aria-hidden={page !== 0}>
-        <h1>{t('ext.walkthrough.step_1.title')}</h1>
-        <Picture name="walkthrough/step_1" eager />
-      </div>
-      {([2, 3, 4, 5] as const).map((step) => (
-        <div key={step}>
-          <Picture name={`walkthrough/step_${step}`} eager />
+      {children.map((view, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: they keep their places.
+        <div key={at} aria-hidden={at !== page}>
+          {view}
         </div>
       ))}
     </div>

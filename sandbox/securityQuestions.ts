@@ -1,0 +1,45 @@
+import { findMember } from './accounts.ts'
+import { type Feature, Refusal } from './backEnds.ts'
+import { tokenFor } from './mails.ts'
+import type { Member, Store } from './store.ts'
+
+const questions = [
+  'Wie hieß dein erstes Haustier?',
+  'In welcher Stadt bist du geboren?',
+  'Was war dein erstes Auto?',
+].map((question, at) => ({ id: at + 1, question, status: 'A', statusName: 'Aktiv' }))
+
+/** What a member has answered, by the question's id. */
+export const answersOf = (store: Store, member: Member) =>
+  store.of(
+    member,
+    'security answers',
+    ({ firstName }) =>
+      new Map<number, string>(
+        firstName === 'Erika'
+          ? [
+              [1, 'Bello'],
+              [2, 'Köln'],
+            ]
+          : [],
+      ),
+  )
+
+/** Questions that only the member can answer, for one who has forgotten his password. */
+export const securityQuestions: Feature = ({ platform, store }) => {
+  const answered = (member: Member) => questions.filter(({ id }) => answersOf(store, member).has(id))
+  platform.get('/security-questions', ({ json }) => json(questions))
+  platform.get('/me/security-questions', ({ json, var: { member } }) => json(answered(member)))
+  platform.get('/customer-security-questions/:login', ({ req, json }) =>
+    json(answered(findMember(store, req.param('login')))),
+  )
+  platform.post('/customer-security-questions/:login/validate', async ({ req, json }) => {
+    const member = findMember(store, req.param('login'))
+    const { answers } = (await req.json()) as { answers: readonly { questionId: number; answer: string }[] }
+    const known = answersOf(store, member)
+    const isRight = answers.every(({ questionId, answer }) => known.get(questionId) === answer.trim())
+    if (!isRight || answers.length < known.size)
+      throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Antwort stimmt nicht.')
+    return json({ token: tokenFor(store, member) })
+  })
+}

@@ -1,0 +1,7 @@
+import { type Module, page } from '../../core/module'
+import { walkthrough } from '../cms/routes'
+
+export const walkthroughModule: Module = {
+  name: 'walkthrough',
+  pages: [page(walkthrough, async () => (await import('./WalkthroughScreen')).WalkthroughScreen)],
+}
