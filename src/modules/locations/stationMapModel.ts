@@ -86,6 +86,8 @@ export class StationMapScreenModel extends VyrScreenModel {
   tab: StationTab
   /** This phone can't show a map. */
   hasMap = true
+  /** He has looked at it: it stays ready. Who wants the list alone doesn't wait for a map. */
+  wasOnMap: boolean
   /** Where the map is to look; the member may have moved it since. */
   camera: Camera | null = null
   position: Position | null = null
@@ -115,6 +117,7 @@ export class StationMapScreenModel extends VyrScreenModel {
   ) {
     super()
     this.tab = edition.tabs[initialTab]!
+    this.wasOnMap = this.tab === 'map'
   }
 
   override load() {
@@ -225,6 +228,7 @@ export class StationMapScreenModel extends VyrScreenModel {
 
   choose(tab: StationTab) {
     this.tab = tab
+    this.wasOnMap ||= tab === 'map'
     this.changed()
   }
 

@@ -211,7 +211,7 @@ export const stationMapScreen = <A, R = void>(
     top: FinderTabs,
     body: ({ model }) => (
       <>
-        {model.hasMap && <FinderMap model={model} />}
+        {model.hasMap && model.wasOnMap && <FinderMap model={model} />}
         {model.tab !== 'map' && <FinderList model={model} />}
       </>
     ),
