@@ -5,6 +5,7 @@ import { browserPhone } from '../core/device/browserPhone'
 import { registerPhone } from '../core/device/register'
 import { services } from '../core/services'
 import { VyrAuthorizationService } from '../core/session'
+import { GooglePayService } from '../modules/payments/googlePayService'
 import type { Examples } from './examples'
 import styles from './gallery.module.css'
 
@@ -15,6 +16,8 @@ const files = import.meta.glob<{ default: Examples }>('../**/*.gallery.tsx', { e
 export function prepareGallery() {
   registerPhone(services, browserPhone)
   configure(services, readSettings())
+  // Google's own button comes from Google.
+  services.lazy<unknown>(GooglePayService, () => ({ createButton: () => new Promise(() => {}) }))
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
 }
 

@@ -37,6 +37,10 @@ export class CardFormModel extends VyrScreenModel {
   /** The first digits that were last asked for. */
   #asked = ''
   #isRefused = false
+  /** The provider knows the card, but doesn't take it here. */
+  #isBarred = false
+  /** Why nobody knows what card it is. */
+  #missed: unknown = null
   readonly #merchantId: string
   readonly #close: Close<void>
 
@@ -89,18 +93,23 @@ export class CardFormModel extends VyrScreenModel {
 
   async #productOf(begin: string): Promise<Product | null> {
     const { session, context } = this.#opened
+    this.#missed = null
     try {
-      const { paymentProductId } = await session.getIinDetails(begin, context)
+      const { paymentProductId, status } = await session.getIinDetails(begin, context)
+      this.#isBarred = status !== 'SUPPORTED'
       return paymentProductId ? await session.getPaymentProduct(paymentProductId, context) : null
     } catch (error) {
       log.info(`Worldline card check error: ${error}`)
+      // The provider has answered that it knows no such card, or hasn't answered.
+      const { status = 0 } = (error as { response?: { status?: number } }).response ?? {}
+      this.#missed = status >= 400 && status < 500 ? null : error
       return null
     }
   }
 
   /** The merchant takes cards of this brand. */
   #isTaken({ id }: Product) {
-    return !!this.#opened.merchant.supportedNetwork?.some((network) => productOf(network) === id)
+    return !this.#isBarred && !!this.#opened.merchant.supportedNetwork?.some((network) => productOf(network) === id)
   }
 
   #refuse() {
@@ -114,10 +123,14 @@ export class CardFormModel extends VyrScreenModel {
   async #add() {
     if (!this.product) await this.#recognizeAgain()
     const { product } = this
-    if (!product || !this.#isTaken(product)) return this.#refuse()
+    if (this.#missed) return this.act(() => Promise.reject(new WorldlineServiceError(this.#missed)))
+    if (!product || !this.#isTaken(product)) {
+      this.#refuse()
+      return this.form.refused()
+    }
     const wrong = this.#wrongFields(product)
     for (const name of wrong) this.card[name].refuse(t('core.validation.general'))
-    if (wrong.length) return
+    if (wrong.length) return this.form.refused()
     await this.act(async () => {
       const request = await this.#request(await this.#encrypt(product))
       const added = await services.get(PaymentsRepository).addPaymentMethod(request)

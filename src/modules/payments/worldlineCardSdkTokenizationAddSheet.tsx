@@ -18,7 +18,7 @@ const brands: Record<number, PictureName> = {
 
 function BrandIcon({ model: { product } }: { model: CardFormModel }) {
   const brand = product && brands[product.id]
-  return brand ? <Picture name={brand} size={38} /> : <Icon name="payments/credit_card_icon" />
+  return brand ? <Picture name={brand} size={38} className={styles.brand} /> : <Icon name="payments/credit_card_icon" />
 }
 
 /** The form for a new card. */
