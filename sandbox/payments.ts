@@ -217,6 +217,11 @@ export const payments: Feature = ({ platform, gateway, others, store }) => {
     backEnd.get('/me/payment-service/payment-methods', ({ json, var: { member } }) =>
       json(methodsOf(store, member).all),
     )
+    // Also for who has nothing to pay with yet.
+    for (const merchants of ['/payment-service/merchants', '/appToMppa/me/payment-service/merchants'])
+      backEnd.get(merchants, ({ json }) =>
+        json(answerOf('GET', '/appToMppa/me/payment-service/merchants') as readonly object[]),
+      )
     backEnd.post('/me/payment-service/hosted-tokenization-pages', ({ req, json }) =>
       json(hostedPage(new URL(req.url).origin)),
     )
