@@ -24,6 +24,7 @@ import { extLotteriesModule } from '../modules/ext/lotteries/module'
 import { extMaintenanceModule } from '../modules/ext/maintenance/module'
 import { extMessagesModule } from '../modules/ext/messages/module'
 import { extOffersModule } from '../modules/ext/offers/module'
+import { extPaymentsModule } from '../modules/ext/payments/module'
 import { extRefuelingModule } from '../modules/ext/refueling/module'
 import { extRegistrationModule } from '../modules/ext/registration/module'
 import { extRequestsModule } from '../modules/ext/requests/module'
@@ -106,6 +107,7 @@ const brand: readonly Module[] = [
   extMaintenanceModule,
   extMessagesModule,
   extOffersModule,
+  extPaymentsModule,
   extRefuelingModule,
   extRegistrationModule,
   extStampsModule,

@@ -1,5 +1,6 @@
 import { t } from '../../core/translations/texts'
 import { expiryOf, isExpired, isWallet } from './describePaymentMethod'
+import { say } from './edition'
 import styles from './PaymentMethodLabel.module.css'
 import type { PaymentMethod } from './paymentMethod'
 
@@ -10,12 +11,12 @@ export function MethodNote({ method }: { method: PaymentMethod }) {
   if (!expiry) return null
   return isExpired(method) ? (
     <span>
-      <span className={styles.alert}>{t('ext.payments.methods.list.expired')}</span>
+      <span className={styles.alert}>{say('methods.list.expired')}</span>
       {expiry}
     </span>
   ) : (
     <span>
-      {t('ext.payments.methods.list.expiring')}
+      {say('methods.list.expiring')}
       {expiry}
     </span>
   )

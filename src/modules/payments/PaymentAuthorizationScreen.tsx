@@ -1,6 +1,7 @@
 import type { Close } from '../../core/ui/screens/sheet'
 import { statusScreen } from '../../core/ui/screens/statusScreen'
 import { bankStatus } from './bankStatus'
+import { keyOf, say } from './edition'
 import { isDeclined, type Payment } from './payment'
 import { PaymentStatusModel } from './paymentStatusModel'
 import type { PaymentPendingAction } from './pendingAction'
@@ -58,9 +59,9 @@ export const PaymentAuthorizationScreen = statusScreen<PaymentAuthorizationScree
       test: () => true,
       picture: 'payments/payment',
       keys,
-      title: 'ext.payments.authorization.title',
-      message: 'ext.payments.authorization.message',
-      progress: 'ext.payments.authorization.progress',
+      title: () => say('authorization.title'),
+      message: () => say('authorization.message'),
+      progress: keyOf('authorization.progress'),
     },
   ],
 })

@@ -1,7 +1,6 @@
 import { showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
 import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { Field } from '../../core/ui/fields/field'
 import { SwitchRow } from '../../core/ui/fields/SwitchRow'
@@ -14,12 +13,12 @@ import type { Close } from '../../core/ui/screens/sheet'
 import { TapArea } from '../../core/ui/TapArea'
 import { LocalAuthorizationService } from '../authorization/localAuthorization'
 import { expiryOf, isWallet, nameOf, pictureOf } from './describePaymentMethod'
+import { say } from './edition'
 import styles from './PaymentMethodDetailsScreen.module.css'
 import type { PaymentMethod } from './paymentMethod'
 import { PaymentsRepository } from './paymentsRepository'
 
-/** The brand's texts; the platform's stand in "payments.methods.details". */
-const texts = 'ext.payments.methods.details'
+const texts = 'methods.details'
 
 class PaymentMethodDetailsScreenModel extends VyrScreenModel {
   method: PaymentMethod | null = null
@@ -56,16 +55,16 @@ class PaymentMethodDetailsScreenModel extends VyrScreenModel {
     if (!this.method || isDefault === (this.method.isDefault ?? false) || this.actionInProgress) return
     const done = await this.act(() => services.get(PaymentsRepository).setDefaultPaymentMethod(this.#id, isDefault))
     if (!done) this.isDefault.value = !isDefault
-    else if (isDefault) showSuccessSheet(t(`${texts}.default_success`, { name: nameOf(this.method) }))
+    else if (isDefault) showSuccessSheet(say(`${texts}.default_success`, { name: nameOf(this.method) }))
   }
 
   async remove() {
     const name = nameOf(this.method!)
     const question = {
-      title: t(`${texts}.remove_question.title`),
-      message: t(`${texts}.remove_question.message`, { name }),
-      confirmLabel: t(`${texts}.remove_question.confirm`),
-      cancelLabel: t(`${texts}.remove_question.cancel`),
+      title: say(`${texts}.remove_question.title`),
+      message: say(`${texts}.remove_question.message`, { name }),
+      confirmLabel: say(`${texts}.remove_question.confirm`),
+      cancelLabel: say(`${texts}.remove_question.cancel`),
       destructive: true,
     }
     if (!(await showQuestion(question))) return
@@ -77,7 +76,7 @@ class PaymentMethodDetailsScreenModel extends VyrScreenModel {
     })
     if (done && confirmed) {
       this.#close()
-      showSuccessSheet(t(`${texts}.remove_success`, { name }))
+      showSuccessSheet(say(`${texts}.remove_success`, { name }))
     }
     this.#isRemoving = false
   }
@@ -89,9 +88,9 @@ const issuerOf = ({ identifier }: PaymentMethod) =>
 
 const CardFacts = ({ method }: { method: PaymentMethod }) => (
   <>
-    <LabelRow label={t(`${texts}.card_issuer`)} value={issuerOf(method)} />
-    <LabelRow label={t(`${texts}.card_number`)} value={method.last4 && `••• ••• ••• ${method.last4}`} />
-    <LabelRow label={t(`${texts}.validation_date`)} value={expiryOf(method)} />
+    <LabelRow label={say(`${texts}.card_issuer`)} value={issuerOf(method)} />
+    <LabelRow label={say(`${texts}.card_number`)} value={method.last4 && `••• ••• ••• ${method.last4}`} />
+    <LabelRow label={say(`${texts}.validation_date`)} value={expiryOf(method)} />
   </>
 )
 
@@ -100,15 +99,15 @@ function WalletFacts({ method }: { method: PaymentMethod }) {
   return (
     <div className={styles.wallet}>
       <Picture name={pictureOf(method)!} />
-      <strong>{t(`${texts}.wallet.title`, { name })}</strong>
-      <p>{t(`${texts}.wallet.message`, { name })}</p>
+      <strong>{say(`${texts}.wallet.title`, { name })}</strong>
+      <p>{say(`${texts}.wallet.message`, { name })}</p>
     </div>
   )
 }
 
 export const PaymentMethodDetailsScreen = defineScreen({
   model: (args: { methodId: string }, close) => new PaymentMethodDetailsScreenModel(args, close),
-  title: ({ method }) => (method && isWallet(method) ? nameOf(method) : t(`${texts}.title`)),
+  title: ({ method }) => (method && isWallet(method) ? nameOf(method) : say(`${texts}.title`)),
   body: ({ model }) => {
     const method = model.method!
     return (
@@ -117,13 +116,13 @@ export const PaymentMethodDetailsScreen = defineScreen({
           {isWallet(method) ? <WalletFacts method={method} /> : <CardFacts method={method} />}
           <div className={styles.usual}>
             <SwitchRow field={model.isDefault} busy={model.actionInProgress} name="set_default_switch">
-              {t(`${texts}.defaults`)}
+              {say(`${texts}.defaults`)}
             </SwitchRow>
           </div>
         </SectionCard>
         <Card className={styles.card}>
           <TapArea name="delete_button" view="remove_button" className={styles.remove} onClick={() => model.remove()}>
-            {t(`${texts}.remove`)}
+            {say(`${texts}.remove`)}
           </TapArea>
         </Card>
       </div>

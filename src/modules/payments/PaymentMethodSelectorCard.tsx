@@ -1,9 +1,9 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { ChooseCard } from '../../core/ui/ChooseCard'
 import type { Field } from '../../core/ui/fields/field'
 import { useField } from '../../core/ui/fields/useField'
+import { say } from './edition'
 import { PaymentMethodLabel } from './PaymentMethodLabel'
 import labelStyles from './PaymentMethodLabel.module.css'
 import type { PaymentMethod } from './paymentMethod'
@@ -29,14 +29,14 @@ export function PaymentMethodSelectorCard({ field, notice, name = 'payment_metho
   const method = field.value
   return (
     <ChooseCard
-      title={t('ext.payments.methods.picker.title')}
-      addLabel={t('ext.payments.methods.picker.add')}
+      title={say('methods.picker.title')}
+      addLabel={say('methods.picker.add')}
       choose={() => choosePaymentMethod(field)}
       name={name}
     >
       {method && (
         <PaymentMethodLabel method={method}>
-          <span>{t('ext.payments.methods.picker.message')}</span>
+          <span>{say('methods.picker.message')}</span>
           {notice && <span className={labelStyles.alert}>{notice}</span>}
         </PaymentMethodLabel>
       )}

@@ -1,6 +1,5 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { ItemList } from '../../core/ui/lists/ItemList'
@@ -10,6 +9,7 @@ import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { addPaymentMethod } from './addPaymentMethod'
 import { byUse, isWallet } from './describePaymentMethod'
+import { keyOf, say } from './edition'
 import { MethodNote } from './MethodNote'
 import { PaymentMethodLabel } from './PaymentMethodLabel'
 import styles from './PaymentMethodsScreen.module.css'
@@ -17,8 +17,7 @@ import type { PaymentMethod } from './paymentMethod'
 import { PaymentsRepository } from './paymentsRepository'
 import { paymentMethodDetails } from './routes'
 
-/** The brand's texts; the platform's stand in "payments.methods.list". */
-const texts = 'ext.payments.methods.list'
+const texts = 'methods.list'
 
 class PaymentMethodsScreenModel extends VyrScreenModel {
   methods: readonly PaymentMethod[] = []
@@ -54,19 +53,20 @@ const Row = ({ method }: { method: PaymentMethod }) => {
       <PaymentMethodLabel method={method}>
         <MethodNote method={method} />
       </PaymentMethodLabel>
-      {method.isDefault && <span className={styles.usual}>{t(`${texts}.defaults`)}</span>}
+      {method.isDefault && <span className={styles.usual}>{say(`${texts}.defaults`)}</span>}
     </Card>
   )
 }
 
 export const PaymentMethodsScreen = defineScreen({
   model: () => new PaymentMethodsScreenModel(),
-  title: `${texts}.title`,
-  guest: { text: `${texts}.guest`, picture: 'payments/empty_large' },
+  title: () => say(`${texts}.title`),
+  titleAtOnce: true,
+  guest: { text: keyOf(`${texts}.guest`), picture: 'payments/empty_large' },
   actions: ({ model: { methods, canAdd } }) =>
     methods.length > 0 && canAdd ? (
       <Button look="text" small name="add_payment_method_button" view="add_button" onClick={addPaymentMethod}>
-        {t(`${texts}.add`)}
+        {say(`${texts}.add`)}
       </Button>
     ) : null,
   body: ({ model: { methods, canAdd } }) =>
@@ -80,11 +80,11 @@ export const PaymentMethodsScreen = defineScreen({
       <StateView
         data-key="payment_methods_screen_empty_widget"
         picture="payments/empty_large"
-        message={t(`${texts}.empty`)}
+        message={say(`${texts}.empty`)}
       >
         {canAdd && (
           <Button name="add_payment_method_button" view="empty_add_button" onClick={addPaymentMethod}>
-            {t(`${texts}.empty_add`)}
+            {say(`${texts}.empty_add`)}
           </Button>
         )}
       </StateView>

@@ -7,6 +7,7 @@ import { ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { nameOf } from './describePaymentMethod'
+import { say } from './edition'
 import { type PaymentMethodAddResult, PaymentsRepository } from './paymentsRepository'
 import {
   paymentMerchantChoose,
@@ -45,4 +46,4 @@ export async function endAdd({ id, nextActionType, nextActionUrl }: PaymentMetho
   return sayAdded(method ? nameOf(method) : '')
 }
 
-export const sayAdded = (name: string) => showSuccessSheet(t('ext.payments.methods.add.success', { name }))
+export const sayAdded = (name: string) => showSuccessSheet(say('methods.add.success', { name }))

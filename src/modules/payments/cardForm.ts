@@ -12,6 +12,7 @@ import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
 import { endAdd } from './addPaymentMethod'
 import { getDeviceInfo } from './deviceInfo'
+import { isBrand } from './edition'
 import { type PaymentMethodAddRequest, PaymentsRepository } from './paymentsRepository'
 import { type ProviderSession, productOf, WorldlineService, WorldlineServiceError } from './worldlineService'
 
@@ -29,6 +30,9 @@ export class CardFormModel extends VyrScreenModel {
   readonly card = { cardNumber: required(), expiryDate: required(), cvv: required(), cardholderName: required() }
   readonly country = new Field<VyrCountryDatabaseModel | null>(null, services.get(FormValidators).required())
   readonly address = { city: required(), street: required(), houseNumber: required(), postalCode: required() }
+  readonly asksAddress = isBrand()
+  /** Where the address isn't asked for: the new card becomes the usual one. */
+  readonly isDefault = new Field(false)
   readonly form = new Form(() => this.#add())
   /** What the provider knows of cards that begin like this one; null until enough is typed. */
   product: Product | null = null
@@ -117,7 +121,7 @@ export class CardFormModel extends VyrScreenModel {
     const why = issuer
       ? t('ext.worldline.card.add.issuer_not_supported', { issuer })
       : t('ext.worldline.card.add.not_supported')
-    this.card.cardNumber.refuse(why)
+    this.card.cardNumber.refuse(this.asksAddress ? why : t('worldline.card.add.not_supported'))
   }
 
   async #add() {
@@ -179,13 +183,16 @@ export class CardFormModel extends VyrScreenModel {
       paymentMethodAddType: 'SDK',
       currency: this.#opened.context.amountOfMoney.currencyCode,
       deviceInfo: await getDeviceInfo(),
-      billingAddress: {
-        city: city.value,
-        countryCode: this.country.value?.code,
-        houseNumber: houseNumber.value,
-        street: street.value,
-        zip: postalCode.value,
-      },
+      setAsDefault: this.isDefault.value,
+      ...(this.asksAddress && {
+        billingAddress: {
+          city: city.value,
+          countryCode: this.country.value?.code,
+          houseNumber: houseNumber.value,
+          street: street.value,
+          zip: postalCode.value,
+        },
+      }),
     }
   }
 

@@ -1,6 +1,7 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, message, text } from '../../core/navigation/link'
 import { ApplePayService } from './applePayService'
+import { PaymentsEdition } from './edition'
 import { GooglePayService } from './googlePayService'
 import { Payment } from './payment'
 import { PaymentMerchant } from './paymentMerchant'
@@ -26,6 +27,7 @@ export const paymentsModule: Module = {
   name: 'payments',
   services(services) {
     services.lazy(PaymentsRepository, () => new PaymentsRepository())
+    services.lazy(PaymentsEdition, () => new PaymentsEdition('payments'))
     services.lazy(WorldlineService, () => new WorldlineService())
     services.lazy(GooglePayService, () => new GooglePayService())
     services.lazy(ApplePayService, () => new ApplePayService())

@@ -8,6 +8,7 @@ import { Picture, type PictureName } from '../../core/ui/pictures/Picture'
 import { StateView } from '../../core/ui/screens/StateView'
 import { ApplePayService } from './applePayService'
 import { brands, wallets } from './describePaymentMethod'
+import { say } from './edition'
 import { GooglePayService } from './googlePayService'
 import styles from './PaymentMethodLabel.module.css'
 import type { PaymentMerchant } from './paymentMerchant'
@@ -69,7 +70,7 @@ function watchOptions(): Observable<readonly PaymentTypeOption[]> {
 const keyOf = ({ merchant, type }: PaymentTypeOption) => `${merchant.merchantId}-${type}`
 
 export const paymentMerchantChooseSheet = pickerSheet<PaymentTypeOption, PickerArguments, PaymentTypeOption>({
-  title: () => t('ext.payments.merchants.choose.title'),
+  title: () => say('merchants.choose.title'),
   id: keyOf,
   label: ({ type, networks }) => (
     <span className={styles.label}>
@@ -96,7 +97,7 @@ export const paymentMerchantChooseSheet = pickerSheet<PaymentTypeOption, PickerA
   items: watchOptions,
   refresh: () => repository().merchants.refresh(),
   confirm: {
-    label: () => t('ext.payments.merchants.choose.done'),
+    label: () => say('merchants.choose.done'),
     mark: () => 'radio',
     answer: ([option]) => option!,
   },
@@ -105,7 +106,7 @@ export const paymentMerchantChooseSheet = pickerSheet<PaymentTypeOption, PickerA
     <StateView
       data-key="payment_merchant_choose_sheet_empty_widget"
       picture="payments/empty_large"
-      message={t('ext.payments.merchants.choose.empty')}
+      message={say('merchants.choose.empty')}
     />
   ),
   name: 'payment_merchant_item_tap',

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react'
 import { map } from 'rxjs'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { PickerSkeleton } from '../../core/ui/pickers/PickerSkeleton'
 import { type Picker, type PickerArguments, pickerSheet } from '../../core/ui/pickers/pickerSheet'
 import { StateView } from '../../core/ui/screens/StateView'
 import { addPaymentMethod } from './addPaymentMethod'
 import { byUse, isWallet } from './describePaymentMethod'
+import { say } from './edition'
 import { MethodNote } from './MethodNote'
 import { PaymentMethodLabel } from './PaymentMethodLabel'
 import styles from './PaymentMethodLabel.module.css'
@@ -30,17 +30,17 @@ function useCanAdd() {
 
 const Head = () => (
   <div className={styles.head}>
-    <h3>{t('ext.payments.methods.choose.add_title')}</h3>
+    <h3>{say('methods.choose.add_title')}</h3>
     {useCanAdd() && (
       <Button look="text" name="add_button" onClick={addPaymentMethod}>
-        {t('ext.payments.methods.choose.add')}
+        {say('methods.choose.add')}
       </Button>
     )}
   </div>
 )
 
 export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, PaymentMethod> = {
-  title: () => t('ext.payments.methods.choose.title'),
+  title: () => say('methods.choose.title'),
   id: ({ methodId }) => methodId,
   label: (method) => (
     <PaymentMethodLabel method={method}>
@@ -59,10 +59,10 @@ export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, Payment
     <StateView
       data-key="payment_method_choose_sheet_empty_widget"
       picture="payments/empty_large"
-      message={t('ext.payments.methods.choose.empty')}
+      message={say('methods.choose.empty')}
     >
       <Button name="add_button" view="empty_add_button" onClick={addPaymentMethod}>
-        {t('ext.payments.methods.choose.empty_add')}
+        {say('methods.choose.empty_add')}
       </Button>
     </StateView>
   ),

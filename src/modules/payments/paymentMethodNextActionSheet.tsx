@@ -8,6 +8,7 @@ import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { type Close, defineSheet } from '../../core/ui/screens/sheet'
 import { sayAdded } from './addPaymentMethod'
 import { nameOf } from './describePaymentMethod'
+import { say } from './edition'
 import { openNextAction } from './openNextAction'
 import styles from './PaymentMethodLabel.module.css'
 import { PaymentsRepository } from './paymentsRepository'
@@ -50,9 +51,9 @@ class PaymentMethodNextActionSheetModel extends VyrScreenModel {
     this.#close()
     if (method) return sayAdded(nameOf(method))
     services.get(NavigationService).showSheet(errorSheet, {
-      title: t('ext.payments.methods.add.error.title'),
-      error: t('ext.payments.methods.add.error.message'),
-      actionLabel: t('ext.payments.methods.add.error.action'),
+      title: say('methods.add.error.title'),
+      error: say('methods.add.error.message'),
+      actionLabel: say('methods.add.error.action'),
     })
   }
 }
@@ -60,11 +61,11 @@ class PaymentMethodNextActionSheetModel extends VyrScreenModel {
 export const paymentMethodNextActionSheet = defineSheet({
   model: (args: PaymentMethodNextActionArguments, close: Close<void>) =>
     new PaymentMethodNextActionSheetModel(args, close),
-  title: () => t('ext.payments.methods.next_action.title'),
+  title: () => say('methods.next_action.title'),
   closable: true,
   body: ({ model }) => (
     <div className={styles.waiting}>
-      <p>{t('ext.payments.methods.next_action.message')}</p>
+      <p>{say('methods.next_action.message')}</p>
       <Ring size={40} />
       {model.hasPage && (
         <Button name="bank_button" look="outlined" onClick={() => model.openBank()}>

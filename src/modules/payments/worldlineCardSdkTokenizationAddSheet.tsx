@@ -1,15 +1,20 @@
 import { CountryPickerField } from '../../core/reference/pickers/fields'
 import { t } from '../../core/translations/texts'
 import { PasswordField } from '../../core/ui/fields/PasswordField'
+import { SwitchRow } from '../../core/ui/fields/SwitchRow'
 import { TextField } from '../../core/ui/fields/TextField'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { Picture, type PictureName } from '../../core/ui/pictures/Picture'
 import { FormSkeleton } from '../../core/ui/screens/Skeletons'
 import { type Close, defineSheet } from '../../core/ui/screens/sheet'
 import { CardFormModel } from './cardForm'
+import { isBrand } from './edition'
 import styles from './worldlineCardSdkTokenizationAddSheet.module.css'
 
-const texts = 'ext.worldline.card.add'
+/** What the editions name alike. */
+const labelOf = (name: 'details' | 'number' | 'expiry' | 'cvc' | 'cardholder') =>
+  t(`${isBrand() ? 'ext.worldline' : 'worldline'}.card.add.${name}`)
+
 const brands: Record<number, PictureName> = {
   1: 'payments/visa_icon',
   2: 'payments/amex_icon',
@@ -21,6 +26,45 @@ function BrandIcon({ model: { product } }: { model: CardFormModel }) {
   return brand ? <Picture name={brand} size={38} className={styles.brand} /> : <Icon name="payments/credit_card_icon" />
 }
 
+function Address({ model }: { model: CardFormModel }) {
+  const { city, street, houseNumber, postalCode } = model.address
+  return (
+    <>
+      <h3 className={styles.title}>{t('ext.worldline.card.add.address.details')}</h3>
+      <CountryPickerField
+        name="address_country_field"
+        label={t('ext.worldline.card.add.address.country')}
+        field={model.country}
+      />
+      <TextField
+        name="address_city_field"
+        label={t('ext.worldline.card.add.address.city')}
+        field={city}
+        kind="name"
+        autoComplete="billing address-level2"
+      />
+      <TextField
+        name="address_street_field"
+        label={t('ext.worldline.card.add.address.street')}
+        field={street}
+        kind="name"
+      />
+      <TextField
+        name="address_house_number_field"
+        label={t('ext.worldline.card.add.address.house_number')}
+        field={houseNumber}
+        kind="name"
+      />
+      <TextField
+        name="address_postal_code_field"
+        label={t('ext.worldline.card.add.address.postal_code')}
+        field={postalCode}
+        autoComplete="billing postal-code"
+      />
+    </>
+  )
+}
+
 /** The form for a new card. */
 export const worldlineCardSdkTokenizationAddSheet = defineSheet({
   model: (args: { merchantId: string }, close: Close<void>) => new CardFormModel(args, close),
@@ -28,22 +72,21 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
   wantsPrivacyScreen: true,
   keyedBar: true,
   form: (model) => model.form,
-  doneLabel: `${texts}.add`,
+  doneLabel: 'core.common.add',
   doneName: 'add_button',
   loading: FormSkeleton,
   body: ({ model }) => {
     const { cardNumber, expiryDate, cvv, cardholderName } = model.card
-    const { city, street, houseNumber, postalCode } = model.address
     const numberMask = model.maskOf('cardNumber', '0000 0000 0000 0000')
     const expiryMask = model.maskOf('expiryDate', '00/00')
     const codeMask = model.maskOf('cvv', '000')
     return (
       <>
-        <p className={styles.note}>{t(`${texts}.required`)}</p>
-        <h3>{t(`${texts}.details`)}</h3>
+        {model.asksAddress && <p className={styles.note}>{t('ext.worldline.card.add.required')}</p>}
+        <h3 className={styles.title}>{labelOf('details')}</h3>
         <TextField
           name="card_number_field"
-          label={t(`${texts}.number`)}
+          label={labelOf('number')}
           field={cardNumber}
           kind="digits"
           mask={numberMask}
@@ -54,7 +97,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
         <div className={styles.pair}>
           <TextField
             name="card_expiration_field"
-            label={t(`${texts}.expiry`)}
+            label={labelOf('expiry')}
             field={expiryDate}
             kind="digits"
             mask={expiryMask}
@@ -64,7 +107,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
           />
           <PasswordField
             name="card_cvv_field"
-            label={t(`${texts}.cvc`)}
+            label={labelOf('cvc')}
             field={cvv}
             inputMode="numeric"
             maxLength={codeMask.length}
@@ -74,34 +117,19 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
         </div>
         <TextField
           name="card_holder_name_field"
-          label={t(`${texts}.cardholder`)}
+          label={labelOf('cardholder')}
           field={cardholderName}
           kind="name"
           placeholder={model.hintOf('cardholderName')}
           autoComplete="cc-name"
         />
-        <h3>{t(`${texts}.address.details`)}</h3>
-        <CountryPickerField name="address_country_field" label={t(`${texts}.address.country`)} field={model.country} />
-        <TextField
-          name="address_city_field"
-          label={t(`${texts}.address.city`)}
-          field={city}
-          kind="name"
-          autoComplete="billing address-level2"
-        />
-        <TextField name="address_street_field" label={t(`${texts}.address.street`)} field={street} kind="name" />
-        <TextField
-          name="address_house_number_field"
-          label={t(`${texts}.address.house_number`)}
-          field={houseNumber}
-          kind="name"
-        />
-        <TextField
-          name="address_postal_code_field"
-          label={t(`${texts}.address.postal_code`)}
-          field={postalCode}
-          autoComplete="billing postal-code"
-        />
+        {model.asksAddress ? (
+          <Address model={model} />
+        ) : (
+          <SwitchRow field={model.isDefault} name="is_default_switch">
+            {t('worldline.card.add.defaults')}
+          </SwitchRow>
+        )}
       </>
     )
   },

@@ -1,9 +1,9 @@
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { Ring } from '../../core/ui/Spinner'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { type Close, defineSheet } from '../../core/ui/screens/sheet'
 import { endAdd } from './addPaymentMethod'
+import { say } from './edition'
 import styles from './PaymentMethodLabel.module.css'
 import { PaymentsRepository } from './paymentsRepository'
 import type { WorldlineDigitalAddArguments } from './routes'
@@ -28,7 +28,7 @@ class WorldlineDigitalAddSheetModel extends VyrScreenModel {
 
 export const worldlineDigitalAddSheet = defineSheet({
   model: (args: WorldlineDigitalAddArguments, close: Close<void>) => new WorldlineDigitalAddSheetModel(args, close),
-  title: () => t('ext.payments.methods.add.title'),
+  title: () => say('methods.add.title'),
   closable: true,
   loading: () => (
     <div className={styles.waiting}>
