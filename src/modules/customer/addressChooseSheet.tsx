@@ -1,8 +1,8 @@
 import { firstValueFrom } from 'rxjs'
 import {
   CountriesRepository,
-  type VyrCountryDatabaseModel,
-  type VyrCountryRegionDatabaseModel,
+  VyrCountryDatabaseModel,
+  VyrCountryRegionDatabaseModel,
 } from '../../core/reference/countries'
 import { CountryPickerField, RegionPickerField } from '../../core/reference/pickers/fields'
 import { services } from '../../core/services'
@@ -61,8 +61,16 @@ class AddressChooseSheetModel extends VyrScreenModel {
       firstValueFrom(sideValue(lists.countries.watch(), [])),
       firstValueFrom(sideValue(lists.regions.watch(), [])),
     ])
-    this.country.value = countries.find(({ code }) => code === address?.country) ?? null
-    this.region.value = regions.find(({ code }) => !!code && code === address?.region) ?? null
+    // What the lists don't know, or can't be had, stays as it is.
+    const { country, region } = address ?? {}
+    if (country)
+      this.country.value =
+        countries.find(({ code }) => code === country) ??
+        new VyrCountryDatabaseModel({ code: country, name: address?.countryName ?? country })
+    if (region)
+      this.region.value =
+        regions.find(({ code }) => code === region) ??
+        new VyrCountryRegionDatabaseModel({ code: region, name: address?.regionName ?? region, countryCode: country })
     this.own(
       this.country.subscribe(() => {
         if (this.region.value?.countryCode !== this.country.value?.code) this.region.value = null

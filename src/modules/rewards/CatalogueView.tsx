@@ -22,14 +22,21 @@ interface Props {
 export function CatalogueView({ model, heading, large }: Props) {
   const { rewards, subcategories, isNarrowed } = model
   if (!subcategories.length) return <RewardList rewards={rewards} narrowed={isNarrowed} />
+  // As many as a finger likes to pass.
+  const popular = rewards.slice(0, 20)
   return (
     <div className={styles.catalogue}>
       {rewards.length > 0 && (
         <>
-          <SectionHeading>{t('rewards.list.top')}</SectionHeading>
+          <SectionHeading
+            name="see_all_rewards_button"
+            showAll={rewards.length > popular.length ? () => model.showAll() : undefined}
+          >
+            {t('rewards.list.top')}
+          </SectionHeading>
           <Carousel
             label={t('rewards.list.top')}
-            items={rewards}
+            items={popular}
             id={({ code }) => code}
             share={rewards.length < 3 ? 0.485 : large ? 0.9 : 0.465}
           >

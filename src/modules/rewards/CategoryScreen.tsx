@@ -18,12 +18,17 @@ export const CatalogueButtons = ({ model }: { model: CatalogueModel }) =>
     </>
   )
 
-/** The rewards of one category, with those that lie in it. */
-export const CategoryScreen = defineScreen({
-  model: (args: CategoryArguments | void) => new CatalogueModel(args ?? {}),
-  title: ({ category }) => category?.name ?? t('rewards.list.title'),
-  public: true,
-  actions: CatalogueButtons,
-  loading: CatalogueSkeleton,
-  body: ({ model }) => <CatalogueView model={model} heading="rewards.list.subcategories" />,
-})
+const categoryScreen = (listed: boolean) =>
+  defineScreen({
+    model: (args: CategoryArguments | void) => new CatalogueModel(args ?? {}, listed),
+    title: ({ category }) => category?.name ?? t('rewards.list.title'),
+    public: true,
+    actions: CatalogueButtons,
+    loading: CatalogueSkeleton,
+    body: ({ model }) => <CatalogueView model={model} heading="rewards.list.subcategories" />,
+  })
+
+/** A category with those that lie in it. */
+export const CategoryScreen = categoryScreen(false)
+/** The rewards of one category, or all of them. */
+export const RewardsScreen = categoryScreen(true)

@@ -17,12 +17,15 @@ export class CatalogueModel extends VyrScreenModel {
   basketCount = 0
   readonly filter: CatalogueFilter
   readonly #categoryCode: string | null
+  readonly #listed: boolean
   #categories: readonly RewardCategory[] = []
   #shown: ListFilter
   #step = 0
 
-  constructor({ categoryCode, filter }: CategoryArguments = {}) {
+  /** `listed`: only the rewards, whatever lies in their category. */
+  constructor({ categoryCode, filter }: CategoryArguments = {}, listed = false) {
     super()
+    this.#listed = listed
     this.#categoryCode = categoryCode ?? null
     this.filter = filter ?? new BehaviorSubject(rewardsFilter())
     this.#shown = this.filter.value
@@ -43,7 +46,7 @@ export class CatalogueModel extends VyrScreenModel {
 
   /** Those to choose from, until the member asks for something else. */
   get subcategories() {
-    return this.isNarrowed ? [] : this.#within(this.#categoryCode)
+    return this.isNarrowed || this.#listed ? [] : this.#within(this.#categoryCode)
   }
 
   #within(code: string | null) {
@@ -87,7 +90,15 @@ export class CatalogueModel extends VyrScreenModel {
   }
 
   open({ code }: RewardCategory) {
-    const page = this.#within(code).length ? rewardsCategoryDetails : rewardsList
-    services.get(NavigationService).pushNamed(page, { categoryCode: code, filter: this.filter })
+    this.#push(this.#within(code).length ? rewardsCategoryDetails : rewardsList, code)
+  }
+
+  showAll() {
+    this.#push(rewardsList, this.#categoryCode)
+  }
+
+  #push(page: typeof rewardsList | typeof rewardsCategoryDetails, categoryCode: string | null) {
+    const args = { categoryCode: categoryCode ?? undefined, filter: this.filter }
+    services.get(NavigationService).pushNamed(page, args)
   }
 }

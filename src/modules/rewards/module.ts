@@ -21,7 +21,7 @@ export const rewardsModule: Module = {
   models: [Reward, RewardCategory],
   pages: [
     page(mainMenuRewards, async () => (await import('./MainMenuRewardsScreen')).MainMenuRewardsScreen),
-    page(rewardsList, async () => (await import('./CategoryScreen')).CategoryScreen),
+    page(rewardsList, async () => (await import('./CategoryScreen')).RewardsScreen),
     page(rewardsCategoryDetails, async () => (await import('./CategoryScreen')).CategoryScreen),
     page(rewardsBasket, async () => (await import('./BasketScreen')).BasketScreen),
     page(rewardsBasketSummary, async () => (await import('./BasketSummaryScreen')).BasketSummaryScreen),
