@@ -217,17 +217,18 @@ export const payments: Feature = ({ platform, gateway, others, store }) => {
     backEnd.get('/me/payment-service/payment-methods', ({ json, var: { member } }) =>
       json(methodsOf(store, member).all),
     )
+    const session = ({ req, json }: Context) => json(providerSession(new URL(req.url).origin))
     // Also for who has nothing to pay with yet.
-    for (const merchants of ['/payment-service/merchants', '/appToMppa/me/payment-service/merchants'])
-      backEnd.get(merchants, ({ json }) =>
-        json(answerOf('GET', '/appToMppa/me/payment-service/merchants') as readonly object[]),
-      )
+    const merchantsOfGateway = '/appToMppa/me/payment-service/merchants'
+    for (const merchants of ['/payment-service/merchants', merchantsOfGateway]) {
+      backEnd.get(merchants, ({ json }) => json(answerOf('GET', merchantsOfGateway) as object))
+      backEnd.get(`${merchants}/:id`, ({ json }) => json(answerOf('GET', `${merchantsOfGateway}/{id}`) as object))
+      backEnd.post(`${merchants}/:id/sessions`, session)
+    }
     backEnd.post('/me/payment-service/hosted-tokenization-pages', ({ req, json }) =>
       json(hostedPage(new URL(req.url).origin)),
     )
-    const session = ({ req, json }: Context) => json(providerSession(new URL(req.url).origin))
     backEnd.post('/me/payment-service/merchants/:id/sessions', session)
-    backEnd.post('/appToMppa/me/payment-service/merchants/:id/sessions', session)
     for (const own of ['/me/payment-service/payment-methods', '/appToMppa/me/payment-service/payment-methods'])
       methods(backEnd, own)
     backEnd.get('/me/payment-service/payments', ({ req, json, var: { member } }) => {

@@ -156,7 +156,7 @@ export class PaymentsRepository {
   }
 
   async createMerchantSession(merchantId: string) {
-    const { data } = await this.#send('POST', this.#places.merchants + path`/${merchantId}/sessions`)
+    const { data } = await this.#send('POST', this.#places.own + path`/merchants/${merchantId}/sessions`)
     return readItem(PaymentMerchantSession, data)
   }
 
