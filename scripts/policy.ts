@@ -5,8 +5,9 @@ import type { Plugin } from 'vite'
  * script for its wallet. Whatever else finds its way into the page stays text.
  */
 const policy = [
-  "script-src 'self' 'wasm-unsafe-eval' https://pay.google.com",
-  "worker-src 'self' blob:",
+  // On iPhones the shell gives the app an address of its own kind, which 'self' may not cover.
+  "script-src 'self' capacitor: 'wasm-unsafe-eval' https://pay.google.com",
+  "worker-src 'self' capacitor: blob:",
   "object-src 'none'",
   "base-uri 'none'",
 ].join('; ')
