@@ -21,7 +21,11 @@ export class VyrRegistrationFormDatabaseModel extends defineModel(
     fields: optional(list(VyrRegistrationFormFieldDatabaseModel)),
   }),
   { id: 'name', boundTo: 'programme' },
-) {}
+) {
+  ruleOf(property: string) {
+    return this.fields?.find((field) => field.property === property)
+  }
+}
 
 export class RegistrationFormsRepository {
   readonly forms = listResource(VyrRegistrationFormDatabaseModel, () => ({

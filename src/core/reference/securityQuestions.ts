@@ -1,7 +1,7 @@
 import { bool, long, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
-import type { Call } from '../network/apiClient'
-import { ApiException } from '../network/errors'
+import { ApiClient, type Call } from '../network/apiClient'
+import { ApiException, isRefusal } from '../network/errors'
 import { listResource } from '../network/resource'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
@@ -37,6 +37,29 @@ export class SecurityQuestionsRepository {
       return all.map((one) => ({ ...one, answered: answered.has(`${one.id}`) }))
     },
   }))
+
+  addAnswer(questionId: number, answer: string) {
+    return this.#send({ method: 'POST', path: '/me/security-answers', body: { questionId, answer } })
+  }
+
+  changeAnswer(questionId: number, answer: string) {
+    return this.#send({ method: 'PUT', path: `/me/security-answers/${questionId}`, body: { answer } })
+  }
+
+  deleteAnswer(questionId: number) {
+    return this.#send({ method: 'DELETE', path: `/me/security-answers/${questionId}` })
+  }
+
+  /** Without an answer it may have been done all the same: the list tells. */
+  async #send(call: Omit<Call, 'client'>) {
+    try {
+      await services.get(ApiClient).request({ client: 'platform', member: true, ...call })
+    } catch (error) {
+      if (!isRefusal(error)) this.questions.reread()
+      throw error
+    }
+    await this.questions.reread()
+  }
 }
 
 function noneWhenDisabled(error: unknown) {

@@ -11,7 +11,8 @@ interface Props {
   addLabel: string
   /** What has been chosen. */
   children?: ReactNode
-  choose: () => void
+  /** Without it, what is there can't be changed. */
+  choose?: () => void
   /** Under this name analytics count its taps. */
   name?: string
 }
@@ -21,16 +22,17 @@ export const ChooseCard = ({ title, addLabel, children, choose, name }: Props) =
   <Card className={styles.card}>
     <div className={styles.head}>
       <h2>{title}</h2>
-      {children && (
+      {children && choose && (
         <Button look="text" name={name} onClick={choose} aria-label={`${t('core.common.change')}: ${title}`}>
           {t('core.common.change')}
         </Button>
       )}
     </div>
-    {children || (
-      <AddTile name={name} onClick={choose}>
-        {addLabel}
-      </AddTile>
-    )}
+    {children ||
+      (choose && (
+        <AddTile name={name} onClick={choose}>
+          {addLabel}
+        </AddTile>
+      ))}
   </Card>
 )

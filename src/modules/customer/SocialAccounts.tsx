@@ -4,6 +4,7 @@ import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
+import { SectionCard } from '../../core/ui/lists/SectionCard'
 import { Picture } from '../../core/ui/pictures/Picture'
 import type { Act } from '../../core/ui/screens/screenModel'
 import { availableProviders, codeOf, type SocialProvider, signInAt } from '../authorization/socialSignIn'
@@ -31,7 +32,7 @@ export function SocialAccounts({ customer, act }: { customer: Pick<Customer, 'so
   }
   const disconnect = ({ channel }: SocialProvider) => act(() => services.get(CustomerService).disconnectSocial(channel))
 
-  return providers.map((provider) => {
+  const rows = providers.map((provider) => {
     const connected = !!customer.socialsConnected?.includes(provider.channel)
     return (
       <LabelRow
@@ -45,4 +46,5 @@ export function SocialAccounts({ customer, act }: { customer: Pick<Customer, 'so
       />
     )
   })
+  return rows.length ? <SectionCard title={t('customer.profile.socials.title')}>{rows}</SectionCard> : null
 }

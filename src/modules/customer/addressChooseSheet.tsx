@@ -1,10 +1,4 @@
 import { firstValueFrom } from 'rxjs'
-import {
-  CountriesRepository,
-  VyrCountryDatabaseModel,
-  VyrCountryRegionDatabaseModel,
-} from '../../core/reference/countries'
-import { CountryPickerField, RegionPickerField } from '../../core/reference/pickers/fields'
 import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
 import { t } from '../../core/translations/texts'
@@ -12,11 +6,11 @@ import { Field } from '../../core/ui/fields/field'
 import { Form } from '../../core/ui/fields/form'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import { TextField } from '../../core/ui/fields/TextField'
-import { useField } from '../../core/ui/fields/useField'
 import { FormSkeleton } from '../../core/ui/screens/Skeletons'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { type Close, defineSheet } from '../../core/ui/screens/sheet'
-import styles from './addressChooseSheet.module.css'
+import { type AddressFields, AddressForm, addressOf, makeAddressFields, type PartRules } from './addressForm'
+import styles from './addressForm.module.css'
 import { Address } from './customer'
 import { CustomerService } from './customerService'
 
@@ -27,14 +21,27 @@ interface Arguments {
 }
 
 const names = ['firstName', 'lastName'] as const
-const places = ['street', 'house', 'apartmentNumber', 'postalCode', 'city'] as const
-type Typed = (typeof names)[number] | (typeof places)[number]
+const kinds = {
+  firstName: { maxLength: 100, label: 'first_name' },
+  lastName: { maxLength: 150, label: 'last_name' },
+} as const
+
+const needed = { optional: false }
+const free = { optional: true }
+const rules: PartRules = {
+  street: needed,
+  house: needed,
+  apartmentNumber: free,
+  postalCode: needed,
+  city: needed,
+  country: free,
+  region: free,
+}
 
 class AddressChooseSheetModel extends VyrScreenModel {
   readonly form: Form
-  readonly fields = {} as Record<Typed, Field<string>>
-  readonly country = new Field<VyrCountryDatabaseModel | null>(null)
-  readonly region = new Field<VyrCountryRegionDatabaseModel | null>(null)
+  readonly names = {} as Record<(typeof names)[number], Field<string>>
+  places!: AddressFields
   readonly #args: Arguments
 
   constructor(args: Arguments, close: Close<Address>) {
@@ -47,98 +54,48 @@ class AddressChooseSheetModel extends VyrScreenModel {
   override async load() {
     const customer = await firstValueFrom(sideValue(services.get(CustomerService).watchCustomer(), null))
     const address = this.#args.address ?? customer?.address
-    const start = {
-      ...address,
-      firstName: address?.firstName ?? customer?.firstName,
-      lastName: address?.lastName ?? customer?.lastName,
-    }
     const required = services.get(FormValidators).required()
-    for (const name of [...names, ...places])
-      this.fields[name] = new Field(start[name] ?? '', name === 'apartmentNumber' ? null : required)
-
-    const lists = services.get(CountriesRepository)
-    const [countries, regions] = await Promise.all([
-      firstValueFrom(sideValue(lists.countries.watch(), [])),
-      firstValueFrom(sideValue(lists.regions.watch(), [])),
-    ])
-    // What the lists don't know, or can't be had, stays as it is.
-    const { country, region } = address ?? {}
-    if (country)
-      this.country.value =
-        countries.find(({ code }) => code === country) ??
-        new VyrCountryDatabaseModel({ code: country, name: address?.countryName ?? country })
-    if (region)
-      this.region.value =
-        regions.find(({ code }) => code === region) ??
-        new VyrCountryRegionDatabaseModel({ code: region, name: address?.regionName ?? region, countryCode: country })
-    this.own(
-      this.country.subscribe(() => {
-        if (this.region.value?.countryCode !== this.country.value?.code) this.region.value = null
-      }),
-    )
+    for (const name of names) this.names[name] = new Field(address?.[name] ?? customer?.[name] ?? '', required)
+    this.places = await makeAddressFields(address, rules)
   }
 
   #address() {
-    const typed = Object.fromEntries(
-      Object.entries(this.fields).map(([name, { value }]) => [name, value.trim() || null]),
-    )
-    const [country, region] = [this.country.value, this.region.value]
+    const { country, region } = this.places
+    const name = ({ value }: Field<string>) => value.trim() || null
     return new Address({
-      ...typed,
-      country: country?.code,
-      countryName: country?.name,
-      region: region?.code,
-      regionName: region?.name,
+      ...addressOf(this.places),
+      firstName: name(this.names.firstName),
+      lastName: name(this.names.lastName),
+      countryName: country.value?.name,
+      regionName: region.value?.name,
     })
   }
 }
 
-const kinds = {
-  firstName: { kind: 'name', maxLength: 100, label: 'first_name' },
-  lastName: { kind: 'name', maxLength: 150, label: 'last_name' },
-  street: { maxLength: 300, label: 'street' },
-  house: { maxLength: 10, label: 'house' },
-  apartmentNumber: { maxLength: 20, label: 'apartment' },
-  postalCode: { maxLength: 10, label: 'postal_code' },
-  city: { kind: 'name', maxLength: 50, label: 'city' },
-} as const
+const order = ['street', 'house', 'apartmentNumber', 'postalCode', 'city'] as const
 
-function AddressForm({ model, args }: { model: AddressChooseSheetModel; args: Arguments }) {
-  useField(model.country)
-  const typed = (name: Typed) => {
-    const { label, ...field } = kinds[name]
-    return (
-      <TextField
-        key={name}
-        name={`${label}_field`}
-        label={t(`customer.address_choose.${label}`) + (name === 'apartmentNumber' ? '' : ' *')}
-        field={model.fields[name]}
-        {...field}
-      />
-    )
-  }
-  return (
-    <>
-      {args.withNames && (
-        <>
-          <h3 className={styles.title}>{t('customer.address_choose.names')}</h3>
-          {names.map(typed)}
-          <h3 className={styles.title}>{t('customer.address_choose.address')}</h3>
-        </>
-      )}
-      {places.map(typed)}
-      <CountryPickerField name="country_field" label={t('customer.address_choose.country')} field={model.country} />
-      <RegionPickerField
-        name="region_field"
-        label={t('customer.address_choose.region')}
-        field={model.region}
-        countryCode={model.country.value?.code}
-      />
-      <p className={styles.note}>{t('core.common.required_info')}</p>
-      <p className={styles.note}>{t('customer.address_choose.message')}</p>
-    </>
-  )
-}
+const ChooseForm = ({ model, args }: { model: AddressChooseSheetModel; args: Arguments }) => (
+  <>
+    {args.withNames && (
+      <>
+        <h3 className={styles.title}>{t('customer.address_choose.names')}</h3>
+        {names.map((name) => (
+          <TextField
+            key={name}
+            kind="name"
+            name={`${kinds[name].label}_field`}
+            maxLength={kinds[name].maxLength}
+            label={t('core.common.required_field', { field: t(`customer.address_choose.${kinds[name].label}`) })}
+            field={model.names[name]}
+          />
+        ))}
+        <h3 className={styles.title}>{t('customer.address_choose.address')}</h3>
+      </>
+    )}
+    <AddressForm fields={model.places} rules={rules} texts="customer.address_choose" order={order} />
+    <p className={styles.note}>{t('customer.address_choose.message')}</p>
+  </>
+)
 
 /** An address for one use, such as an order; the member's own stays as it is. */
 export const addressChooseSheet = defineSheet<Arguments, Address, AddressChooseSheetModel>({
@@ -148,5 +105,5 @@ export const addressChooseSheet = defineSheet<Arguments, Address, AddressChooseS
   doneName: 'change_button',
   doneView: 'done_button',
   loading: () => <FormSkeleton fields={6} />,
-  body: AddressForm,
+  body: ChooseForm,
 })

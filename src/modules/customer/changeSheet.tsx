@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import { firstValueFrom } from 'rxjs'
+import type { AnalyticsItem } from '../../core/analytics'
 import { ApiNotFoundException, ApiValidationException } from '../../core/network/errors'
 import { RegistrationFormsRepository } from '../../core/reference/registrationForms'
 import { services } from '../../core/services'
@@ -15,29 +16,52 @@ import type { Customer } from './customer'
 import { CustomerService } from './customerService'
 
 // biome-ignore lint/suspicious/noExplicitAny: each field has a type of its own
-type Fields = Readonly<Record<string, Field<any>>>
+type AnyField = Field<any>
+type Fields = Readonly<Record<string, AnyField>>
 
-/** What the fields of a sheet may need to begin with. */
-interface Source {
+/** What a sheet may need to begin with. */
+export interface Source {
   validators: FormValidators
   customer: () => Promise<Customer>
-  /** What the programme asks of a property, such as "birthDate". */
-  rule: (property: string) => Promise<{ optional: boolean; pattern: string | null }>
+  /** What the programme asks of a property, such as "birthDate"; `mandatory` holds where it says nothing. */
+  rule: (
+    property: string,
+    mandatory?: boolean,
+  ) => Promise<{ optional: boolean; editable: boolean; pattern: string | null }>
+}
+
+/** Sends something, and closes the sheet once it is done. */
+type Run = (send: () => Promise<boolean>, done: () => unknown) => Promise<void>
+
+export interface ChangeSheetBody<F, A = void, T = undefined> {
+  fields: F
+  args: A
+  about: T
+  /** For what the sheet offers beside the change itself. */
+  run: Run
 }
 
 /** A sheet in which the member changes one thing of his profile, as data. */
-interface ChangeSheet<F extends Fields, A> {
-  title: TextKey
+interface ChangeSheet<F extends Fields, A, T> {
+  /** What it has to know beside its fields, such as how the thing is called that it changes. */
+  about?: (source: Source, args: A) => Promise<T>
+  /** One that depends on what it is about stands there once that is known. */
+  title: TextKey | ((about: T) => string)
+  doneLabel?: TextKey
   /** Under this name analytics count the taps on "Done", and with it, or `doneView`, its key ends. */
   doneName?: string
   doneView?: string
+  /** What its taps are about, where that isn't the sheet. */
+  item?: (args: A) => AnalyticsItem
   /** Named as the back end names them in a refusal. */
-  fields: (source: Source) => F | Promise<F>
-  body: ComponentType<{ fields: F; args: A }>
+  fields: (source: Source, about: T) => F | Promise<F>
+  /** "Clear" empties it and sends that at once, where it may be empty. */
+  clears?: (fields: F) => AnyField | undefined
+  body: ComponentType<ChangeSheetBody<F, A, T>>
   /** Whether it was changed: a member who gives up the one-time code finds all as he typed it. */
-  send: (fields: F, customers: CustomerService) => Promise<boolean>
+  send: (fields: F, customers: CustomerService, about: T) => Promise<boolean>
   /** It is changed, and the sheet has gone. */
-  done: () => unknown
+  done: (about: T) => unknown
 }
 
 const source: Source = {
@@ -49,27 +73,54 @@ const source: Source = {
     if (!customer) throw new ApiNotFoundException('NOT_FOUND', null)
     return customer
   },
-  async rule(property) {
+  async rule(property, mandatory = true) {
     const form = await firstValueFrom(sideValue(services.get(RegistrationFormsRepository).watchForm(), null))
-    const rule = form?.fields?.find((field) => field.property === property)
-    return { optional: rule?.mandatory === false, pattern: rule?.pattern ?? null }
+    const rule = form?.ruleOf(property)
+    return {
+      optional: !(rule?.mandatory ?? mandatory),
+      editable: rule?.editable !== false,
+      pattern: rule?.pattern ?? null,
+    }
   },
 }
 
-class ChangeSheetModel<F extends Fields, A> extends VyrScreenModel {
+class ChangeSheetModel<F extends Fields, A, T> extends VyrScreenModel {
   fields = {} as F
+  about: T | undefined
   readonly form = new Form(() => this.#change())
-  readonly #sheet: ChangeSheet<F, A>
+  readonly #sheet: ChangeSheet<F, A, T>
+  readonly #args: A
   readonly #close: Close<void>
 
-  constructor(sheet: ChangeSheet<F, A>, close: Close<void>) {
+  constructor(sheet: ChangeSheet<F, A, T>, args: A, close: Close<void>) {
     super()
     this.#sheet = sheet
+    this.#args = args
     this.#close = close
   }
 
   override async load() {
-    this.fields = await this.#sheet.fields(source)
+    this.about = await this.#sheet.about?.(source, this.#args)
+    this.fields = await this.#sheet.fields(source, this.about as T)
+  }
+
+  override get analyticsItem() {
+    return this.#sheet.item?.(this.#args)
+  }
+
+  get title() {
+    const { title } = this.#sheet
+    if (typeof title === 'string') return t(title)
+    return this.busy || this.error ? '' : title(this.about as T)
+  }
+
+  get clear() {
+    const field = this.#sheet.clears?.(this.fields)
+    if (!field || (field.validator && !field.validator.optional)) return undefined
+    return () => {
+      field.value = null
+      this.form.submit()
+    }
   }
 
   /** It may be changed already: the sheet goes, what lies under it shows the truth. */
@@ -77,28 +128,41 @@ class ChangeSheetModel<F extends Fields, A> extends VyrScreenModel {
     this.#close()
   }
 
-  async #change() {
+  readonly run: Run = async (send, done) => {
     let changed = false
-    let blamed = false
     await this.act(async () => {
-      try {
-        changed = await this.#sheet.send(this.fields, services.get(CustomerService))
-      } catch (error) {
-        blamed = this.#blame(error)
-        if (!blamed) throw error
-      }
+      changed = await send()
     })
-    if (blamed) this.form.refused()
     if (!changed) return
     this.#close()
-    await this.#sheet.done()
+    await done()
+  }
+
+  async #change() {
+    let blamed = false
+    const { send, done } = this.#sheet
+    await this.run(
+      async () => {
+        try {
+          return await send(this.fields, services.get(CustomerService), this.about as T)
+        } catch (error) {
+          blamed = this.#blame(error)
+          if (!blamed) throw error
+          return false
+        }
+      },
+      () => done(this.about as T),
+    )
+    if (blamed) this.form.refused()
   }
 
   /** Whether the fields themselves now say all that was wrong. */
   #blame(error: unknown) {
     if (!(error instanceof ApiValidationException) || !error.violations.length) return false
     const blamed = error.violations.filter(({ path, message }) => {
-      const field = path !== null && Object.hasOwn(this.fields, path) && this.fields[path]
+      // Parts of the address come as "address.street".
+      const name = path?.replace('address.', '') ?? ''
+      const field = Object.hasOwn(this.fields, name) && this.fields[name]
       if (field) field.refuse(message ?? t('core.validation.general'))
       return field
     })
@@ -106,13 +170,17 @@ class ChangeSheetModel<F extends Fields, A> extends VyrScreenModel {
   }
 }
 
-export const changeSheet = <F extends Fields, A = void>(sheet: ChangeSheet<F, A>) =>
-  defineSheet<A, void, ChangeSheetModel<F, A>>({
-    model: (_, close) => new ChangeSheetModel(sheet, close),
-    title: () => t(sheet.title),
+export const changeSheet = <F extends Fields, A = void, T = undefined>(sheet: ChangeSheet<F, A, T>) =>
+  defineSheet<A, void, ChangeSheetModel<F, A, T>>({
+    model: (args, close) => new ChangeSheetModel(sheet, args, close),
+    title: (_, model) => model.title,
     form: ({ form }) => form,
+    clear: ({ clear }) => clear,
+    doneLabel: sheet.doneLabel,
     doneName: sheet.doneName,
     doneView: sheet.doneView,
     loading: () => <FormSkeleton fields={1} />,
-    body: ({ model, args }) => <sheet.body fields={model.fields} args={args} />,
+    body: ({ model, args }) => (
+      <sheet.body fields={model.fields} args={args} about={model.about as T} run={model.run} />
+    ),
   })

@@ -1,8 +1,8 @@
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { services } from '../../core/services'
 import type { Address, CustomerPermissions } from './customer'
+import type { AddressPart } from './profileCompletion'
 
-type AddressPart = 'street' | 'house' | 'apartmentNumber' | 'city' | 'postalCode' | 'country' | 'region'
 export type PostalAddress = Pick<Address, AddressPart>
 
 /** A change that the back end accepts without more ado; a demanded one-time code is the caller's business. */
@@ -11,16 +11,17 @@ export class CustomerBackend {
   /** Where changes to the member's record go. */
   protected readonly profile: string = '/me'
 
-  changeNames(firstName: string, lastName: string) {
+  /** What is null goes; so it is with all changes. */
+  changeNames(firstName: string | null, lastName: string | null) {
     return this.patch({ firstName, lastName })
   }
 
-  /** A plain date, "yyyy-MM-dd"; null clears it. */
+  /** A plain date, "yyyy-MM-dd". */
   changeBirthDate(birthDate: string | null) {
     return this.patch({ birthDate })
   }
 
-  /** `gender` and `title` are codes of their dictionaries; null clears them. */
+  /** `gender` and `title` are codes of their dictionaries. */
   changeGender(gender: string | null) {
     return this.patch({ gender })
   }
@@ -29,11 +30,11 @@ export class CustomerBackend {
     return this.patch({ title })
   }
 
-  changeCity(city: string) {
+  changeCity(city: string | null) {
     return this.patch({ address: { additionalInfo: city } })
   }
 
-  changeMobile(mobile: string) {
+  changeMobile(mobile: string | null) {
     return this.patch({ address: { mobile } })
   }
 
@@ -57,7 +58,7 @@ export class CustomerBackend {
     return this.patch({ lotteryConsent })
   }
 
-  changeEmail(email: string) {
+  changeEmail(email: string | null) {
     return this.send('PATCH', '/me', { address: { email } })
   }
 

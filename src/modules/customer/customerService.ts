@@ -60,6 +60,10 @@ export class CustomerService {
     return this.#avatar.watch().pipe(catchError(() => database().watchById(CustomerAvatar, 0)))
   }
 
+  refreshAvatar() {
+    return this.#avatar.refresh()
+  }
+
   /** The tiers that the member holds in one scheme. */
   watchSchemaTiers(schemaCode: string) {
     return customerTiers.watch(schemaCode)
@@ -94,7 +98,7 @@ export class CustomerService {
     extra: boolean,
     form?: VyrRegistrationFormDatabaseModel | null,
   ): ProfileCompletion {
-    return platformCompletion(customer, extra, form?.fields ?? [])
+    return platformCompletion(customer, extra, form)
   }
 
   /**
@@ -139,8 +143,18 @@ export class CustomerService {
     )
   }
 
-  changeMobile(mobile: string) {
-    return this.change((backend) => backend.changeMobile(mobile), { mobile })
+  /** The code that this may need goes to the new number; whoever gives his up gets it on the old one. */
+  changeMobile(mobile: string | null) {
+    return this.change((backend) => backend.changeMobile(mobile), { mobile: mobile ?? undefined })
+  }
+
+  /** The member logs in with it. */
+  changeEmail(email: string | null) {
+    return this.change(async (backend) => {
+      await backend.changeEmail(email)
+      // What is kept behind his face or finger holds the old one.
+      await services.get(BiometricsService).clear()
+    })
   }
 
   async uploadAvatar(picture: Blob) {

@@ -5,8 +5,43 @@ import { services } from '../../core/services'
 import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend } from './customerBackend'
 import { CustomerService } from './customerService'
-import { customerAddressChoose, customerProfile, customerRecognitionSchemaTier } from './routes'
+import {
+  customerAddressChange,
+  customerAddressChoose,
+  customerAttributeDateChange,
+  customerAttributeDateTimeChange,
+  customerAttributeDecimalChange,
+  customerAttributeFlagChange,
+  customerAttributeIntegerChange,
+  customerAttributeListChange,
+  customerAttributes,
+  customerAttributeTextChange,
+  customerBirthDateChange,
+  customerCityChange,
+  customerEmailChange,
+  customerGenderChange,
+  customerNamesChange,
+  customerPasswordChange,
+  customerPhoneChange,
+  customerProfile,
+  customerProfileCompletion,
+  customerRecognitionSchemaTier,
+  customerSecurityQuestionChange,
+  customerSecurityQuestions,
+  customerTitleChange,
+} from './routes'
 import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers'
+
+/** Each takes the code of the attribute, whose type says the rest. */
+const attributeChanges = [
+  customerAttributeDateChange,
+  customerAttributeDateTimeChange,
+  customerAttributeDecimalChange,
+  customerAttributeFlagChange,
+  customerAttributeIntegerChange,
+  customerAttributeListChange,
+  customerAttributeTextChange,
+]
 
 export const customerModule: Module = {
   name: 'customer',
@@ -16,12 +51,34 @@ export const customerModule: Module = {
   },
   models: [Customer, CustomerAvatar, VyrCustomerRecognitionSchemaTierDatabaseModel],
   pages: [
+    page(customerProfile, async () => (await import('./CustomerProfileScreen')).CustomerProfileScreen),
+    page(customerProfileCompletion, async () => (await import('./ProfileCompletionScreen')).ProfileCompletionScreen),
+    page(customerAttributes, async () => (await import('./CustomerAttributesScreen')).CustomerAttributesScreen),
+    page(customerSecurityQuestions, async () => (await import('./SecurityQuestionsScreen')).SecurityQuestionsScreen),
     page(
       customerRecognitionSchemaTier,
       async () => (await import('./RecognitionSchemaTierScreen')).RecognitionSchemaTierScreen,
     ),
   ],
-  sheets: [sheetPage(customerAddressChoose, async () => (await import('./addressChooseSheet')).addressChooseSheet)],
+  sheets: [
+    sheetPage(customerAddressChoose, async () => (await import('./addressChooseSheet')).addressChooseSheet),
+    sheetPage(customerAddressChange, async () => (await import('./addressChangeSheet')).customerAddressChangeSheet),
+    sheetPage(customerBirthDateChange, async () => (await import('./changeSheets')).customerBirthDateChangeSheet),
+    sheetPage(customerCityChange, async () => (await import('./cityChangeSheet')).customerCityChangeSheet),
+    sheetPage(customerEmailChange, async () => (await import('./emailChangeSheet')).customerEmailChangeSheet),
+    sheetPage(customerGenderChange, async () => (await import('./entryChangeSheets')).customerGenderChangeSheet),
+    sheetPage(customerNamesChange, async () => (await import('./changeSheets')).customerNamesChangeSheet),
+    sheetPage(customerPasswordChange, async () => (await import('./changeSheets')).customerPasswordChangeSheet),
+    sheetPage(customerPhoneChange, async () => (await import('./phoneChangeSheet')).customerPhoneChangeSheet),
+    sheetPage(
+      customerSecurityQuestionChange,
+      async () => (await import('./securityQuestionChangeSheet')).customerSecurityQuestionChangeSheet,
+    ),
+    sheetPage(customerTitleChange, async () => (await import('./entryChangeSheets')).customerTitleChangeSheet),
+    ...attributeChanges.map((sheet) =>
+      sheetPage(sheet, async () => (await import('./attributeChangeSheet')).attributeChangeSheet),
+    ),
+  ],
   links: [link({ path: '/member-profile', opens: customerProfile })],
   pendingActions: [
     {

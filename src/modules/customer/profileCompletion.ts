@@ -1,3 +1,4 @@
+import type { VyrRegistrationFormDatabaseModel } from '../../core/reference/registrationForms'
 import type { Customer } from './customer'
 
 export interface ProfileCompletion {
@@ -11,8 +12,9 @@ export const completionOf = (checks: readonly unknown[]): ProfileCompletion => {
   return { complete: met === checks.length, ratio: met / checks.length }
 }
 
-type Part = 'city' | 'country' | 'street' | 'house' | 'apartmentNumber' | 'postalCode' | 'region'
-const mandatory: Record<Part, boolean> = {
+export type AddressPart = 'city' | 'country' | 'street' | 'house' | 'apartmentNumber' | 'postalCode' | 'region'
+/** Where the programme's form says nothing else. */
+export const mandatoryParts: Readonly<Record<AddressPart, boolean>> = {
   city: true,
   street: true,
   house: true,
@@ -22,15 +24,16 @@ const mandatory: Record<Part, boolean> = {
   country: false,
 }
 
-/** `fields` are those of the registration form, which may ask for more or less of the address. */
-export function platformCompletion(
-  { title, firstName, lastName, birthDate, gender, address }: Customer,
-  extra: boolean,
-  fields: readonly { property: string; mandatory: boolean | null }[] = [],
-) {
-  const wanted = (part: Part) =>
-    fields.find(({ property }) => property === `address.${part}`)?.mandatory ?? mandatory[part]
-  const hasAddress = (Object.keys(mandatory) as Part[]).every((part) => !wanted(part) || address?.[part])
+type Form = VyrRegistrationFormDatabaseModel | null | undefined
+
+/** As far as the programme wants it: its form may ask for more or less of the address. */
+export const hasWholeAddress = ({ address }: Customer, form: Form) =>
+  (Object.keys(mandatoryParts) as AddressPart[]).every(
+    (part) => !(form?.ruleOf(`address.${part}`)?.mandatory ?? mandatoryParts[part]) || address?.[part],
+  )
+
+export function platformCompletion(customer: Customer, extra: boolean, form?: Form) {
+  const { title, firstName, lastName, birthDate, gender, address } = customer
   return completionOf([
     title,
     firstName,
@@ -38,7 +41,7 @@ export function platformCompletion(
     address?.additionalInfo,
     birthDate,
     gender,
-    hasAddress,
+    hasWholeAddress(customer, form),
     address?.email,
     address?.mobile,
     extra,

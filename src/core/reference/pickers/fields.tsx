@@ -11,6 +11,7 @@ import {
   dictionaryItemPicker,
   dictionaryItemSearch,
   regionPicker,
+  type SecurityQuestionPickerSheetArgs,
   securityQuestionPicker,
 } from './sheets'
 
@@ -61,13 +62,19 @@ export const DictionaryItemField = ({
 
 export const SecurityQuestionPickerField = ({
   excludedIds,
+  answered,
   ...props
-}: Props<VyrSecurityQuestionDatabaseModel> & { excludedIds?: readonly number[] }) => (
+}: Props<VyrSecurityQuestionDatabaseModel> & Pick<SecurityQuestionPickerSheetArgs, 'excludedIds' | 'answered'>) => (
   <PickerField
     {...props}
     text={({ question }) => question}
     choose={(question, clearable) =>
-      navigation().showSheet(securityQuestionPicker, { selected: question?.questionId, clearable, excludedIds })
+      navigation().showSheet(securityQuestionPicker, {
+        selected: question?.questionId,
+        clearable,
+        excludedIds,
+        answered,
+      })
     }
   />
 )

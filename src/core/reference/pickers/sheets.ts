@@ -15,6 +15,8 @@ export interface DictionaryItemPickerSheetArguments extends PickerArguments {
 export interface SecurityQuestionPickerSheetArgs extends PickerArguments {
   /** Chosen already, in another field. */
   excludedIds?: readonly number[]
+  /** Only those that the member has answered, or only the others. */
+  answered?: boolean
 }
 export interface AssignmentAttributePickerSheetArgs extends PickerArguments {
   /** One of the member's attributes that has parts, and the part that is asked for. */

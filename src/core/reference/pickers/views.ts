@@ -86,10 +86,14 @@ export const securityQuestionPickerSheet = pickerSheet<
   title: () => t('core.security_question_selection.title'),
   id: ({ questionId }) => questionId,
   label: ({ question }) => question,
-  items: ({ excludedIds = [] }) =>
+  items: ({ excludedIds = [], answered }) =>
     questions()
       .watch()
-      .pipe(map((all) => all.filter(({ questionId }) => !excludedIds.includes(questionId)))),
+      .pipe(
+        map((all) =>
+          all.filter((one) => !excludedIds.includes(one.questionId) && (answered ?? one.answered) === one.answered),
+        ),
+      ),
   refresh: () => questions().refresh(),
   delay: 0,
   name: 'security_question_item_tap',

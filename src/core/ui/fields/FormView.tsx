@@ -8,7 +8,8 @@ interface Props {
   children: ReactNode
 }
 
-const typed = 'input:not([type=checkbox],[type=radio],[type=range],[readonly]):enabled, textarea:enabled'
+/** What is searched for is no part of what is sent. */
+const typed = 'input:not([type=search],[type=checkbox],[type=radio],[type=range],[readonly]):enabled, textarea:enabled'
 
 /** Its fields in a column. Enter leads from one to the next, and from the last one on. */
 export function FormView({ form, className = styles.form, children }: Props) {

@@ -1,11 +1,10 @@
 import type { ComponentProps, ComponentType, ReactNode } from 'react'
-import { from, Observable, of, startWith, switchMap } from 'rxjs'
+import type { Observable } from 'rxjs'
 import { t } from '../../translations/texts'
 import { ChoiceRow } from '../fields/ChoiceRow'
 import { Field } from '../fields/field'
 import { requiredRule } from '../fields/fieldValidator'
 import { Message } from '../fields/Message'
-import { settledText } from '../fields/settledText'
 import { TextField } from '../fields/TextField'
 import { ItemList } from '../lists/ItemList'
 import { Icon } from '../pictures/Icon'
@@ -15,6 +14,7 @@ import { type Close, defineSheet } from '../screens/sheet'
 import { tapsAbout } from '../screens/tapsAbout'
 import { PickerSkeleton } from './PickerSkeleton'
 import styles from './pickerSheet.module.css'
+import { searched } from './searched'
 
 export type ItemId = string | number
 
@@ -92,13 +92,10 @@ class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel
       })
     else
       this.watch(
-        settledText(this.query).pipe(
-          startWith(this.query.value),
-          switchMap((text) => this.#search(text.trim())),
-        ),
-        (found) => {
+        searched(this.query, (text, signal) => this.picker.search!(text, this.args, signal)),
+        ({ searching, found }) => {
+          this.searching = searching
           this.items = found
-          this.searching = false
         },
       )
   }
@@ -148,21 +145,6 @@ class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel
     if (this.isIncomplete) return
     const chosen = this.items!.filter((item) => this.isChosen(item))
     await this.act(async () => this.close(await answer(chosen, this.args)))
-  }
-
-  /** A newer text ends the search of an older one. */
-  #search(text: string): Observable<readonly T[] | null> {
-    this.searching = text !== ''
-    this.changed()
-    if (!text) return of(null)
-    return new Observable((subscriber) => {
-      const ending = new AbortController()
-      const search = from(this.picker.search!(text, this.args, ending.signal)).subscribe(subscriber)
-      return () => {
-        search.unsubscribe()
-        ending.abort()
-      }
-    })
   }
 }
 

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { logger } from '../../device/logger'
+import { decodeMemoryImage } from '../../files/checkImage'
 
 interface Props {
   /** The picture as base64 text, such as a member's own. */
@@ -9,20 +9,21 @@ interface Props {
   className?: string
 }
 
-const log = logger('MemoryImage')
-/** 2 MiB of picture. */
-const mostCharacters = 2_796_204
-
 export function MemoryImage({ base64, placeholder, className }: Props) {
-  const [invalid, setInvalid] = useState<string | null>(null)
-  const tooLong = !!base64 && base64.length > mostCharacters
+  const [address, setAddress] = useState<string | null>(null)
   useEffect(() => {
-    if (tooLong) log.warning(`Memory image rejected: longer than ${mostCharacters} characters`)
-  }, [tooLong])
-  if (!base64 || tooLong || invalid === base64) return placeholder
-  const fail = () => {
-    log.warning('Memory image is not valid base64')
-    setInvalid(base64)
-  }
-  return <img src={`data:image/*;base64,${base64}`} alt="" className={className} onError={fail} />
+    let made: string | undefined
+    let gone = false
+    decodeMemoryImage(base64).then((picture) => {
+      if (gone || !picture) return
+      made = URL.createObjectURL(picture)
+      setAddress(made)
+    })
+    return () => {
+      gone = true
+      setAddress(null)
+      if (made) URL.revokeObjectURL(made)
+    }
+  }, [base64])
+  return address ? <img src={address} alt="" className={className} onError={() => setAddress(null)} /> : placeholder
 }

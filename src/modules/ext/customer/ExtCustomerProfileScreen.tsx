@@ -20,11 +20,11 @@ import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { ViewKey } from '../../../core/ui/viewKey'
 import { LocalAuthorizationService } from '../../authorization/localAuthorization'
 import { BiometricLoginRow, LocalAuthorizationSwitchRow } from '../../authorization/SecuritySwitch'
+import { AccountActions } from '../../customer/AccountActions'
 import { type Customer, isFederatedCustomer } from '../../customer/customer'
 import { CustomerService } from '../../customer/customerService'
 import { customerBirthDateChange, customerNamesChange, customerPasswordChange } from '../../customer/routes'
 import { ExtCustomerProfileIdentifierView } from '../identifiers/ProfileCard'
-import { AccountActions } from './AccountActions'
 import styles from './ExtCustomerProfileScreen.module.css'
 
 class ExtCustomerProfileScreenModel extends VyrScreenModel {
@@ -48,7 +48,7 @@ class ExtCustomerProfileScreenModel extends VyrScreenModel {
     ])
     this.watch(all, ([customer, form, storeLink, hasLock]) => {
       if (!customer) throw new NoDataError('No member')
-      const rule = form?.fields?.find(({ property }) => property === 'birthDate')
+      const rule = form?.ruleOf('birthDate')
       this.customer = customer
       this.lacksBirthDate = !customer.birthDate && rule?.editable !== false
       this.storeLink = storeLink
@@ -149,7 +149,14 @@ function Profile({ model }: { model: ExtCustomerProfileScreenModel }) {
             />
           )}
         </SectionCard>
-        <AccountActions act={model.actFor} />
+        <AccountActions
+          texts="ext.customer.profile"
+          farewell={() => ({
+            title: t('ext.customer.profile.delete_account_question.success.title'),
+            message: t('ext.customer.profile.delete_account_question.success.message'),
+          })}
+          act={model.actFor}
+        />
       </ViewKey>
     </div>
   )

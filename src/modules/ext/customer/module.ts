@@ -2,7 +2,6 @@ import { type Module, page, sheetPage } from '../../../core/module'
 import { CustomerBackend, PartnerGatewayCustomerBackend } from '../../customer/customerBackend'
 import { CustomerService } from '../../customer/customerService'
 import {
-  customerBirthDateChange,
   customerNamesChange,
   customerPasswordChange,
   customerProfile,
@@ -24,8 +23,7 @@ export const extCustomerModule: Module = {
     ),
   ],
   sheets: [
-    sheetPage(customerNamesChange, async () => (await import('./changeSheets')).ExtCustomerNamesChangeSheet),
-    sheetPage(customerBirthDateChange, async () => (await import('./changeSheets')).ExtCustomerBirthDateChangeSheet),
-    sheetPage(customerPasswordChange, async () => (await import('./changeSheets')).ExtCustomerPasswordChangeSheet),
+    sheetPage(customerNamesChange, async () => (await import('./changeSheets')).extCustomerNamesChangeSheet),
+    sheetPage(customerPasswordChange, async () => (await import('./changeSheets')).extCustomerPasswordChangeSheet),
   ],
 }

@@ -1,13 +1,13 @@
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { NavigationService } from '../../../core/navigation/navigationService'
-import { UnclearOutcomeException } from '../../../core/network/errors'
-import { services } from '../../../core/services'
-import { LocalAuthorizationService } from '../../authorization/localAuthorization'
-import { UserSessionService } from '../../authorization/userSessionService'
-import { CustomerService } from '../../customer/customerService'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { UnclearOutcomeException } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { LocalAuthorizationService } from '../authorization/localAuthorization'
+import { UserSessionService } from '../authorization/userSessionService'
 import { AccountActions } from './AccountActions'
+import { CustomerService } from './customerService'
 
 let root: Root
 afterEach(() => root.unmount())
@@ -49,7 +49,7 @@ test.each<[string, Case, string[]]>([
       () => happened.push('failed'),
     )
   root = createRoot(document.body.appendChild(document.createElement('div')))
-  root.render(<AccountActions act={act} />)
+  root.render(<AccountActions act={act} texts="customer.profile" farewell={() => ({ message: 'Bis bald' })} />)
   await page.getByRole('button', { name: 'Konto löschen' }).click()
   if (sure && expected[0] !== 'failed') await expect.poll(() => ended).toBe(true)
   await expect.poll(() => happened).toEqual(expected)

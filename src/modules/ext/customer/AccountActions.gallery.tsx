@@ -1,4 +1,0 @@
-import type { Examples } from '../../../gallery/examples'
-import { AccountActions } from './AccountActions'
-
-export default { 'Ways out of the account': <AccountActions act={async () => true} /> } satisfies Examples
