@@ -1,7 +1,9 @@
 import type { Context } from 'hono'
+import { accountOf } from './accounts.ts'
 import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { tokenFor } from './mails.ts'
 import { demandCode } from './oneTimeCode.ts'
-import { day, type Member, type Store } from './store.ts'
+import { day, type Member, type Store, webSite } from './store.ts'
 
 const midnight = (fromNow: number) => new Date(`${day(fromNow)}T23:59:59`).toISOString()
 const since = (fromNow: number) => new Date(`${day(fromNow)}T09:21:07`).toISOString()
@@ -135,6 +137,13 @@ export const customer: Feature = ({ platform, gateway, store }) => {
       throw new Refusal(409, 'CUSTOMER_EMAIL_IS_NOT_UNIQUE', 'Diese Adresse gehört schon zu einem Konto.')
     if (member.login.startsWith('paul')) demandCode(store, req, changes, mobile ?? mobileOf(store, member))
     change(record, changes)
+    if (email) {
+      // He can log in with it at once, beside the old one; the link in the mail confirms it.
+      accountOf(store, member).username = email.toLowerCase()
+      record.emailConfirmed = false
+      const link = `${webSite}/confirm-email?p=${tokenFor(store, member)}`
+      store.send('mail', email, `Bestätige deine E-Mail-Adresse: ${link}`)
+    }
     return body(null, 204)
   }
 

@@ -1,5 +1,6 @@
+import type { HonoRequest } from 'hono'
 import { findMember } from './accounts.ts'
-import { type Feature, Refusal } from './backEnds.ts'
+import { type Feature, notFound, Refusal } from './backEnds.ts'
 import { tokenFor } from './mails.ts'
 import type { Member, Store } from './store.ts'
 
@@ -30,6 +31,31 @@ export const securityQuestions: Feature = ({ platform, store }) => {
   const answered = (member: Member) => questions.filter(({ id }) => answersOf(store, member).has(id))
   platform.get('/security-questions', ({ json }) => json(questions))
   platform.get('/me/security-questions', ({ json, var: { member } }) => json(answered(member)))
+
+  const answerIn = async (req: HonoRequest) => {
+    const { answer, questionId } = (await req.json()) as { answer?: string; questionId?: number }
+    if (!answer?.trim()) throw new Refusal(400, 'VALIDATION_ERROR', 'Die Antwort fehlt.')
+    return { answer: answer.trim(), questionId }
+  }
+  platform.post('/me/security-answers', async ({ req, body, var: { member } }) => {
+    const { answer, questionId } = await answerIn(req)
+    answersOf(store, member).set(Number(questionId), answer)
+    return body(null, 204)
+  })
+  const idOfAnswer = (member: Member, id: number) => {
+    if (!answersOf(store, member).has(id)) throw notFound()
+    return id
+  }
+  platform.put('/me/security-answers/:id', async ({ req, body, var: { member } }) => {
+    const id = idOfAnswer(member, Number(req.param('id')))
+    answersOf(store, member).set(id, (await answerIn(req)).answer)
+    return body(null, 204)
+  })
+  platform.delete('/me/security-answers/:id', ({ req, body, var: { member } }) => {
+    answersOf(store, member).delete(idOfAnswer(member, Number(req.param('id'))))
+    return body(null, 204)
+  })
+
   platform.get('/customer-security-questions/:login', ({ req, json }) =>
     json(answered(findMember(store, req.param('login')))),
   )

@@ -169,12 +169,12 @@ function Facts({ model: { customer, names, form }, of: facts }: Props & { of: 'i
         key={text}
         label={t(key)}
         value={
-          <>
+          <span className={styles.value}>
             {text === 'email' && value && customer.emailConfirmed !== null && (
               <Icon name={unconfirmed ? 'customer/email_unconfirmed' : 'customer/email_confirmed'} size={20} />
             )}
             {value || (!isGiven(customer) && t(`${key}_add` as typeof key))}
-          </>
+          </span>
         }
         alert={unconfirmed}
         name={`${name}_button`}
