@@ -73,6 +73,31 @@ test('an order that nobody can answer for may be placed: the member learns it, a
   expect((await booked()).points).toBe(points - 300)
 })
 
+test('an order that the card refuses stays open, until it is paid with another one', async () => {
+  const page = await phone.loggedIn()
+  const { charged } = await booked()
+  const payWith = async (card: string) => {
+    await page.getByRole('dialog').getByText(card).click()
+    await tap(page, 'Fertig')
+  }
+  await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
+  await tap(page, 'Weiter')
+  await tap(page, 'Ändern: Zahlungsmethode')
+  await payWith('0002')
+  await tap(page, 'Bestellung abschließen')
+  await tap(page, 'Bestellung aufgeben')
+  await page.getByText('Zahlungsfehler!').waitFor()
+  await tap(page, 'Abbrechen')
+  const order = page.getByRole('article')
+  await order.getByText('Wartet auf Zahlung').first().waitFor()
+  expect((await booked()).charged).toEqual(charged)
+
+  await tap(page, 'Erneut bezahlen')
+  await payWith('4242')
+  await order.getByText('In Bearbeitung').first().waitFor()
+  expect((await booked()).charged).toEqual([799, ...charged])
+})
+
 test('what can’t be ordered says why, and takes nothing', async () => {
   const page = await phone.loggedIn()
   const before = await booked()

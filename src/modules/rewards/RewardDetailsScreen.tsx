@@ -69,7 +69,7 @@ function RewardDetails({ model }: Props) {
               id={({ code }) => code}
               share={model.related.length < 3 ? 0.485 : 0.465}
             >
-              {(one) => <RewardCard reward={one} name="related_rewards_item" />}
+              {(one) => <RewardCard reward={one} wide={model.related.length === 1} name="related_rewards_item" />}
             </Carousel>
           </section>
         )}
