@@ -22,7 +22,8 @@ export class VyrRegistrationFormDatabaseModel extends defineModel(
   }),
   { id: 'name', boundTo: 'programme' },
 ) {
-  ruleOf(property: string) {
+  /** What it asks for this property, such as "address.city". */
+  field(property: string) {
     return this.fields?.find((field) => field.property === property)
   }
 }

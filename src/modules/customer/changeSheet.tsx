@@ -75,7 +75,7 @@ const source: Source = {
   },
   async rule(property, mandatory = true) {
     const form = await firstValueFrom(sideValue(services.get(RegistrationFormsRepository).watchForm(), null))
-    const rule = form?.ruleOf(property)
+    const rule = form?.field(property)
     return {
       optional: !(rule?.mandatory ?? mandatory),
       editable: rule?.editable !== false,

@@ -93,4 +93,4 @@ export const contactFacts: readonly Fact<'email' | 'phone_number'>[] = [
 
 /** Without a word of the programme's form the member may change all of it. */
 export const isEditable = (form: VyrRegistrationFormDatabaseModel | null, properties: readonly string[]) =>
-  properties.some((property) => form?.ruleOf(property)?.editable !== false)
+  properties.some((property) => form?.field(property)?.editable !== false)

@@ -29,7 +29,7 @@ type Form = VyrRegistrationFormDatabaseModel | null | undefined
 /** As far as the programme wants it: its form may ask for more or less of the address. */
 export const hasWholeAddress = ({ address }: Customer, form: Form) =>
   (Object.keys(mandatoryParts) as AddressPart[]).every(
-    (part) => !(form?.ruleOf(`address.${part}`)?.mandatory ?? mandatoryParts[part]) || address?.[part],
+    (part) => !(form?.field(`address.${part}`)?.mandatory ?? mandatoryParts[part]) || address?.[part],
   )
 
 export function platformCompletion(customer: Customer, extra: boolean, form?: Form) {

@@ -22,42 +22,55 @@ interface Props {
   view?: string
 }
 
-/** All choices in view. A value that none of them stands for stays until the member chooses another. */
+/**
+ * All choices in view; without a row for none, a second tap takes one back. A value that none of them stands for stays until
+ * the member chooses another.
+ */
 export function ListField({ field, options, label, mark = 'one', none, name, itemType = '', view = 'list' }: Props) {
   useField(field)
   const key = useViewKey(view)
   const several = mark === 'box'
   const tap = (value: string) => {
+    const isBack = !none && field.value.includes(value)
     const chosen = new Set(several ? field.value : [])
-    if (!chosen.delete(value)) chosen.add(value)
+    if (isBack) chosen.delete(value)
+    else chosen.add(value)
     const listed = options.map((option) => option.value)
     // In the order of the list, however they were tapped.
     field.value = [...listed.filter((one) => chosen.has(one)), ...[...chosen].filter((one) => !listed.includes(one))]
   }
   const row = { mark, name }
   return (
-    <div
-      data-key={key}
-      {...{ 'aria-label': label, role: several ? 'group' : 'radiogroup' }}
-      {...(!several && { 'aria-invalid': field.message !== null })}
-    >
-      {none && (
-        <ChoiceRow {...row} selected={!field.value.length} onClick={() => (field.value = [])}>
-          {none}
-        </ChoiceRow>
-      )}
-      {options.map(({ value, label }) => (
-        <ChoiceRow
-          key={value}
-          {...row}
-          selected={field.value.includes(value)}
-          invalid={several && field.message !== null}
-          onClick={() => tap(value)}
-          {...(itemType && tapsAbout(itemType, value))}
-        >
-          {label}
-        </ChoiceRow>
-      ))}
+    <div>
+      <div
+        data-key={key}
+        {...{ 'aria-label': label, role: several ? 'group' : 'radiogroup' }}
+        {...(!several && { 'aria-invalid': field.message !== null })}
+      >
+        {none && (
+          <ChoiceRow
+            {...row}
+            selected={!field.value.length}
+            onClick={() => {
+              field.value = []
+            }}
+          >
+            {none}
+          </ChoiceRow>
+        )}
+        {options.map(({ value, label }) => (
+          <ChoiceRow
+            key={value}
+            {...row}
+            selected={field.value.includes(value)}
+            invalid={several && field.message !== null}
+            onClick={() => tap(value)}
+            {...(itemType && tapsAbout(itemType, value))}
+          >
+            {label}
+          </ChoiceRow>
+        ))}
+      </div>
       <Message>{field.message}</Message>
     </div>
   )

@@ -46,7 +46,7 @@ test.each<[string, Case]>([
   ['a phone without a lock can ask nobody', { hasLock: false, lacks: ['local_authorization'] }],
 ])('%s', async (_, { customer, editable = null, storeLink = 'https://store.example', hasLock = true, lacks }) => {
   const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
-  const form = { ruleOf: () => ({ editable }) }
+  const form = { field: () => ({ editable }) }
   register(NavigationService, {})
   register(PartnerCardConfig, new PartnerCardConfig())
   register(VyrAuthorizationService, { isAuthorized: true })

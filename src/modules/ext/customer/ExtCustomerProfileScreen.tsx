@@ -48,7 +48,7 @@ class ExtCustomerProfileScreenModel extends VyrScreenModel {
     ])
     this.watch(all, ([customer, form, storeLink, hasLock]) => {
       if (!customer) throw new NoDataError('No member')
-      const rule = form?.ruleOf('birthDate')
+      const rule = form?.field('birthDate')
       this.customer = customer
       this.lacksBirthDate = !customer.birthDate && rule?.editable !== false
       this.storeLink = storeLink
