@@ -1,4 +1,6 @@
+import { useEffect } from 'react'
 import { catchError, combineLatest, of } from 'rxjs'
+import { quietMoment } from '../../core/files/quietMoment'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { Bone } from '../../core/ui/Bone'
@@ -60,14 +62,31 @@ export class HomeScreenModel extends VyrScreenModel {
   }
 }
 
-const Home = ({ model }: { model: HomeScreenModel }) => (
-  <div className={styles.home} data-key={`home_screen_${isMember() ? 'customer' : 'guest'}_widget`}>
-    {!isMember() && <GuestHeader place="home" />}
-    {model.sections.map((section) => (
-      <HomeSectionView key={section.key} model={section} />
-    ))}
-  </div>
-)
+function Home({ model: { sections } }: { model: HomeScreenModel }) {
+  // One after the other, behind what the member sees: a keyboard or a screen reader finds only what is there.
+  useEffect(() => {
+    let left = false
+    const comeInTurn = async () => {
+      for (const section of sections) {
+        await quietMoment()
+        if (left) return
+        await section.come()
+      }
+    }
+    comeInTurn()
+    return () => {
+      left = true
+    }
+  }, [sections])
+  return (
+    <div className={styles.home} data-key={`home_screen_${isMember() ? 'customer' : 'guest'}_widget`}>
+      {!isMember() && <GuestHeader place="home" />}
+      {sections.map((section) => (
+        <HomeSectionView key={section.key} model={section} />
+      ))}
+    </div>
+  )
+}
 
 const HomeSkeleton = () => (
   <div className={styles.home}>

@@ -51,8 +51,23 @@ export class HomeSectionModel extends VyrScreenModel {
   }
 
   start() {
+    if (this.isStarted) return
     this.#started = true
     this.reload()
+  }
+
+  /** Starts it, and is done when it has come, or can't. */
+  come() {
+    this.start()
+    return new Promise<void>((resolve) => {
+      const look = () => {
+        if (this.busy && !this.isDisposed) return
+        forget()
+        resolve()
+      }
+      const forget = this.subscribe(look)
+      look()
+    })
   }
 
   /** The member is back: what is old is fetched behind what is there. */
