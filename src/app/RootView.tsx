@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react'
 import type { NavigationService } from '../core/navigation/navigationService'
 import { textChanges } from '../core/translations/texts'
 import { Spinner } from '../core/ui/Spinner'
+import { Announcements } from '../core/ui/screens/announcements'
 import { SnackbarView } from '../core/ui/screens/SnackbarView'
 import { LayerView } from './LayerView'
 import { useLeaving } from './useLeaving'
@@ -25,6 +26,7 @@ export function RootView({ navigation }: { navigation: NavigationService }) {
       })}
       {loading && <Spinner />}
       <SnackbarView />
+      <Announcements />
     </>
   )
 }

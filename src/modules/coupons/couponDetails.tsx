@@ -7,6 +7,7 @@ import { Card } from '../../core/ui/Card'
 import { ExpandableText } from '../../core/ui/ExpandableText'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
+import { useAnnounced } from '../../core/ui/screens/announcements'
 import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
@@ -60,6 +61,7 @@ export const couponDetailsScreen = ({ note, panel }: Edition) =>
     panel,
     body({ model }) {
       const coupon = model.coupon!
+      useAnnounced(t(coupon.isActive ? 'coupons.details.active' : 'coupons.list.tab_inactive'))
       const noted = note?.(coupon)
       return (
         <article>

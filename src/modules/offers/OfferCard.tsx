@@ -7,6 +7,7 @@ import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
+import { useAnnounced } from '../../core/ui/screens/announcements'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { TapArea } from '../../core/ui/TapArea'
 import styles from './OfferCard.module.css'
@@ -48,6 +49,7 @@ export const OfferCard = ({ offer, found = false }: Props) => (
 )
 
 function Step({ offer }: { offer: Offer }) {
+  useAnnounced(offer.step && t(`offers.list.${offer.step}`))
   const [tracker] = offer.ticks ?? []
   switch (offer.step) {
     case 'activate':

@@ -7,6 +7,7 @@ import { Card } from '../../core/ui/Card'
 import { ExpandableText } from '../../core/ui/ExpandableText'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
+import { useAnnounced } from '../../core/ui/screens/announcements'
 import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
@@ -81,6 +82,7 @@ function OfferDetails({ model }: { model: OfferDetailsScreenModel }) {
 
 function OfferPanel({ model }: { model: OfferDetailsScreenModel }) {
   const offer = model.offer!
+  useAnnounced(offer.step && t(`offers.details.${offer.step}`))
   switch (offer.step) {
     case 'activate':
       return (

@@ -9,6 +9,7 @@ import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { Icon } from '../../core/ui/pictures/Icon'
+import { useAnnounced } from '../../core/ui/screens/announcements'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
@@ -77,6 +78,7 @@ interface Props {
 
 function OrderDetails({ model }: Props) {
   const order = model.order!
+  useAnnounced(order.statusName)
   const { orderId, status, rewards, deliveryAddress, invoiceAddress, comment, transactionId } = order
   const texts = [
     ['delivery_address', deliveryAddress && formatAddress(deliveryAddress, wholeAddress)],

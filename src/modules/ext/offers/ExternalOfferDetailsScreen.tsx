@@ -5,6 +5,7 @@ import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
 import { Card } from '../../../core/ui/Card'
 import { Icon } from '../../../core/ui/pictures/Icon'
+import { useAnnounced } from '../../../core/ui/screens/announcements'
 import { CollapsingHeader } from '../../../core/ui/screens/CollapsingHeader'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { ExternalOfferPicture } from '../../offers/ExternalOfferPicture'
@@ -69,6 +70,7 @@ function OfferDetails({ model }: { model: ExternalOfferModel }) {
 
 function OfferPanel({ model }: { model: ExternalOfferModel }) {
   const { optInType, optedIn, optInMsg, optedInMsg } = model.offer!
+  useAnnounced(optedIn ? optedInMsg : null)
   if (!optInType) return null
   return optedIn ? (
     <p className={styles.active}>
