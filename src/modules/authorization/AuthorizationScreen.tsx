@@ -100,6 +100,7 @@ export const AuthorizationScreen = defineScreen({
         label={loginLabel(model.kinds, 'authorization.login.login')}
         kind={loginField(model.kinds).kind}
         autoComplete="username"
+        autoFocus
         field={model.login}
       />
       <PasswordField

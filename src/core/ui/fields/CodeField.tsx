@@ -33,6 +33,8 @@ export function CodeField({ field, label, onComplete, length = 6, name }: Props)
           data-key={key}
           inputMode="numeric"
           autoComplete="one-time-code"
+          // biome-ignore lint/a11y/noAutofocus: phones offer the code from a message only where the focus is
+          autoFocus
           maxLength={length}
           value={field.value}
           onChange={({ target }) => {

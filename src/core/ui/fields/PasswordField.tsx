@@ -19,6 +19,7 @@ interface Props {
   inputMode?: 'text' | 'numeric'
   maxLength?: number
   placeholder?: string
+  autoFocus?: boolean
   name?: string
 }
 

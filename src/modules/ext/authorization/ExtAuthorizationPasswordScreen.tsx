@@ -78,6 +78,7 @@ export const ExtAuthorizationPasswordScreen = defineScreen({
         name="password_field"
         label={t('ext.authorization.password.password')}
         autoComplete="current-password"
+        autoFocus
         field={model.password}
       />
       <SwitchRow name="biometrics_switch" field={model.useBiometrics}>

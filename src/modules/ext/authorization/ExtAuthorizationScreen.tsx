@@ -69,6 +69,7 @@ export const ExtAuthorizationScreen = defineScreen({
         label={t('ext.authorization.login.email')}
         kind="email"
         autoComplete="username"
+        autoFocus
         field={model.email}
       />
     </LoginForm>
