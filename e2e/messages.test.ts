@@ -7,7 +7,7 @@ test('what is read or deleted on one phone is so on the other after a pull, also
   const phones = [await phone.loggedIn(), await phone.loggedIn()] as const
   const [here, there] = phones
   for (const page of phones) {
-    await page.getByRole('button', { name: 'Nachrichten (2)' }).click()
+    await page.getByRole('button', { name: 'Nachrichten 2' }).click()
     await page.getByRole('heading', { name: 'Nachrichten (3)' }).waitFor()
   }
   await here.getByRole('button', { name: 'Doppelte Punkte' }).click()

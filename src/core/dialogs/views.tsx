@@ -115,6 +115,7 @@ export const actionsSheetView = defineSheet<ActionsSheetArguments, ActionSheetIt
 })
 
 export const guestOptionsView = defineSheet<{ message?: string } | void>({
+  label: 'core.guest.message',
   body: ({ close }) => (
     <div className={styles.choices}>
       <div className={styles.close}>

@@ -16,12 +16,16 @@ interface Props extends TapAreaProps {
 export const IconButton = ({ icon, label, look = 'plain', badge = 0, size = 24, className = '', ...rest }: Props) => (
   <TapArea
     className={`${styles.button} ${styles[look]} ${className}`}
-    aria-label={badge > 0 ? `${label} (${badge})` : label}
+    aria-label={badge > 0 ? `${label} ${badge}` : label}
     {...rest}
   >
     <span className={styles.face}>
       <Icon name={icon} size={size} />
-      {badge > 0 && <span className={styles.badge}>{badge}</span>}
+      {badge > 0 && (
+        <span className={styles.badge} aria-hidden>
+          {badge}
+        </span>
+      )}
     </span>
   </TapArea>
 )

@@ -37,6 +37,8 @@ export function WalkthroughPages({ page, onPageChanged, children }: Props) {
     <div
       ref={row}
       className={styles.pages}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys turn the pages
+      tabIndex={0}
       onScroll={scrolled}
       onPointerDown={() => {
         heading.current = null

@@ -21,7 +21,7 @@ export function WebPageView({ address, title }: { address: string; title: string
       <iframe
         className={loaded ? styles.page : styles.coming}
         src={address}
-        title={title}
+        title={title || new URL(address).hostname}
         sandbox="allow-same-origin allow-popups allow-popups-to-escape-sandbox"
         referrerPolicy="no-referrer"
         onLoad={() => setLoaded(true)}

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, type TouchEvent, useRef, useState } from 'react'
+import { createContext, type ReactNode, type TouchEvent, useEffect, useRef, useState } from 'react'
 import { Icon } from '../pictures/Icon'
 import styles from './PullToRefresh.module.css'
 
@@ -46,9 +46,24 @@ export function PullToRefresh({ refresh, children }: { refresh?: () => Promise<v
     setRunning(false)
   }
 
+  // Where nothing in it takes the focus, it does, so that the keyboard can scroll.
+  const place = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    const has = place.current!.querySelector('a, button:not(:disabled), input, iframe, [tabindex="0"]')
+    if (has) place.current!.removeAttribute('tabindex')
+    else place.current!.tabIndex = 0
+  })
+
   const shown = running ? enough : pulled
   return (
-    <div className={styles.scroll} onTouchStart={begin} onTouchMove={move} onTouchEnd={end} onTouchCancel={cancel}>
+    <div
+      ref={place}
+      className={styles.scroll}
+      onTouchStart={begin}
+      onTouchMove={move}
+      onTouchEnd={end}
+      onTouchCancel={cancel}
+    >
       {shown > 0 && (
         <div
           className={`${styles.sign} ${running ? styles.running : ''}`}

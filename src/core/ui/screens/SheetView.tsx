@@ -1,4 +1,4 @@
-import { useId, useRef, useState, useSyncExternalStore } from 'react'
+import { useId, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import type { AnalyticsItem } from '../../analytics'
 import type { Sheet } from '../../navigation/route'
 import { t } from '../../translations/texts'
@@ -46,6 +46,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
   const {
     model: make,
     title,
+    label,
     picture,
     centred = !!picture || kind.dialog,
     closable,
@@ -88,6 +89,12 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
 
   const heading = useId()
   const text = title?.(args as never, model)
+  // Without a title the first words that it has to say name it.
+  useLayoutEffect(() => {
+    const words = text ? undefined : label ? t(label) : panel.current!.querySelector('h1, h2, h3, p')?.textContent
+    if (words) panel.current!.setAttribute('aria-label', words)
+    else panel.current!.removeAttribute('aria-label')
+  })
   const form = formOf?.(model)
   useSyncExternalStore(form?.subscribe ?? none, form?.version ?? never)
   const ready: ReturnType<NonNullable<typeof done>> | undefined = form
@@ -115,9 +122,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
           role="dialog"
           data-key={kind.dialog ? 'dialog_view' : undefined}
           aria-modal="true"
-          // Without a title its own words name it.
-          id={text ? undefined : heading}
-          aria-labelledby={heading}
+          aria-labelledby={text ? heading : undefined}
           tabIndex={-1}
           className={`${styles.panel} ${centred ? styles.centred : ''}`}
           onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}
@@ -127,7 +132,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
             {closable && (
               <header className={styles.closable}>
                 {Action && !model?.busy && !model?.error && <Action model={model} />}
-                <h2 id={heading}>{text}</h2>
+                {text && <h2 id={heading}>{text}</h2>}
                 <CloseButton
                   round
                   close={leave}
@@ -141,7 +146,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
                   <TapArea name="cancel_button" onClick={cancel}>
                     {t('core.common.cancel')}
                   </TapArea>
-                  <h2 id={heading}>{text}</h2>
+                  {text && <h2 id={heading}>{text}</h2>}
                   <div>
                     {clearing && (
                       <TapArea name="clear_button" onClick={clearing}>

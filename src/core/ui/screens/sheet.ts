@@ -21,6 +21,8 @@ export interface SheetDefinition<M, A, R> {
   /** Lives as long as the sheet. */
   model?: (args: A, close: Close<R>) => M
   title?: (args: A, model: M) => string
+  /** What it is, for those who can't see it, where neither a title nor a text says so. */
+  label?: TextKey
   /** Stands over the title of a single message. */
   picture?: PictureName
   /** Title and text in the middle, as a picture and a dialog have them. */

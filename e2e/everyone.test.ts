@@ -1,0 +1,115 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import type { AxeResults } from 'axe-core'
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { phones, rested } from './phone'
+
+const phone = phones()
+const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
+
+/** In the page, from src/gallery/everyScreen.ts, which says what each screen opens with. */
+declare const everyScreen: {
+  paths: readonly string[]
+  open: (path: string) => void
+  close: () => void
+}
+declare const axe: { run: (where: string, options?: object) => Promise<AxeResults> }
+
+/** What they show here is that there is nothing to show: no camera, no payment under way, no bill to pay, an old link. */
+const mayFail =
+  /-scanner$|^\/payment-(charge|authorization)$|email-confirmation|identifier-add$|security-question-picker|refueling-indoor-setup/
+
+async function start(page: Page) {
+  await page.goto('/')
+  await page.locator('[data-state=top] [data-key=home_screen]').waitFor()
+  await page.evaluate(axeSource)
+  const script = readdirSync('out/e2e/assets').find((name) => /^everyScreen-.*\.js$/.test(name))
+  await page.evaluate(`import('/assets/${script}')`)
+}
+
+/** What keeps some members from using what is on top. */
+const faults = (page: Page, options: object) =>
+  page.evaluate(async (options) => {
+    const { violations } = await axe.run('[data-state=top]', options)
+    return violations.flatMap(({ id, nodes }) =>
+      nodes.map(({ html, failureSummary }) => `${id}: ${html.slice(0, 200)} ${failureSummary}`),
+    )
+  }, options)
+
+async function check(page: Page, path: string) {
+  const state = page.locator('[data-state=top]')
+  await page.evaluate((path) => everyScreen.open(path), path)
+  await page.waitForFunction(() => document.querySelectorAll('[data-state]').length > 1)
+  await expect.poll(() => state.locator('[aria-busy=true]').count(), { message: `${path} has come` }).toBe(0)
+  const found: string[] = []
+  if (!mayFail.test(path) && (await state.locator('[data-key$=_error_widget]').count()))
+    found.push('can not show its example')
+  // Landmarks are those of the whole page.
+  found.push(...(await faults(page, { rules: { region: { enabled: false } } })))
+  await page.emulateMedia({ colorScheme: 'dark' })
+  found.push(...(await faults(page, { runOnly: ['color-contrast'] })))
+  await page.emulateMedia({ colorScheme: 'light' })
+  await page.evaluate(() => everyScreen.close())
+  await page.waitForFunction(() => document.querySelectorAll('[data-state]').length === 1)
+  return found.map((fault) => `${path} ${fault}`)
+}
+
+test('every screen and sheet that a feature has registered can be used by all, in both themes', async () => {
+  const found: string[] = []
+  let paths: string[] | undefined
+  const go = async () => {
+    const page = await phone.loggedIn()
+    await page.emulateMedia({ reducedMotion: 'reduce' })
+    await start(page)
+    paths ??= [...(await page.evaluate(() => everyScreen.paths))]
+    for (let path = paths.pop(); path; path = paths.pop()) found.push(...(await check(page, path)))
+  }
+  await Promise.all([go(), go(), go()])
+  expect(found).toEqual([])
+}, 600_000)
+
+/** Goes on with the Tab key until what bears this name has the focus, and presses it. */
+async function press(page: Page, name: string | RegExp) {
+  const wanted = page.locator('[data-state=top]').getByRole('button', { name }).first()
+  await wanted.waitFor()
+  await rested(page)
+  for (let steps = 0; !(await wanted.evaluate((one) => one === document.activeElement)); steps++) {
+    expect(steps, `${name} can be reached`).toBeLessThan(80)
+    await page.keyboard.press('Tab')
+  }
+  await page.keyboard.press('Enter')
+}
+
+/** What a screen reader has to say of itself. */
+const hears = (page: Page, text: string) => page.getByRole('status').filter({ hasText: text }).first().waitFor()
+
+test('by keyboard alone from the log-in to an activated coupon, the card and the log-out, and each result is announced', async () => {
+  const page = await phone()
+  await press(page, 'Weiter')
+  await press(page, 'Überspringen')
+  await press(page, 'Einloggen')
+  await press(page, 'E-Mail')
+  await page.getByLabel('E-Mail').waitFor()
+  await page.keyboard.type('erika.mustermann@example.com')
+  await page.keyboard.press('Enter')
+  await page.getByLabel('Passwort', { exact: true }).waitFor()
+  await page.keyboard.type('Ruvo-Extras-1')
+  await page.keyboard.press('Enter')
+  await page.getByText('Hallo Erika').waitFor()
+
+  await press(page, 'Coupons')
+  await press(page, /Aktivieren$/)
+  await press(page, 'Aktivieren')
+  await hears(page, 'Aktiviert')
+  await press(page, 'Zurück')
+
+  await press(page, 'Karte')
+  await page.getByRole('dialog', { name: 'Deine Ruvo Extras Karte' }).waitFor()
+  await page.keyboard.press('Escape')
+
+  await press(page, 'Mehr')
+  await press(page, 'Ausloggen')
+  await press(page, 'Ausloggen')
+  await page.getByText('Willkommen!').waitFor()
+})
