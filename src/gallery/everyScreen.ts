@@ -94,7 +94,9 @@ const examples = new Map<string, unknown>([
   example(extIdentifierAdd, { code: 'ZC-0' }),
   example(invitationDetails, { invitationId: 88_012 }),
   example(locations.locationDetails, { locationId: 4711, openExpanded: true }),
-  example(locations.locationsFilter, { filter: stationFilter(50_000, undefined) }),
+  example(locations.locationsFilter, {
+    filter: stationFilter('stations', 'locations.list.filters')(50_000, undefined),
+  }),
   example(locations.locationDetection, { showChooseButton: true }),
   example(lotteries.lotteryDetails, lottery),
   example(lotteries.lotteryPrizes, lottery),

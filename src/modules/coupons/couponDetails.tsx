@@ -59,7 +59,7 @@ export const couponDetailsScreen = ({ note, panel }: Edition) =>
     title: 'coupons.list.title',
     kind: 'detail',
     panel,
-    body({ model }) {
+    body: function CouponDetails({ model }) {
       const coupon = model.coupon!
       useAnnounced(t(coupon.isActive ? 'coupons.details.active' : 'coupons.list.tab_inactive'))
       const noted = note?.(coupon)
