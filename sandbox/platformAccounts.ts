@@ -1,12 +1,57 @@
 import { accountOf, enter, findMember, passwordRule } from './accounts.ts'
 import { type Feature, Refusal } from './backEnds.ts'
 import { customerOf } from './customer.ts'
+import { acceptInvitation } from './friends.ts'
 import { mailToken, useToken } from './mails.ts'
-import { enterByPartner } from './partnerCodes.ts'
+import { bindCode, enterByPartner } from './partnerCodes.ts'
+import { answersOf } from './securityQuestions.ts'
+import type { Store } from './store.ts'
 
 const wrongLogin = 'USER_INVALID_LOGIN_OR_PASSWORD'
 const invalid = (text: string) => new Refusal(400, 'VALIDATION_ERROR', text)
 const tooWeak = () => invalid('Das Passwort braucht 8 Zeichen, eine Ziffer und einen Großbuchstaben.')
+
+interface Enrollment {
+  firstName: string
+  lastName: string
+  login?: string
+  password?: string
+  /** The code of a partner's account, which stands for a password. */
+  token?: string
+  identifierNo?: string
+  birthDate?: string
+  address: { email: string; mobile: string }
+  permissions?: Record<string, boolean>
+  authAnswers?: readonly { questionId: number; answer: string }[]
+  invitationToken?: string
+}
+
+/** Makes a member of a newcomer, who can log in at once. */
+function enroll(store: Store, given: Enrollment) {
+  const { firstName, lastName, password, token, address, permissions = {}, authAnswers = [] } = given
+  const login = address.email.toLowerCase()
+  const username = given.login?.toLowerCase()
+  if (
+    store.members.some(
+      (member) => member.login === login || (username && accountOf(store, member).username === username),
+    )
+  )
+    throw new Refusal(409, 'USER_ALREADY_EXISTS', 'Zu dieser Adresse oder diesem Namen gibt es schon ein Konto.')
+  if (!token && !passwordRule.test(password ?? '')) throw tooWeak()
+  const member = store.addMember({ login, firstName, lastName })
+  if (token) bindCode(store, token, member.id)
+  Object.assign(accountOf(store, member), { password, username })
+  Object.assign(customerOf(store, member), {
+    birthDate: given.birthDate?.slice(0, 10) ?? null,
+    address,
+    permissions,
+    emailConfirmed: false,
+    identifiers: given.identifierNo ? [{ identifierNo: given.identifierNo }] : [],
+  })
+  for (const { questionId, answer } of authAnswers) answersOf(store, member).set(questionId, answer)
+  acceptInvitation(store, given.invitationToken, member)
+  mailToken(store, member, 'confirm-email', 'Bestätige deine E-Mail-Adresse')
+}
 
 /** The log-in of the platform's own edition, which knows no partner gateway. */
 export const platformAccounts: Feature = ({ platform, store }) => {
@@ -25,6 +70,12 @@ export const platformAccounts: Feature = ({ platform, store }) => {
     store.revoke(String((await req.parseBody()).refresh_token))
     return body(null, 204)
   })
+
+  for (const path of ['/enrollment', '/quick-enrollment', '/social-enrollment'])
+    platform.post(path, async ({ req, body }) => {
+      enroll(store, await req.json())
+      return body(null, 204)
+    })
 
   platform.post('/password-reset', async ({ req, body }) => {
     const { email, login = email } = await req.json()

@@ -29,6 +29,7 @@ import { showSnackbar } from '../core/ui/screens/snackbar'
 import { refreshCmsTheme, watchCmsTheme } from '../core/ui/theme/cmsTheme'
 import { startMeasuring } from '../modules/analytics/startMeasuring'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
+import { entrySteps, platformEntrySteps } from '../modules/authorization/entrySteps'
 import { UserSessionService } from '../modules/authorization/userSessionService'
 import { CmsProjectsRepository } from '../modules/cms/projects'
 import { walkthrough } from '../modules/cms/routes'
@@ -93,11 +94,13 @@ export const startupSteps: readonly StartupStep[] = [
   {
     name: 'navigation',
     run({ views }) {
+      const isBrand = readSettings().edition === 'brand'
       const users = new UserSessionService({
         member: mainMenu,
         guest: mainMenu,
-        ...(readSettings().edition === 'brand' && { guestFirst: stationFinder }),
+        guestFirst: isBrand ? stationFinder : undefined,
         entrance: walkthrough,
+        entrySteps: isBrand ? entrySteps : platformEntrySteps,
       })
       services.lazy(UserSessionService, () => users)
       const navigation = new NavigationService(views, () => users.home)

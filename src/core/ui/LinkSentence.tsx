@@ -2,7 +2,8 @@ import { lookup, type TextKey, t } from '../translations/texts'
 import styles from './LinkSentence.module.css'
 import { TapArea } from './TapArea'
 
-type Sentence = {
+/** The key of a sentence whose words before the link are its `.prefix`. */
+export type Sentence = {
   [K in TextKey]: K extends `${infer S}.link` ? (`${S}.prefix` extends TextKey ? S : never) : never
 }[TextKey]
 

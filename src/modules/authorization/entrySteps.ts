@@ -14,10 +14,17 @@ export interface EntryStep {
   afterLogin?: true
 }
 
+const acceptTerms: EntryStep = {
+  page: authorizationConsentsExpired,
+  isDue: ({ termAndConditionAcceptedDate }) => !termAndConditionAcceptedDate,
+}
+
+export const platformEntrySteps: readonly EntryStep[] = [acceptTerms]
+
 /** In the order in which they come. */
 export const entrySteps: readonly EntryStep[] = [
   { page: extOtpSetup, isDue: ({ address }) => !address?.mobile },
-  { page: authorizationConsentsExpired, isDue: ({ termAndConditionAcceptedDate }) => !termAndConditionAcceptedDate },
+  acceptTerms,
   {
     // A partner tells no birth date, and whoever had no number here is new.
     page: extBirthDateSetup,

@@ -45,10 +45,15 @@ export abstract class PartnerAccountsModel extends VyrScreenModel {
   /** Opens what helps a member who can't log in. False: this error is none of those. */
   protected abstract help(error: unknown): boolean
 
+  /** What the partner's page sends the member back with; nothing when he leaves it. */
+  protected async askPartner(provider: SocialProvider) {
+    this.#end.next()
+    return (await signInAt(provider, this.#end).catch(showErrorDialog)) || null
+  }
+
   /** `given` is what a friend's invitation has given along. */
   protected async signInWith(provider: SocialProvider, given: Omit<SocialLoginRequest, 'token' | 'type'> = {}) {
-    this.#end.next()
-    const answer = await signInAt(provider, this.#end).catch(showErrorDialog)
+    const answer = await this.askPartner(provider)
     if (!answer) return
     await this.act(async () => {
       try {

@@ -17,7 +17,7 @@ import { tracking } from '../registration/routes'
 import { AppTrackingService } from '../tracking/appTrackingService'
 import { AuthorizationService } from './authorizationService'
 import { keepBalanceFresh } from './balanceTimer'
-import { entrySteps } from './entrySteps'
+import type { EntryStep } from './entrySteps'
 import { activateSessionFailed, authorization, authorizationLoading } from './routes'
 
 type Phase = 'starting' | 'guest' | 'member'
@@ -46,8 +46,17 @@ export class UserSessionService {
   /** Steps that the member was offered since he logged in. */
   readonly #offered = new Set<Route<void, boolean>>()
 
+  readonly #entrySteps: readonly EntryStep[]
+
   /** `guestFirst` lies over a new guest's home: what he has come for. */
-  constructor(pages: { member: Route<void>; guest: Route<void>; guestFirst?: Route<void>; entrance: Entrance }) {
+  constructor(pages: {
+    member: Route<void>
+    guest: Route<void>
+    guestFirst?: Route<void>
+    entrance: Entrance
+    entrySteps: readonly EntryStep[]
+  }) {
+    this.#entrySteps = pages.entrySteps
     this.#memberHome = pages.member
     this.#guestHome = pages.guest
     this.#guestFirst = pages.guestFirst
@@ -121,7 +130,7 @@ export class UserSessionService {
     try {
       const customers = services.get(CustomerService)
       await customers.refreshCustomer()
-      for (const step of entrySteps) {
+      for (const step of this.#entrySteps) {
         const customer = await customers.storedCustomer()
         if (!customer || this.#offered.has(step.page) || !step.isDue(customer, this.#offered)) continue
         this.#offered.add(step.page)
@@ -144,7 +153,8 @@ export class UserSessionService {
       const customers = services.get(CustomerService)
       await customers.refreshCustomer()
       const customer = await customers.storedCustomer()
-      const due = customer && entrySteps.find(({ isDue, afterLogin }) => !afterLogin && isDue(customer, this.#offered))
+      const due =
+        customer && this.#entrySteps.find(({ isDue, afterLogin }) => !afterLogin && isDue(customer, this.#offered))
       const navigation = services.get(NavigationService)
       const isOpen = navigation.open().some((layer) => 'route' in layer && layer.route.name === due?.page.name)
       if (!due || isOpen || !this.memberSessionActive) return

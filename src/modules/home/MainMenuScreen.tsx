@@ -1,4 +1,4 @@
-import { memo, useContext, useState, useSyncExternalStore } from 'react'
+import { type ComponentType, createContext, memo, use, useContext, useState, useSyncExternalStore } from 'react'
 import { quietMoment } from '../../core/files/quietMoment'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
@@ -15,7 +15,6 @@ import { useModel } from '../../core/ui/screens/useModel'
 import { authorization } from '../authorization/routes'
 import { walkthrough } from '../cms/routes'
 import { CustomerService } from '../customer/customerService'
-import { HomeScreen } from './HomeScreen'
 import styles from './MainMenuScreen.module.css'
 import { TabBar } from './MainMenuTabBar'
 import { mainMenuTabs } from './mainMenuTabs'
@@ -94,16 +93,24 @@ function Tabs({ model }: { model: MainMenuScreenModel }) {
   )
 }
 
+interface Edition {
+  /** The first tab comes with the menu: the first look waits for nothing. */
+  home: Screen<void>
+  /** Shows the loyalty card. */
+  card: ComponentType
+}
+
+const Home = createContext<Screen<void> | null>(null)
+
 /** Fetches the code of a tab's page. */
 class TabModel extends VyrScreenModel {
   readonly #page: Route<void>
   screen: Screen<never, never> | undefined
 
-  constructor(tab: number) {
+  constructor(tab: number, home: Screen<void> | null) {
     super()
     this.#page = mainMenuTabs[tab]!.page
-    // It comes with the menu: the first look waits for nothing.
-    if (!tab) this.screen = HomeScreen as unknown as Screen<never, never>
+    if (!tab) this.screen = (home ?? undefined) as unknown as typeof this.screen
   }
 
   override load() {
@@ -117,7 +124,8 @@ class TabModel extends VyrScreenModel {
 
 /** It stays as it is while the menu around it changes. */
 const Tab = memo(({ tab, shown }: { tab: number; shown: boolean }) => {
-  const model = useModel(() => new TabModel(tab))
+  const home = use(Home)
+  const model = useModel(() => new TabModel(tab, home))
   useSyncExternalStore(textChanges.subscribe, textChanges.version)
   if (model.error) return <LoadFailed model={model} of={mainMenuTabs[tab]!.page} />
   if (!model.screen) return <Spinner alone />
@@ -133,11 +141,16 @@ const Tab = memo(({ tab, shown }: { tab: number; shown: boolean }) => {
   )
 })
 
-export const MainMenuScreen = defineScreen<MainMenuScreenModel, MainMenuArguments | void>({
-  model: (args) => new MainMenuScreenModel(args ?? undefined),
-  title: 'ext.core.main_menu.home',
-  public: true,
-  head: null,
-  body: Tabs,
-  foot: TabBar,
-})
+export const mainMenuScreen = ({ home, card: Card }: Edition) =>
+  defineScreen<MainMenuScreenModel, MainMenuArguments | void>({
+    model: (args) => new MainMenuScreenModel(args ?? undefined),
+    title: 'ext.core.main_menu.home',
+    public: true,
+    head: null,
+    body: ({ model }) => (
+      <Home value={home}>
+        <Tabs model={model} />
+      </Home>
+    ),
+    foot: ({ model }) => <TabBar model={model} card={<Card />} />,
+  })

@@ -1,18 +1,19 @@
-import { guestOptions } from '../../core/navigation/guestSheets'
-import { NavigationService } from '../../core/navigation/navigationService'
-import { services } from '../../core/services'
-import { VyrAuthorizationService } from '../../core/session'
+import { Fragment, type ReactNode } from 'react'
 import { t } from '../../core/translations/texts'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { TapArea } from '../../core/ui/TapArea'
-import { identifiers } from '../identifiers/routes'
 import type { MainMenuScreenModel } from './MainMenuScreen'
 import styles from './MainMenuTabBar.module.css'
 import { mainMenuTabs, selected } from './mainMenuTabs'
 import { tabs } from './selectTab'
 
-/** The tabs, with the button of the loyalty card in their middle. */
-export const TabBar = ({ model }: { model: MainMenuScreenModel }) => (
+interface Props {
+  model: MainMenuScreenModel
+  /** Shows the loyalty card, in the middle of the tabs. */
+  card: ReactNode
+}
+
+export const TabBar = ({ model, card }: Props) => (
   <nav className={styles.bar} data-quick data-foot>
     {mainMenuTabs.map((tab, at) =>
       'icon' in tab ? (
@@ -29,21 +30,8 @@ export const TabBar = ({ model }: { model: MainMenuScreenModel }) => (
           {t(tab.label)}
         </TapArea>
       ) : (
-        <CardButton key="card" />
+        <Fragment key="card">{card}</Fragment>
       ),
     )}
   </nav>
-)
-
-function showCard() {
-  const navigation = services.get(NavigationService)
-  if (services.get(VyrAuthorizationService).isAuthorized) navigation.showSheet(identifiers)
-  else navigation.showSheet(guestOptions, { message: t('ext.refueling.guest.message') })
-}
-
-const CardButton = () => (
-  <TapArea name="refueling_button" className={styles.card} onClick={showCard}>
-    <Icon name="ext/menu_card_icon" size={36} />
-    {t('ext.refueling.main_menu.card')}
-  </TapArea>
 )

@@ -1,6 +1,5 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, redirect } from '../../core/navigation/link'
-import { MainMenuScreen } from './MainMenuScreen'
 import { readHome } from './readHome'
 import {
   consents,
@@ -17,9 +16,8 @@ import {
 export const homeModule: Module = {
   name: 'home',
   pages: [
-    // Most starts are a member's: his first screen comes with the app.
     page(mainMenu, async () => {
-      await readHome()
+      const [{ MainMenuScreen }] = await Promise.all([import('./platformMainMenuScreen'), readHome()])
       return MainMenuScreen
     }),
     page(licenses, async () => (await import('./LicensesScreen')).LicensesScreen),

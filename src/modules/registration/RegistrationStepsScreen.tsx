@@ -6,10 +6,12 @@ import type { Close } from '../../core/ui/screens/sheet'
 import { AuthorizationApi } from '../authorization/authorizationApi'
 import { logIn } from '../authorization/login'
 import { UserSessionService } from '../authorization/userSessionService'
+import { consentsPage, quickConsentsPage } from './consentsPages'
 import { fieldsPage } from './fieldsPage'
 import type { RegistrationFormData } from './registrationFormData'
 import { registration } from './registrationService'
 import { RegistrationStepsScreenModel, registrationStepsScreen } from './registrationSteps'
+import { securityQuestionsPage } from './securityQuestionsPage'
 
 const log = logger('RegistrationStepsScreenModel')
 const button = (name: string) => ({ name, label: 'registration.next' }) as const
@@ -23,25 +25,30 @@ const pages = {
   IDENTITY: fieldsPage({
     title: 'registration.identity.title',
     fields: {
+      mobilePhone: 'registration.identity.mobile_phone',
       identifier: 'registration.identity.identifier',
       identifierSecretNo: 'registration.identity.security_code',
-      mobilePhone: 'registration.identity.mobile_phone',
     },
+    hint: 'registration.identity.identifier_info',
     button: button('register_identity_next_button'),
   }),
   ACCOUNT: fieldsPage({
     title: 'registration.account.step_title',
     fields: {
       title: 'registration.account.title',
-      ...names,
+      firstName: names.firstName,
+      lastName: names.lastName,
       gender: 'registration.account.gender',
+      birthDate: names.birthDate,
       city: 'registration.account.city',
     },
+    last: 'city',
     button: button('register_account_next_button'),
   }),
   ACCOUNT_QUICK: fieldsPage({
     title: 'registration.account.step_title',
     fields: names,
+    last: 'birthDate',
     button: button('register_account_quick_next_button'),
   }),
   CREDENTIALS: fieldsPage({
@@ -60,6 +67,31 @@ const pages = {
     fields: { email: 'registration.credentials.email', username: 'registration.credentials.username' },
     button: button('register_credentials_social_next_button'),
   }),
+  SECURITY_QUESTION: securityQuestionsPage,
+  ADDRESS: fieldsPage({
+    title: 'registration.address.step_title',
+    message: 'registration.address.message',
+    fields: {
+      addressCity: 'registration.address.city',
+      addressStreet: 'registration.address.street',
+      addressHouse: 'registration.address.house',
+      addressApartmentNumber: 'registration.address.apartment',
+      addressPostalCode: 'registration.address.postal_code',
+      addressCountry: 'registration.address.country',
+    },
+    button: button('register_account_next_button'),
+  }),
+  LOYALTY: fieldsPage({
+    title: 'registration.loyalty.title',
+    message: 'registration.loyalty.message',
+    fields: {
+      promoterIdentifierNo: 'registration.loyalty.promoter_identifier_no',
+      promotionCode: 'registration.loyalty.promotion_code',
+    },
+    button: button('register_loyalty_next_button'),
+  }),
+  CONSENTS: consentsPage,
+  CONSENTS_QUICK: quickConsentsPage,
 }
 
 class PlatformRegistrationModel extends RegistrationStepsScreenModel {

@@ -1,4 +1,4 @@
-import { type Module, page } from '../../core/module'
+import { type Module, page, sheetPage } from '../../core/module'
 import { registrationOptions } from '../../core/navigation/guestSheets'
 import { type LinkParts, link } from '../../core/navigation/link'
 import { registrationInit, registrationSteps } from './routes'
@@ -11,7 +11,13 @@ const given = ({ query }: LinkParts) => ({
 
 export const registrationModule: Module = {
   name: 'registration',
-  pages: [page(registrationSteps, async () => (await import('./RegistrationStepsScreen')).RegistrationStepsScreen)],
+  pages: [
+    page(registrationInit, async () => (await import('./platformInitScreen')).RegistrationInitScreen),
+    page(registrationSteps, async () => (await import('./RegistrationStepsScreen')).RegistrationStepsScreen),
+  ],
+  sheets: [
+    sheetPage(registrationOptions, async () => (await import('./RegistrationOptionsSheet')).RegistrationOptionsSheet),
+  ],
   links: [
     link({ path: '/enrollment', opens: registrationOptions, for: 'guest', args: given }),
     link({

@@ -1,5 +1,6 @@
 import type { VyrCountryDatabaseModel, VyrCountryRegionDatabaseModel } from '../../core/reference/countries'
 import type { VyrDictionaryItemDatabaseModel } from '../../core/reference/dictionaries'
+import type { VyrSecurityQuestionDatabaseModel } from '../../core/reference/securityQuestions'
 import type { FieldValidator } from '../../core/ui/fields/fieldValidator'
 
 /** The pages of a registration. Which ones a newcomer sees, and in which order, depends on how he began. */
@@ -16,6 +17,11 @@ export type RegistrationStep =
   | 'LOYALTY'
   | 'CONSENTS'
   | 'CONSENTS_QUICK'
+
+export interface SecurityAnswer {
+  question: VyrSecurityQuestionDatabaseModel | null
+  answer: string
+}
 
 /** What the newcomer gives. Whatever a page has filled in stays when he goes back. */
 export interface RegistrationValues {
@@ -40,7 +46,7 @@ export interface RegistrationValues {
   /** The number of a loyalty card that he has already, and the secret number on its back. */
   identifier?: string
   identifierSecretNo?: string
-  securityQuestions?: readonly { questionId: number; answer: string }[]
+  securityQuestions?: readonly SecurityAnswer[]
   /** Only where the phone has something to recognise the member by. */
   useBiometrics?: boolean
   termsAndConditions: boolean
@@ -71,6 +77,9 @@ export interface RegistrationFormData {
   quick: boolean
   /** The newcomer has to confirm his address before he can log in. */
   emailConfirmation?: boolean
-  minimumAge?: number
-  securityQuestionCount?: number
+  minimumAge?: number | null
+  /** The secret number on the back of a card proves that it is his. */
+  asksSecurityCode?: boolean
+  /** How many there are, and how many of them he must answer. */
+  securityQuestions?: { available: number; required: number }
 }

@@ -51,6 +51,13 @@ const given = (body: object) =>
 /** Programmes of this version let members choose whether others see their name. */
 export const publicName = () => (isPlatformSince('5.12.0') ? { publicName: false } : {})
 
+function answersIn({ securityQuestions = [] }: RegistrationValues) {
+  const answers = securityQuestions.flatMap(({ question, answer }) =>
+    question && answer ? [{ questionId: question.questionId, answer }] : [],
+  )
+  return answers.length ? answers : undefined
+}
+
 const shortBody = (values: RegistrationValues) => ({
   firstName: values.firstName,
   lastName: values.lastName,
@@ -61,7 +68,7 @@ const shortBody = (values: RegistrationValues) => ({
   address: { email: values.email, mobile: values.mobilePhone } as object,
   termsAndConditions: values.termsAndConditions,
   noIdentifier: !values.identifier,
-  ...(values.securityQuestions?.length && { authAnswers: values.securityQuestions }),
+  authAnswers: answersIn(values),
 })
 
 const wholeBody = (values: RegistrationValues) => ({

@@ -5,7 +5,7 @@ import type { RegistrationFormData } from './registrationFormData'
 export interface RegistrationArgs extends RegistrationOptionsArgs {
   quick?: boolean
   /** The account of another service with which the newcomer signs up. */
-  socialSignUp?: { token: string; socialChannel: string; clientIdParameterCode: string }
+  socialSignUp?: { token: string; socialChannel: string; clientIdParameterCode?: string }
 }
 
 export const registrationInit = route<RegistrationArgs | void>('registrationInit')

@@ -40,19 +40,22 @@ export const RegionPickerField = ({
   />
 )
 
-/** `search`: the dictionary is too long to show whole. */
-export const DictionaryItemField = ({
-  dictionaryCode,
-  search,
-  ...props
-}: Props<VyrDictionaryItemDatabaseModel> & { dictionaryCode: string; search?: boolean }) => (
+interface DictionaryItemFieldProps extends Props<VyrDictionaryItemDatabaseModel> {
+  dictionaryCode: string
+  /** The dictionary is too long to show whole. */
+  search?: boolean
+  /** Stands over the choice instead of the label. */
+  title?: string
+}
+
+export const DictionaryItemField = ({ dictionaryCode, search, title, ...props }: DictionaryItemFieldProps) => (
   <PickerField
     {...props}
     text={({ value }) => value}
     choose={(item, clearable) =>
       navigation().showSheet(search ? dictionaryItemSearch : dictionaryItemPicker, {
         dictionaryCode,
-        title: props.label,
+        title: title ?? props.label,
         selected: item?.code,
         clearable,
       })

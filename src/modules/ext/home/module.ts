@@ -1,13 +1,22 @@
 import { type Module, page } from '../../../core/module'
 import { redirect } from '../../../core/navigation/link'
 import { couponsList } from '../../coupons/routes'
+import { readHome } from '../../home/readHome'
 import { mainMenu, settings } from '../../home/routes'
 import { mainMenuLocations, stationFinder } from '../../locations/routes'
 import { lotteriesList } from '../../lotteries/routes'
+import { ExtMainMenuScreen } from './ExtMainMenuScreen'
 
 export const extHomeModule: Module = {
   name: 'ext/home',
-  pages: [page(settings, async () => (await import('./PermissionsScreen')).PermissionsScreen)],
+  pages: [
+    // Most starts are a member's: his first screen comes with the app.
+    page(mainMenu, async () => {
+      await readHome()
+      return ExtMainMenuScreen
+    }),
+    page(settings, async () => (await import('./PermissionsScreen')).PermissionsScreen),
+  ],
   redirects: [
     redirect(couponsList, mainMenu, { initialTab: 1 }),
     redirect(lotteriesList, mainMenu, { initialTab: 3 }),

@@ -1,0 +1,68 @@
+import type { Page } from 'playwright'
+import { test } from 'vitest'
+import { address, desk, phones, rested, sentTo } from './phone'
+
+const phone = phones()
+
+/** A phone with the platform's own edition, whose owner has come to the ways in. */
+async function platformPhone() {
+  await desk('edition/platform')
+  const page = await phone()
+  await tap(page, 'Speichern')
+  await tap(page, 'Überspringen')
+  return page
+}
+
+async function tap(page: Page, name: string) {
+  await rested(page)
+  await page.getByRole('button', { name, exact: true }).click()
+}
+
+test('a newcomer registers with all that the programme’s form asks for, is in at once, and comes back with his password', async () => {
+  const page = await platformPhone()
+  await tap(page, 'Registrieren')
+  await tap(page, 'Vollständige Registrierung')
+  await page.getByLabel('Mobilfunknummer *').fill('+49 151 98765432')
+  await tap(page, 'Weiter')
+
+  await page.getByLabel('Vorname *').fill('Jonas')
+  await page.getByLabel('Nachname *').fill('Albrecht')
+  await page.getByRole('button', { name: 'Wohnort' }).click()
+  await page.getByLabel('Suchen').fill('bon')
+  // That was the last question of the page, which leads on by itself.
+  await page.getByText('Bonn').click()
+
+  await page.getByLabel('E-Mail *').fill('jonas.albrecht@example.com')
+  await page.getByLabel('Benutzername').fill('jonas94')
+  await page.getByLabel('Passwort *').fill('Winter-Reifen-27')
+  await page.getByLabel('Passwort bestätigen *').fill('Winter-Reifen-27')
+  await tap(page, 'Weiter')
+
+  const questions = page.getByRole('group')
+  for (const [at, question] of ['Wie hieß dein erstes Haustier?', 'Was war dein erstes Auto?'].entries()) {
+    await questions.nth(at).getByRole('button', { name: 'Sicherheitsfrage' }).click()
+    await page.getByRole('dialog').getByText(question).click()
+    await questions.nth(at).getByLabel('Antwort').fill('Bello')
+  }
+  await tap(page, 'Weiter')
+
+  for (const [label, value] of Object.entries({ Stadt: 'Bonn', Straße: 'Am Markt', Hausnummer: '4', PLZ: '53111' }))
+    await page.getByLabel(label).fill(value)
+  await page.getByRole('button', { name: 'Land' }).click()
+  await page.getByRole('dialog').getByText('Deutschland').click()
+  await tap(page, 'Weiter')
+  await tap(page, 'Weiter')
+  await page.getByRole('switch').nth(0).check()
+  await page.getByRole('switch').nth(1).check()
+  await tap(page, 'Weiter')
+  await tap(page, 'Erledigt')
+
+  // The programme wants the address confirmed, which is the member's own matter.
+  await page.getByLabel('E-Mail').fill('jonas.albrecht@example.com')
+  await page.getByLabel('Passwort').fill('Winter-Reifen-27')
+  await tap(page, 'Anmelden')
+  await page.getByText('Hallo Jonas').waitFor()
+  const { pathname, search } = new URL((await sentTo('jonas.albrecht')).match(/https\S+/)![0])
+  await page.goto(address + pathname.slice(1) + search)
+  await page.getByText('Ihre E-Mail').waitFor()
+}, 90_000)

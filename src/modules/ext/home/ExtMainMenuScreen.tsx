@@ -1,0 +1,16 @@
+import { t } from '../../../core/translations/texts'
+import { Icon } from '../../../core/ui/pictures/Icon'
+import { TapArea } from '../../../core/ui/TapArea'
+import { HomeScreen } from '../../home/HomeScreen'
+import { mainMenuScreen } from '../../home/MainMenuScreen'
+import styles from '../../home/MainMenuTabBar.module.css'
+import { showCard } from '../../home/showCard'
+
+const CardButton = () => (
+  <TapArea name="refueling_button" className={styles.card} onClick={() => showCard(t('ext.refueling.guest.message'))}>
+    <Icon name="ext/menu_card_icon" size={36} />
+    {t('ext.refueling.main_menu.card')}
+  </TapArea>
+)
+
+export const ExtMainMenuScreen = mainMenuScreen({ home: HomeScreen, card: CardButton })

@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Icon } from '../../core/ui/pictures/Icon'
+import { Ring } from '../../core/ui/Spinner'
+import { TapArea } from '../../core/ui/TapArea'
+import { CustomerService } from '../customer/customerService'
+import { tierStyle } from '../customer/tierColour'
+import { HomeScreen } from './HomeScreen'
+import { mainMenuScreen } from './MainMenuScreen'
+import styles from './MainMenuTabBar.module.css'
+import { showCard } from './showCard'
+
+type Tier = Parameters<typeof tierStyle>[0]
+
+/** In the colour of the member's tier. */
+function IdentifiersButton() {
+  const [tier, setTier] = useState<Tier>()
+  useEffect(() => {
+    const watching = services
+      .get(CustomerService)
+      .watchTier()
+      .subscribe({ next: ({ current }) => setTier(current), error: () => setTier(null) })
+    return () => watching.unsubscribe()
+  }, [])
+  return (
+    <TapArea
+      name="identifiers_button"
+      data-key="main_menu_screen_tier_indicator"
+      className={`${styles.card} ${styles.square}`}
+      style={tierStyle(tier ?? null)}
+      aria-label={t('identifiers.list.title')}
+      onClick={() => showCard()}
+    >
+      {tier === undefined ? <Ring size={16} /> : <Icon name="core/menu_identifier" size={32} />}
+    </TapArea>
+  )
+}
+
+export const MainMenuScreen = mainMenuScreen({ home: HomeScreen, card: IdentifiersButton })
