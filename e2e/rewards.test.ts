@@ -66,9 +66,10 @@ test('an order that nobody can answer for may be placed: the member learns it, a
   await page.getByText('kann schon aufgegeben sein').waitFor()
   await page.unroute('**/me/orders*')
 
+  // The next start looks what has become of it.
+  await page.goto('/')
+  await page.getByRole('article').getByText('Wildblumen für den Balkon').waitFor()
   await page.goto('/basket')
-  await page.getByText('Ihre Bestellung wurde erfolgreich aufgegeben').waitFor()
-  await tap(page, 'Fertig')
   await page.getByText('Sie haben keine Artikel im Warenkorb').waitFor()
   expect((await booked()).points).toBe(points - 300)
 })

@@ -1,8 +1,10 @@
 import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
+import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { orderDetails } from '../orders/routes'
 import { type BasketLine, type BasketTotals, totalsOf } from './basket'
 import { settleSentOrder } from './placeRedemption'
 import { type RedemptionRequest, redemptionBody } from './redemption'
@@ -77,9 +79,14 @@ export class BasketModel extends VyrScreenModel {
   }
 
   async #settle() {
-    const placed = this.isMember && (await settleSentOrder().catch(() => null))
-    if (placed) showSuccessSheet(t('rewards.basket_summary.success.message'))
-    return !!placed
+    const found = this.isMember && (await settleSentOrder().catch(() => null))
+    if (!found) return false
+    const { orderId, moneyAmount } = found.placed
+    // What is still to be paid is paid there.
+    if (found.isNews && moneyAmount && orderId !== null)
+      services.get(NavigationService).pushNamed(orderDetails, { orderId })
+    else if (found.isNews) showSuccessSheet(t('rewards.basket_summary.success.message'))
+    return true
   }
 
   changeQuantity(line: BasketLine, quantity: number) {

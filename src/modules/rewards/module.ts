@@ -1,5 +1,6 @@
 import { type Module, page, sheetPage } from '../../core/module'
-import { link, text } from '../../core/navigation/link'
+import { link, type Target, text } from '../../core/navigation/link'
+import { orderDetails } from '../orders/routes'
 import { Reward } from './reward'
 import { RewardCategory } from './rewardCategory'
 import { RewardsRepository } from './rewardsRepository'
@@ -37,6 +38,16 @@ export const rewardsModule: Module = {
       rewardAddToBasketSuccess,
       async () => (await import('./addToBasketSuccessSheet')).addToBasketSuccessSheet,
     ),
+  ],
+  pendingActions: [
+    {
+      key: 'SentOrder',
+      async resume() {
+        const found = await (await import('./placeRedemption')).settleSentOrder()
+        if (!found?.isNews) return null
+        return { opens: orderDetails as Target['opens'], args: { orderId: found.placed.orderId } }
+      },
+    },
   ],
   links: [
     link({ path: '/rewards/catalog', opens: mainMenuRewards }),

@@ -5,7 +5,6 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { ExtCouponDatabaseModel } from '../coupons/coupon'
 import { CouponRepository } from '../coupons/couponRepository'
-import { CustomerService } from '../customer/customerService'
 import { Order } from '../orders/order'
 import { OrdersRepository } from '../orders/ordersRepository'
 import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
@@ -15,7 +14,6 @@ import { RewardsRepository } from './rewardsRepository'
 
 /** An order that was sent and whose answer hasn't come. The phone keeps it, as the app may end meanwhile. */
 interface SentOrder {
-  customerId: number | null
   /** The orders that there were before. */
   known: readonly number[]
   plans: string
@@ -24,7 +22,6 @@ interface SentOrder {
 const key = 'SentOrder'
 const orders = () => services.get(OrdersRepository)
 const note = (sent: SentOrder | null) => services.get(PreferencesService).set(key, sent && JSON.stringify(sent))
-const customerId = async () => (await services.get(CustomerService).storedCustomer())?.id ?? null
 const plansOf = (all: readonly { pricePlanCode: string | null }[]) =>
   all
     .map((one) => one.pricePlanCode)
@@ -37,7 +34,6 @@ export async function placeRedemption(request: RedemptionRequest) {
     .freshOrders()
     .catch(() => null)
   const sent = before && {
-    customerId: await customerId(),
     known: before.map(({ orderId }) => orderId),
     plans: plansOf(request.lines.map(({ item }) => item)),
   }
@@ -60,13 +56,30 @@ export async function placeRedemption(request: RedemptionRequest) {
   }
 }
 
-/** The order whose answer never came, if it was placed all the same: it then leaves the basket. */
+let settling: Promise<RedemptionResult | null> | undefined
+const untold = new WeakSet<RedemptionResult>()
+
+/**
+ * The order whose answer never came, if it was placed all the same: it then leaves the basket. `isNews`: nobody has told
+ * the member yet, so whoever asks does.
+ */
 export async function settleSentOrder() {
+  settling ??= settle().finally(() => {
+    settling = undefined
+  })
+  const placed = await settling
+  return placed && { placed, isNews: untold.delete(placed) }
+}
+
+async function settle() {
   const stored = await services.get(PreferencesService).get(key)
   if (stored === null) return null
   const sent: SentOrder = JSON.parse(stored)
-  const placed = sent.customerId === (await customerId()) ? await find(sent) : null
-  if (placed) await services.get(RewardsRepository).clearBasket()
+  const placed = await find(sent)
+  if (placed) {
+    untold.add(placed)
+    await services.get(RewardsRepository).clearBasket()
+  }
   await note(null)
   return placed
 }
