@@ -19,8 +19,6 @@ export class BasketModel extends VyrScreenModel {
   isPricing = false
   /** Why it can't be ordered so. */
   refusal: unknown = null
-  /** Whether the last order, whose answer never came, has turned out to be placed: that was this basket. */
-  protected settled = Promise.resolve(false)
   #asked = ''
   #asking = new AbortController()
 
@@ -32,7 +30,7 @@ export class BasketModel extends VyrScreenModel {
       this.#asking.abort()
       this.#asked = ''
     })
-    this.settled = this.#settle()
+    this.settle()
   }
 
   override async refresh() {
@@ -41,7 +39,7 @@ export class BasketModel extends VyrScreenModel {
   }
 
   retry() {
-    this.settled = this.#settle()
+    this.settle()
     return this.price({ again: true })
   }
 
@@ -78,7 +76,8 @@ export class BasketModel extends VyrScreenModel {
     this.changed()
   }
 
-  async #settle() {
+  /** Whether the last order, whose answer never came, has turned out to be placed: that was this basket. */
+  protected async settle() {
     const found = this.isMember && (await settleSentOrder().catch(() => null))
     if (!found) return false
     const { orderId, moneyAmount } = found.placed

@@ -101,7 +101,7 @@ export class BasketSummaryScreenModel extends BasketModel {
       message: this.#question(),
       confirmLabel: t('rewards.basket_summary.confirmation.send'),
     })
-    if (confirmed && !(await this.settled)) await this.#place()
+    if (confirmed && !(await this.settle())) await this.#place()
   }
 
   #question() {

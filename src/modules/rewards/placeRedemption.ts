@@ -1,5 +1,5 @@
 import { PreferencesService } from '../../core/device/storage'
-import { UnclearOutcomeException } from '../../core/network/errors'
+import { isRefusal } from '../../core/network/errors'
 import { spend } from '../../core/network/spend'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -51,7 +51,8 @@ export async function placeRedemption(request: RedemptionRequest) {
     await note(null)
     return result
   } catch (error) {
-    if (!(error instanceof UnclearOutcomeException)) await note(null)
+    // Else the back end may still be at it.
+    if (isRefusal(error)) await note(null)
     throw error
   }
 }
