@@ -101,6 +101,18 @@ const cases: Record<string, Case> = {
     costs: 0,
   },
   'the answer that the pump is released gets lost': { before: () => desk('lose-next-answer?of=init-pump') },
+  'the answer gets lost, and nobody can say what became of it': {
+    async before(page) {
+      await page.route(/statuses=/, (route) => route.abort())
+      await desk('lose-next-answer?of=init-pump')
+    },
+    async after(page) {
+      await page.getByText('Vielleicht ist deine Zapfsäule schon freigegeben').waitFor()
+      await page.unroute(/statuses=/)
+      await tap(page, 'Schließen')
+      await tap(page, /Tankvorgang/)
+    },
+  },
   'the pump is taken': { pump: 2, told: 'Zapfsäule leider nicht verfügbar', costs: 0 },
   'the network is gone while the tank fills': {
     async after(page) {

@@ -46,6 +46,8 @@ export async function openRefueling(pending: PendingRefueling | null) {
 /** From the station where the member stands to its pumps. */
 export async function beginAtPump(detection: LocationDetectionArguments) {
   const navigation = services.get(NavigationService)
+  // It comes while the phone looks where it is.
+  navigation.screenOf(refuelingAtPumpSetup).catch(() => undefined)
   const locationId = await navigation.pushForResult(locationDetection, detection)
   if (locationId === undefined) return
   const station = await firstValueFrom(services.get(LocationsRepository).location.watch(locationId))

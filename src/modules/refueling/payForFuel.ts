@@ -29,7 +29,6 @@ export const releasePump = (request: PumpTransactionRequest) =>
 export const payAtTill = (request: IndoorTransactionRequest) =>
   begin({
     type: 'INDOOR',
-    transactionId: request.transactionId,
     name: `till ${request.transactionId}`,
     async send() {
       await repository().processIndoorTransaction(request)
@@ -44,7 +43,6 @@ export const payAtTill = (request: IndoorTransactionRequest) =>
 
 interface Beginning {
   type: 'PREPAYMENT' | 'INDOOR'
-  transactionId?: number
   name: string
   send: () => Promise<number | null>
   /** What has become of it, when no answer says so. */
@@ -52,9 +50,9 @@ interface Beginning {
   unclear: string
 }
 
-async function begin({ type, transactionId, name, send, find, unclear }: Beginning) {
+async function begin({ type, name, send, find, unclear }: Beginning) {
   let isRefused = false
-  await noteRefueling({ type, transactionId })
+  await noteRefueling({ type })
   try {
     const id = await spend<number>({
       name,

@@ -6,6 +6,7 @@ import { LocalAuthorizationService } from '../authorization/localAuthorization'
 import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
 import { PaymentChoice } from '../payments/paymentChoice'
 import type { PaymentMethod } from '../payments/paymentMethod'
+import { paymentAuthorization } from '../payments/routes'
 import { walletToken } from '../payments/walletToken'
 import type { RefuelingStatusArguments } from './routes'
 
@@ -18,14 +19,21 @@ export interface Confirmed {
 /** First what is paid for, then with what: the same at the pump and at the till. */
 export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'payment'> {
   readonly payment = new PaymentChoice(() => this.changed())
-  #isPaid = false
+  /** From here on nothing more is sent. */
+  #begun: number | undefined
 
   constructor() {
     super(['choice', 'payment'])
   }
 
   override load(): void | Promise<void> {
-    this.watch(this.payment.watch(), () => undefined)
+    // Nobody waits for it while he chooses what he pays for.
+    const methods = this.payment.watch().subscribe()
+    this.own(() => methods.unsubscribe())
+    // At the pump the network is too slow to fetch these when they are to show.
+    const navigation = services.get(NavigationService)
+    navigation.screenOf(this.status).catch(() => undefined)
+    navigation.screenOf(paymentAuthorization).catch(() => undefined)
   }
 
   /** What the member sees on the screen, in minor units; null: nobody knows what is to be paid. */
@@ -42,19 +50,22 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
   async pay() {
     const { payment, price } = this
     const method = payment.field.value
-    if (this.#isPaid || !price || payment.isChecking) return
+    if (this.#begun !== undefined) return this.#follow(this.#begun)
+    if (!price || payment.isChecking) return
     if (!method || !payment.isReady) return choosePaymentMethod(payment.field)
-    let mobileTransactionId: number | undefined
     await this.act(async () => {
       if (!(await services.get(LocalAuthorizationService).confirm())) return
       await this.prepare()
       const digitalPaymentToken = await walletToken({ method, ...price })
       if (digitalPaymentToken === null) return
-      mobileTransactionId = await this.send({ method, digitalPaymentToken })
-      this.#isPaid = true
+      this.#begun = await this.send({ method, digitalPaymentToken })
     })
-    // Nothing leads back to the button.
-    if (mobileTransactionId !== undefined && !this.isDisposed)
-      await services.get(NavigationService).replaceNamed(this.status, { mobileTransactionId, startedFromSetup: true })
+    if (this.#begun !== undefined && !this.isDisposed) await this.#follow(this.#begun)
+  }
+
+  /** Nothing leads back to the button. */
+  #follow(mobileTransactionId: number) {
+    const args = { mobileTransactionId, startedFromSetup: true }
+    return services.get(NavigationService).replaceNamed(this.status, args)
   }
 }

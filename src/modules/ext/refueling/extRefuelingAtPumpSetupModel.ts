@@ -6,12 +6,13 @@ import { NavigationService } from '../../../core/navigation/navigationService'
 import { NoDataError, ToldException } from '../../../core/network/errors'
 import { CurrenciesRepository } from '../../../core/reference/currencies'
 import { ParametersService } from '../../../core/reference/parametersService'
-import { ProgramsRepository } from '../../../core/reference/programs'
+import { ProgramsRepository, type VyrProgramDatabaseModel } from '../../../core/reference/programs'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field } from '../../../core/ui/fields/field'
 import { FieldValidator } from '../../../core/ui/fields/fieldValidator'
 import { Form } from '../../../core/ui/fields/form'
+import { prepareAnimation } from '../../../core/ui/pictures/Animation'
 import type { Customer } from '../../customer/customer'
 import { CustomerService } from '../../customer/customerService'
 import type { Location } from '../../locations/location'
@@ -54,6 +55,7 @@ export class ExtRefuelingAtPumpSetupScreenModel extends RefuelingSetupModel {
   #currency: string | null = null
   #inquiryId: number | null = null
   #running = Promise.resolve(false)
+  #programme = Promise.resolve<VyrProgramDatabaseModel | null>(null)
 
   constructor(args: AtPumpSetupArguments) {
     super()
@@ -65,6 +67,10 @@ export class ExtRefuelingAtPumpSetupScreenModel extends RefuelingSetupModel {
     super.load()
     const { locationCode } = this.#args
     this.#running = this.#leadToRunning()
+    const { currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
+    const programme = services.get(ProgramsRepository).watchProgram(currentProgramCode || defaultProgramCode)
+    this.#programme = firstValueFrom(programme).catch(() => null)
+    prepareAnimation('ext/refueling').catch(() => undefined)
     const station = services.get(LocationsRepository).watchByCode(locationCode)
     const payment = parameters().watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE')
     const count = parameters().watch('REFUELING_LOCATION_PUMPS_COUNT')
@@ -134,9 +140,7 @@ export class ExtRefuelingAtPumpSetupScreenModel extends RefuelingSetupModel {
 
   protected async send({ method, digitalPaymentToken }: Confirmed) {
     const { station, customer, price } = this
-    const programme = await firstValueFrom(
-      services.get(ProgramsRepository).watchProgram(services.get(ApiConfig).currentProgramCode ?? ''),
-    ).catch(() => null)
+    const programme = await this.#programme
     return releasePump({
       ...price!,
       locationCode: station!.code!,

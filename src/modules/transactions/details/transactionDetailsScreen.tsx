@@ -12,7 +12,7 @@ import { CardsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { ExtTransactionsHistoryService } from '../extTransactionsHistoryService'
-import { type HistoryItem, hasDetails, placeOf, titleOf } from '../history'
+import { type HistoryItem, hasDetails, idsOf, placeOf, titleOf } from '../history'
 import type { TransactionDetailsArguments } from '../routes'
 import { transactionIcon } from '../transactionIcon'
 import styles from './TransactionDetails.module.css'
@@ -61,7 +61,9 @@ class TransactionDetailsScreenModel extends VyrScreenModel {
   }
 
   override get analyticsItem() {
-    return { type: 'Transaction', value: this.#itemId }
+    const { transactionId, refuelingId } = idsOf(this.#itemId)
+    if (transactionId) return { type: 'Loyalty transaction', value: String(transactionId) }
+    return refuelingId ? { type: 'Refueling transaction', value: String(refuelingId) } : undefined
   }
 }
 
