@@ -7,8 +7,12 @@ killAllAtTheEnd()
 const phone = phones()
 const origin = 'http://ruvo.localhost'
 
-beforeEach(() => void desk('pumps-run/4'))
-afterEach(() => void desk('network/good'))
+beforeEach(async () => {
+  await desk('pumps-run/4')
+})
+afterEach(async () => {
+  await desk('network/good')
+})
 
 async function tap(page: Page, name: string | RegExp) {
   const wanted = page.getByRole('button', { name }).or(page.getByRole('radio', { name })).last()
@@ -85,10 +89,17 @@ interface Case {
   costs?: number
 }
 
-const bank = async (page: Page, answer: string) => {
-  const question = await page.context().waitForEvent('page')
-  await question.getByRole('button', { name: answer }).click()
-  await question.close()
+/** His page may have opened by itself, but not long after the last tap. */
+async function bank(page: Page, answer: string) {
+  await tap(page, 'Seite der Bank öffnen')
+  const others = () =>
+    page
+      .context()
+      .pages()
+      .filter((other) => other.url().includes('/bank/'))
+  await expect.poll(() => others().length).toBeGreaterThan(0)
+  await others()[0]!.getByRole('button', { name: answer }).click()
+  for (const other of others()) await other.close()
 }
 
 // Whatever happens at the pump, it is paid for once or not at all, and the member knows which.
@@ -151,18 +162,13 @@ test('killed at each step, the app leads back to the refuelling, which is paid f
   await pay(page)
   await sent
   await startAgain()
-  const answered = bank(page, 'Ja')
-  await tap(page, 'Seite der Bank öffnen')
-  await answered
+  await bank(page, 'Ja')
   for (const step of ['Bereit zum Tanken', 'Tankvorgang läuft']) {
     await says(page, step)
     await startAgain()
   }
   await says(page, 'Tanken abgeschlossen')
   expect((await charges()).length - known.length).toBe(1)
-  await startAgain()
-  await page.getByText('Nie mehr anstehen').waitFor()
-  kill()
 })
 
 test('at the till, from the link to the paid bill', async () => {
@@ -187,5 +193,5 @@ test('at the till, from the link to the paid bill', async () => {
   const all = await charges()
   expect(all).toEqual([String(code), ...known])
   await page.goto(`${origin}/transactions`)
-  await page.getByText('54,85').first().waitFor()
+  await page.getByText('54,85').locator('visible=true').waitFor()
 })

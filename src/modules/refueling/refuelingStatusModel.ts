@@ -1,15 +1,18 @@
 import { HapticService } from '../../core/device/haptics'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { NoDataError } from '../../core/network/errors'
+import { markModelsStale } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { paymentAuthorization } from '../payments/routes'
-import { PointsRefreshService } from '../points/pointsRefreshService'
+import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
 import { PointsRepository } from '../points/pointsRepository'
 import { transactionDetails } from '../transactions/routes'
 import { isBankAsking } from './atPumpStates'
+import { PendingRefueling } from './pendingRefueling'
 import type { Refueling } from './refueling'
 import { RefuelingRepository } from './refuelingRepository'
+import { RefuelingTransaction } from './refuelingTransaction'
 import type { RefuelingStatusArguments } from './routes'
 import { noteRefueling } from './runningRefueling'
 
@@ -64,11 +67,17 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
   protected end({ status }: Refueling) {
     this.#isEnded = true
     noteRefueling(null)
-    repository().rereadPendingRefueling()
     services.find(HapticService)?.play(status === 'FINISHED' ? 'success' : 'error')
-    if (status !== 'FINISHED') return
-    services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+    this.#reread(status === 'FINISHED')
+  }
+
+  /** Whoever puts the phone away now finds it all the same the next time. */
+  async #reread(isPaid: boolean) {
+    const changed = [PendingRefueling, RefuelingTransaction, ...(isPaid ? changedByOperation : [])]
+    await markModelsStale(changed).catch(() => undefined)
+    repository().rereadPendingRefueling()
     repository().rereadTransactions()
+    if (isPaid) services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
   }
 
   /** Until the money is set aside; once unasked, and whenever the member wants to answer his bank after all. */
