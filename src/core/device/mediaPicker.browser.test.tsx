@@ -91,7 +91,10 @@ test.each([
   expect(stored.size).toBe(0)
 })
 
-test('a file that is no photo says so, in place of an empty circle', async () => {
-  photos.pick.mockResolvedValue(new Blob(['ftypheic'], { type: 'image/heic' }))
-  expect(await picker.pickImageFromGallery('customer_avatar').catch(errorText)).toContain('fehlgeschlagen')
+test.each([
+  ['that is no photo', new Blob(['ftypheic'], { type: 'image/heic' })],
+  ['of 25 MB', new Blob([new Uint8Array(25e6)], { type: 'image/jpeg' })],
+])('a file %s says so, in place of an empty circle', async (_, file) => {
+  photos.pick.mockResolvedValue(file)
+  expect(await picker.pickImageFromGallery('customer_avatar').catch(errorText)).toContain('anderes Foto')
 })

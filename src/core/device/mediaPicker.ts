@@ -1,4 +1,6 @@
+import { checkUploadImageFile } from '../files/checkImage'
 import { NavigationService } from '../navigation/navigationService'
+import { ImageRejection } from '../network/downloadLimits'
 import { services } from '../services'
 import { cropPhoto } from '../ui/pickers/sheets'
 import { logger } from './logger'
@@ -58,6 +60,7 @@ export class MediaPickerService {
       const photo = await this.#phone.photos.pick(source)
       return photo && (await this.#crop(photo))
     } catch (error) {
+      if (error instanceof ImageRejection) throw error
       const reason = error instanceof PickPhotoException ? error.reason : 'other'
       if (reason === 'other') log.severe(`Pick image from ${source} error`, error)
       throw new errors[source][reason]('No photo', { cause: error, reportable: true })
@@ -67,6 +70,7 @@ export class MediaPickerService {
   }
 
   async #crop(photo: Blob) {
+    await checkUploadImageFile(photo)
     // What the browser can't draw, such as some phones' own formats, the member couldn't cut either.
     const drawn = await createImageBitmap(photo, { resizeWidth: 1, resizeHeight: 1 })
     drawn.close()

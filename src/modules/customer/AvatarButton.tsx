@@ -1,6 +1,6 @@
 import { MediaPickerService } from '../../core/device/mediaPicker'
 import { CameraPermissionError, GalleryPermissionError } from '../../core/device/pickPhoto'
-import { showActions, showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
+import { showActions, showErrorDialog, showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Icon } from '../../core/ui/pictures/Icon'
@@ -20,20 +20,15 @@ export async function uploadAvatar(photo: File, act: Act) {
 }
 
 async function pick(from: 'pickImageFromCamera' | 'pickImageFromGallery', act: Act) {
-  let photo: File | null = null
-  let refused: unknown
-  await act(async () => {
-    try {
-      photo = await photos()[from]('customer_avatar')
-    } catch (error) {
-      if (!(error instanceof CameraPermissionError || error instanceof GalleryPermissionError)) throw error
-      refused = error
-    }
-  })
-  if (refused) {
+  try {
+    const photo = await photos()[from]('customer_avatar')
+    if (photo) await uploadAvatar(photo, act)
+  } catch (error) {
+    const isRefused = error instanceof CameraPermissionError || error instanceof GalleryPermissionError
+    if (!isRefused) return showErrorDialog(error)
     const confirmLabel = t('core.errors.media_picker.settings')
-    if (await showQuestion({ message: errorText(refused), confirmLabel })) await photos().openAppSettings()
-  } else if (photo) await uploadAvatar(photo, act)
+    if (await showQuestion({ message: errorText(error), confirmLabel })) await photos().openAppSettings()
+  }
 }
 
 async function remove(act: Act) {

@@ -13,6 +13,7 @@ import {
 } from '../../device/pickPhoto'
 import { ShareException } from '../../device/share'
 import { KeychainException } from '../../device/storage'
+import { ImageRejection } from '../../network/downloadLimits'
 import {
   ApiException,
   BadCertificateException,
@@ -34,6 +35,7 @@ const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
   [CameraUnavailableError, 'core.errors.media_picker.camera_not_supported'],
   [GalleryUnavailableError, 'core.errors.media_picker.gallery_not_supported'],
   [MediaPickerError, 'core.errors.media_picker.general'],
+  [ImageRejection, 'core.errors.media_picker.unusable'],
   [NoConnectionException, 'core.errors.network.connection'],
   [NetworkTimeoutException, 'core.errors.network.timeout'],
   [BadCertificateException, 'core.errors.network.certificate_issue'],
