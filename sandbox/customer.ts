@@ -30,6 +30,7 @@ const ordinary = ({ id, login, firstName, lastName }: Member) => ({
   attributes: [{ code: 'IDENTITY_PROVIDER', value: 'Cognito' }] as { code: string; value?: unknown }[],
   socialsConnected: [] as string[],
   identifiers: [{ identifierNo: `7046000012${id}` }],
+  mainIdentifier: `7046000012${id}` as string | null,
   lotteryConsent: false,
 })
 export type CustomerRecord = ReturnType<typeof ordinary>
@@ -74,13 +75,20 @@ const cases: Record<string, (record: CustomerRecord) => object> = {
     identifiers: [{ identifierNo: '7046000012345678' }],
     lotteryConsent: true,
   }),
-  lena: () => ({ birthDate: null, identifiers: [], enrolmentDate: since(-1), termAndConditionAcceptedDate: since(-1) }),
-  nina: () => ({ identifiers: [] }),
+  lena: () => ({
+    birthDate: null,
+    identifiers: [],
+    mainIdentifier: null,
+    enrolmentDate: since(-1),
+    termAndConditionAcceptedDate: since(-1),
+  }),
+  nina: () => ({ identifiers: [], mainIdentifier: null }),
   tim: ({ login }) => ({ address: { email: login } }),
   anna: () => ({ termAndConditionAcceptedDate: null, expiredTermsAndConditions: true }),
   kai: ({ login }) => ({
     birthDate: null,
     identifiers: [],
+    mainIdentifier: null,
     termAndConditionAcceptedDate: null,
     address: { email: login },
     attributes: [{ code: 'IDENTITY_PROVIDER', value: 'Google' }],

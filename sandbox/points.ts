@@ -240,6 +240,19 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
     return json(answer, 200, { 'X-Total-Count': String(answer.length) })
   })
 
+  platform.post('/me/identifier-requests', async ({ req, body, var: { member } }) => {
+    const { identifierNo } = await req.json()
+    const taken = store.members.some((one) =>
+      customerOf(store, one).identifiers.some((card) => card.identifierNo === identifierNo),
+    )
+    if (taken || !/^\d{16}$/.test(identifierNo))
+      throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Karte gibt es nicht, oder sie gehört schon zu einem Konto.')
+    const record = customerOf(store, member)
+    record.identifiers = [...record.identifiers, { identifierNo }]
+    record.mainIdentifier ??= identifierNo
+    return body(null, 204)
+  })
+
   /** The codes that the partner has given out, each for one card. */
   const partnerCodes = new Map<string, string>()
   partners.get('/zurize/card', ({ html }) => {

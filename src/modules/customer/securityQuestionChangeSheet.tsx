@@ -90,9 +90,11 @@ export const customerSecurityQuestionChangeSheet = changeSheet({
     return { question: new Field<Asked>(present, validators.required()), answer: new Field('', validators.required()) }
   },
   body: Question,
-  send({ question: { value }, answer }) {
-    const { questionId, answered } = value!
-    const change = answered ? questions().changeAnswer : questions().addAnswer
+  async send({ question: { value }, answer }) {
+    const { questionId } = value!
+    // An answer that was lost on its way may have arrived.
+    const now = await services.get(DatabaseService).getById(VyrSecurityQuestionDatabaseModel, questionId)
+    const change = now?.answered ? questions().changeAnswer : questions().addAnswer
     return done(change.call(questions(), questionId, answer.value))
   },
   done: (present) => showSuccessSheet(t(`customer.security_questions.change.${present ? 'success' : 'success_add'}`)),

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ApiClient } from '../../core/network/apiClient'
+import { ApiException, NoConnectionException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { CustomerService } from '../customer/customerService'
 import { PointsRepository } from '../points/pointsRepository'
@@ -27,8 +28,11 @@ test.each([
   expect(reread).toHaveBeenCalledTimes(3)
 })
 
-test('a refused card changes nothing', async () => {
-  request.mockRejectedValueOnce(new Error('refused'))
-  await expect(new IdentifiersApi().addCard('12')).rejects.toThrow('refused')
-  expect(reread).not.toHaveBeenCalled()
+test.each<[string, Error, rereads: number]>([
+  ['refused changes nothing', new ApiException('VALIDATION_ERROR', null, { details: { status: 400 } }), 0],
+  ['sent without an answer may be there: the profile tells', new NoConnectionException('No answer'), 3],
+])('a card %s', async (_, failure, rereads) => {
+  request.mockRejectedValueOnce(failure)
+  await expect(new IdentifiersApi().addCard('12')).rejects.toBe(failure)
+  expect(reread).toHaveBeenCalledTimes(rereads)
 })

@@ -1,4 +1,5 @@
 import { ApiClient } from '../../core/network/apiClient'
+import { isRefusal } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { CustomerService } from '../customer/customerService'
 import { PointsRepository } from '../points/pointsRepository'
@@ -7,7 +8,16 @@ import { IdentifiersRepository } from './identifiersRepository'
 export class IdentifiersApi {
   /** Adds a card to the member's account; what depends on it is fetched anew behind it. */
   async addCard(number: string, securityCode?: string) {
-    await this.addIdentifier(number, securityCode)
+    const adding = this.addIdentifier(number, securityCode)
+    // Without an answer it may be there all the same.
+    await adding.catch((error) => {
+      if (!isRefusal(error)) this.#reread()
+      throw error
+    })
+    this.#reread()
+  }
+
+  #reread() {
     services.get(CustomerService).rereadCustomer()
     services.get(PointsRepository).rereadBalance()
     services.get(IdentifiersRepository).rereadIdentifiers()
