@@ -1,4 +1,3 @@
-import { checkUploadImageFile } from '../files/checkImage'
 import { NavigationService } from '../navigation/navigationService'
 import { ImageRejection } from '../network/downloadLimits'
 import { services } from '../services'
@@ -70,6 +69,7 @@ export class MediaPickerService {
   }
 
   async #crop(photo: Blob) {
+    const { checkUploadImageFile } = await import('../files/checkImage')
     await checkUploadImageFile(photo)
     // What the browser can't draw, such as some phones' own formats, the member couldn't cut either.
     const drawn = await createImageBitmap(photo, { resizeWidth: 1, resizeHeight: 1 })
