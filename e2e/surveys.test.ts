@@ -11,7 +11,7 @@ const sent = (page: Page) =>
 
 test('a survey with every kind of question is filled by keyboard alone, arrives once, and brings its points', async () => {
   const page = await phone.loggedIn()
-  await page.goto('/offers/OFFER_FEEDBACK')
+  await page.goto('/offers/OFFER_APP')
   await page.getByRole('button', { name: 'Umfrage ausfüllen' }).click()
 
   const { keyboard } = page
@@ -81,7 +81,7 @@ test('a survey with every kind of question is filled by keyboard alone, arrives 
   await press('Enter')
   expect((await request).postDataJSON()).toEqual({
     code: 'SURVEY_APP',
-    marketingOfferCode: 'OFFER_FEEDBACK',
+    marketingOfferCode: 'OFFER_APP',
     answers: [
       { questionId: 1, answerValue: '2' },
       { questionId: 2, answerValue: 'Karte' },
@@ -97,7 +97,7 @@ test('a survey with every kind of question is filled by keyboard alone, arrives 
   })
   await page.getByText('Vielen Dank!').waitFor()
   await page.getByRole('button', { name: 'Fertig' }).click()
-  await page.getByText('Umfrage ausgefüllt').waitFor()
+  await page.getByRole('main').getByText('Umfrage ausgefüllt').waitFor()
   await page.goBack()
   await page.getByText('2.580').first().waitFor()
 })

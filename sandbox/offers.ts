@@ -46,6 +46,15 @@ const samples: readonly Sample[] = [
     surveyCode: 'SURVEY_SHOP',
   },
   {
+    code: 'OFFER_APP',
+    name: '100 Punkte für zwölf Antworten',
+    picture: 'surveys',
+    description: 'Sag uns, wie dir die App gefällt: zwölf kurze Fragen.',
+    advertProbability: 5,
+    expires: 365,
+    surveyCode: 'SURVEY_APP',
+  },
+  {
     code: 'OFFER_BREAKFAST',
     name: 'Eine Woche doppelte Punkte aufs Frühstück',
     picture: 'coffee',

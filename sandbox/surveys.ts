@@ -86,6 +86,7 @@ const all: readonly Survey[] = [
     code: 'SURVEY_SHOP',
     name: 'Dein Kaffee bei uns',
     description: 'Eine Frage',
+    reward: 50,
     questions: [
       {
         question: 'Wie schmeckt dir unser Kaffee?',
