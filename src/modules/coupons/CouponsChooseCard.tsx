@@ -9,8 +9,13 @@ import { CouponLabel } from './CouponLabel'
 import type { ExtCouponDatabaseModel } from './coupon'
 import { couponsChoose } from './routes'
 
+interface Props {
+  field: Field<readonly ExtCouponDatabaseModel[]>
+  name?: string
+}
+
 /** The coupons that the member uses for what the screen is about. */
-export function CouponsChooseCard({ field }: { field: Field<readonly ExtCouponDatabaseModel[]> }) {
+export function CouponsChooseCard({ field, name = 'coupons_picker' }: Props) {
   useField(field)
   const choose = async () => {
     const selected = field.value.map(({ couponId }) => couponId)
@@ -22,7 +27,7 @@ export function CouponsChooseCard({ field }: { field: Field<readonly ExtCouponDa
       title={t('coupons.picker.title_multi')}
       addLabel={t('coupons.picker.add_multi')}
       choose={choose}
-      name="coupons_picker"
+      name={name}
     >
       {field.value.length > 0 && (
         <ItemList items={field.value} id={({ couponId }) => couponId} gap={12}>

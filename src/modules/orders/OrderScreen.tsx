@@ -94,7 +94,9 @@ function OrderDetails({ model }: Props) {
         <h2>{t('orders.details.id', { orderId })}</h2>
         <OrderStatusLabel order={order} />
       </header>
-      <TransactionGeneralSection title={t('orders.details.general.title')} facts={factsOf(order)} />
+      <div data-key="order_details_screen_general_widget">
+        <TransactionGeneralSection title={t('orders.details.general.title')} facts={factsOf(order)} />
+      </div>
       {rewards && rewards.length > 0 && <OrderItemsCard order={order} />}
       {texts.map(
         ([name, text]) =>

@@ -13,13 +13,13 @@ import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { BasketLineCard } from './BasketLineCard'
 import styles from './BasketScreen.module.css'
 import { lineKey, mostOfOne } from './basket'
-import { BasketModel } from './basketModel'
+import { BasketScreenModel } from './basketScreenModel'
 import { OrderTotals } from './OrderTotals'
 import { mainMenuRewards, rewardsBasketSummary } from './routes'
 
 const navigation = () => services.get(NavigationService)
 
-const Basket = ({ model }: { model: BasketModel }) =>
+const Basket = ({ model }: { model: BasketScreenModel }) =>
   model.lines.length ? (
     <div className={styles.list}>
       <ItemList items={model.lines} id={({ item }) => lineKey(item)} gap={12} rowHeight={120}>
@@ -68,7 +68,7 @@ export const EmptyBasket = () => (
   </StateView>
 )
 
-function NextStep({ model }: { model: BasketModel }) {
+function NextStep({ model }: { model: BasketScreenModel }) {
   const { lines, totals, isPricing, refusal, isMember } = model
   if (!lines.length) return null
   const next = () =>
@@ -94,7 +94,7 @@ function NextStep({ model }: { model: BasketModel }) {
 }
 
 export const BasketScreen = defineScreen({
-  model: () => new BasketModel(),
+  model: () => new BasketScreenModel(),
   title: ({ lines }) =>
     lines.length ? t('rewards.basket.title_count', { count: lines.length }) : t('rewards.basket.title'),
   public: true,

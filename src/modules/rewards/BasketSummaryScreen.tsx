@@ -41,7 +41,7 @@ const Summary = ({ model }: Props) => (
         addLabel={t('rewards.basket_summary.delivery_address.add')}
       />
     )}
-    <CouponsChooseCard field={model.coupons} />
+    <CouponsChooseCard field={model.coupons} name="coupons_button" />
     {model.needsPayment && (
       <PaymentMethodSelectorCard
         field={model.payment.field}

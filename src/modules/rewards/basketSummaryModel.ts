@@ -16,7 +16,7 @@ import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
 import { payFor } from '../payments/pay'
 import { PaymentChoice } from '../payments/paymentChoice'
 import { type BasketLine, costsMoney, pointsParts } from './basket'
-import { BasketModel } from './basketModel'
+import { BasketScreenModel } from './basketScreenModel'
 import { placeRedemption } from './placeRedemption'
 import type { RedemptionRequest, RedemptionResult } from './redemption'
 import { rewardsBasketSuccess } from './routes'
@@ -24,7 +24,7 @@ import { rewardsBasketSuccess } from './routes'
 const navigation = () => services.get(NavigationService)
 
 /** What an order needs besides the basket, and the order itself. */
-export class BasketSummaryScreenModel extends BasketModel {
+export class BasketSummaryScreenModel extends BasketScreenModel {
   readonly payment = new PaymentChoice(
     () => this.changed(),
     () => this.needsPayment,

@@ -11,7 +11,7 @@ import { type RedemptionRequest, redemptionBody } from './redemption'
 import { RewardsRepository } from './rewardsRepository'
 
 /** The basket with what it costs. The back end works that out, anew for each change. */
-export class BasketModel extends VyrScreenModel {
+export class BasketScreenModel extends VyrScreenModel {
   readonly isMember = services.get(VyrAuthorizationService).isAuthorized
   lines: readonly BasketLine[] = []
   totals: BasketTotals | null = null

@@ -5,7 +5,7 @@ import { PreferencesService } from '../../core/device/storage'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { type BasketLine, linesOf } from './basket'
-import { BasketModel } from './basketModel'
+import { BasketScreenModel } from './basketScreenModel'
 import { RedemptionResult, redemptionBody } from './redemption'
 import { Reward, RewardBasketItem, RewardPricePlan } from './reward'
 import { RewardsRepository } from './rewardsRepository'
@@ -24,12 +24,12 @@ const bag = (...items: Partial<RewardBasketItem>[]) =>
 
 const lines = new BehaviorSubject<readonly BasketLine[]>([])
 const redeem = vi.fn<RewardsRepository['redeem']>()
-let model: BasketModel | undefined
+let model: BasketScreenModel | undefined
 afterEach(() => model?.dispose())
 
 function open(isAuthorized: boolean) {
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized }) as VyrAuthorizationService)
-  model = new BasketModel()
+  model = new BasketScreenModel()
   model.reload()
   return model
 }
