@@ -28,13 +28,18 @@ async function standAtPumps(page: Page) {
 }
 
 /** To the last button: with the usual card, all taps but that one. */
-async function choosePump(page: Page, { pump = 3, card = '' }) {
+async function choosePump(page: Page, { pump = 3, card = '', points = '' }) {
   await standAtPumps(page)
   await tap(page, /Nie mehr anstehen/)
   await tap(page, `Zapfsäule Nr. ${pump}`)
   await tap(page, '50 €')
   await tap(page, 'Weiter')
   await page.getByText('•••• 4242').waitFor()
+  if (points) {
+    await tap(page, 'Einlösung auswählen')
+    await tap(page, new RegExp(`^${points}`))
+    await tap(page, 'Fertig')
+  }
   if (!card) return
   await page.getByText('Ändern').last().click()
   await page.getByRole('dialog').getByText(`•••• ${card}`).click()
@@ -81,6 +86,8 @@ test('with five taps from home a pump is released, and the road goes on to the r
 interface Case {
   pump?: number
   card?: string
+  /** What he pays with points. */
+  points?: string
   /** Before the last tap. */
   before?: (page: Page) => unknown
   /** After it. */
@@ -105,6 +112,10 @@ async function bank(page: Page, answer: string) {
 // Whatever happens at the pump, it is paid for once or not at all, and the member knows which.
 const cases: Record<string, Case> = {
   'the bank asks, and he says yes': { card: '3220', after: (page) => bank(page, 'Ja') },
+  'he pays a part with points': {
+    points: '5 € Tankrabatt',
+    after: (page) => page.getByText('5,63 €').waitFor(),
+  },
   'the bank asks, and he says no': {
     card: '3220',
     after: (page) => bank(page, 'Nein'),
@@ -135,9 +146,9 @@ const cases: Record<string, Case> = {
   },
 }
 
-test.each(Object.entries(cases))('%s', async (_, { pump, card, before, after, told, costs = 1 }) => {
+test.each(Object.entries(cases))('%s', async (_, { pump, card, points, before, after, told, costs = 1 }) => {
   const page = await phone.loggedIn()
-  await choosePump(page, { pump, card })
+  await choosePump(page, { pump, card, points })
   await before?.(page)
   const known = await charges()
   const done = Promise.resolve().then(() => after?.(page))

@@ -85,7 +85,7 @@ const waits = () => undefined
 const StatusPicture = ({ picture, keys, notice }: Pick<Status<never>, 'picture' | 'keys' | 'notice'>) => (
   <>
     {notice && (
-      <p className={`${styles.notice} ${styles[notice.look]}`} data-hidden={notice.isHidden}>
+      <p role="status" className={`${styles.notice} ${styles[notice.look]}`} data-hidden={notice.isHidden}>
         <Icon name="core/information_icon" />
         {t(notice.text)}
       </p>

@@ -43,7 +43,9 @@ export function PumpCarousel({ field, pumps }: Props) {
 
   return (
     <div className={styles.choice}>
-      <h2>{t(`ext.refueling.at_pump.setup.step_1.${chosen === null ? 'pump_select' : 'pump_number'}`)}</h2>
+      <h2 data-wrong={field.message !== null}>
+        {t(`ext.refueling.at_pump.setup.step_1.${chosen === null ? 'pump_select' : 'pump_number'}`)}
+      </h2>
       <div
         ref={row}
         role="radiogroup"
