@@ -22,7 +22,7 @@ import { benefitDetails } from '../modules/benefits/routes'
 import type { CmsFaqItemDatabaseModel } from '../modules/cms/faqs'
 import * as cms from '../modules/cms/routes'
 import * as coupons from '../modules/coupons/routes'
-import { customerAddressChoose } from '../modules/customer/routes'
+import * as customer from '../modules/customer/routes'
 import { extIdentifierAdd } from '../modules/identifiers/routes'
 import { invitationDetails } from '../modules/invitations/routes'
 import * as locations from '../modules/locations/routes'
@@ -90,7 +90,15 @@ const examples = new Map<string, unknown>([
   }),
   example(coupons.couponDetails, { couponId: 1_002_340 }),
   example(coupons.couponsChoose, { multiple: true }),
-  example(customerAddressChoose, { withNames: true }),
+  example(customer.customerAddressChoose, { withNames: true }),
+  example(customer.customerAttributeDateChange, { code: 'INSPECTION' }),
+  example(customer.customerAttributeDateTimeChange, { code: 'REMINDER' }),
+  example(customer.customerAttributeDecimalChange, { code: 'CONSUMPTION' }),
+  example(customer.customerAttributeFlagChange, { code: 'TRAILER' }),
+  example(customer.customerAttributeIntegerChange, { code: 'MILEAGE' }),
+  example(customer.customerAttributeListChange, { code: 'INTERESTS' }),
+  example(customer.customerAttributeTextChange, { code: 'LICENCE_PLATE' }),
+  example(customer.customerSecurityQuestionChange, { editing: true, questionId: 1 }),
   example(extIdentifierAdd, { code: 'ZC-0' }),
   example(invitationDetails, { invitationId: 88_012 }),
   example(locations.locationDetails, { locationId: 4711, openExpanded: true }),

@@ -107,6 +107,7 @@ class CustomerProfileScreenModel extends VyrScreenModel {
     await Promise.all([
       customers.refreshCustomer(),
       customers.refreshAvatar(),
+      services.get(IdentifiersRepository).refreshIdentifiers(),
       services.get(DictionariesRepository).dictionary.refresh('TITLES'),
       services.get(AttributesRepository).attributes.refresh('C'),
       services.get(SecurityQuestionsRepository).questions.refresh(),

@@ -21,6 +21,8 @@ const database = () => services.get(DatabaseService)
 
 /** The member as the app knows him, and every change to his data. */
 export class CustomerService {
+  /** Where the edition's words about the member's data stand. */
+  readonly texts: 'customer' | 'ext.customer' = 'customer'
   readonly #customer = networkBoundResource<Customer | null, void>({
     model: Customer,
     source: () => ({ client: services.get(CustomerBackend).client, path: '/me', member: true }),

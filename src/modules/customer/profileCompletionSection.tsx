@@ -60,7 +60,8 @@ function CompletionCard({ closed, ratio }: Incomplete) {
       .set(closed, true)
       .then(() => setHidden(true), showErrorDialog)
   if (hidden) return null
-  const title = t('ext.customer.home_profile_completion.title')
+  const texts = `${services.get(CustomerService).texts}.home_profile_completion` as const
+  const title = t(`${texts}.title`)
   return (
     <div className={styles.place}>
       <Card
@@ -71,7 +72,7 @@ function CompletionCard({ closed, ratio }: Incomplete) {
         <strong>{title}</strong>
         <ProgressBar ratio={ratio} label={title} />
         <span>
-          {t('ext.customer.home_profile_completion.description')}
+          {t(`${texts}.description`)}
           <b>{Math.round(ratio * 100)}%</b>
         </span>
       </Card>

@@ -3,6 +3,8 @@ import { CustomerService } from '../../customer/customerService'
 import { brandCompletion } from '../../customer/profileCompletion'
 
 export class ExtCustomerService extends CustomerService {
+  override readonly texts = 'ext.customer'
+
   override profileCompletion(customer: Customer, extra: boolean) {
     return brandCompletion(customer, extra)
   }
