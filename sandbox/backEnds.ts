@@ -66,6 +66,7 @@ export function createBackEnds(store: Store, settings: Settings): Sandbox {
   platform.use(program)
   platform.use('/me/*', member)
   platform.use('/iamToken/*', member)
+  platform.use('/customer-transactions/*', member)
   gateway.use(program, apiKey)
   gateway.use('/me/*', member)
   gateway.use('/iamToken/*', member)

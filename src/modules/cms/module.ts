@@ -5,7 +5,17 @@ import { CmsFaqCategoryDatabaseModel, CmsFaqsRepository } from './faqs'
 import { CmsNavigationDatabaseModel, CmsNavigationsRepository } from './navigations'
 import { CmsPageDatabaseModel, CmsPagesRepository } from './pages'
 import { CmsProjectDatabaseModel, CmsProjectsRepository } from './projects'
-import { consent, consentAccept, faq, htmlFile, imagePreview, page, projectSelection } from './routes'
+import {
+  consent,
+  consentAccept,
+  contactUs,
+  faq,
+  faqDetails,
+  htmlFile,
+  imagePreview,
+  page,
+  projectSelection,
+} from './routes'
 import { CmsStoriesRepository, CmsStoryDatabaseModel } from './stories'
 
 export const cmsModule: Module = {
@@ -29,6 +39,9 @@ export const cmsModule: Module = {
   pages: [
     pageOf(page, async () => (await import('./documentScreens')).PageScreen),
     pageOf(htmlFile, async () => (await import('./documentScreens')).HtmlFileScreen),
+    pageOf(faq, async () => (await import('./platformScreens')).FaqScreen),
+    pageOf(faqDetails, async () => (await import('./platformScreens')).FaqDetailsScreen),
+    pageOf(contactUs, async () => (await import('./platformScreens')).ContactUsScreen),
     pageOf(consent, async () => (await import('./documentScreens')).ConsentScreen),
     pageOf(consentAccept, async () => (await import('./documentScreens')).ConsentAcceptScreen),
     pageOf(imagePreview, async () => (await import('./ImagePreviewScreen')).ImagePreviewScreen),

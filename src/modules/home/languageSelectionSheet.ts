@@ -5,6 +5,7 @@ import { services } from '../../core/services'
 import { LocalizationService } from '../../core/translations/localizationService'
 import { locale, t } from '../../core/translations/texts'
 import { pickerSheet } from '../../core/ui/pickers/pickerSheet'
+import { MaintenanceService } from '../maintenance/maintenanceService'
 
 const dictionary = () => services.get(DictionariesRepository).dictionary
 
@@ -29,6 +30,8 @@ export const languageSelectionSheet = pickerSheet<{ code: string; value: string 
     async answer([language]) {
       await services.get(LocalizationService).changeLocale(language!.code.toLowerCase())
       await services.get(NavigationService).start()
+      // What the operator says of it comes in the new language too.
+      services.find(MaintenanceService)?.refresh()
     },
   },
   name: 'language_tap',

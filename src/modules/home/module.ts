@@ -20,6 +20,7 @@ export const homeModule: Module = {
       const [{ MainMenuScreen }] = await Promise.all([import('./platformMainMenuScreen'), readHome()])
       return MainMenuScreen
     }),
+    page(settings, async () => (await import('./SettingsScreen')).SettingsScreen),
     page(licenses, async () => (await import('./LicensesScreen')).LicensesScreen),
     page(consents, async () => (await import('./ConsentsScreen')).ConsentsScreen),
     page(mainMenuMore, async () => (await import('./MoreMenuScreen')).MoreMenuScreen),

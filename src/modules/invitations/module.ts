@@ -2,7 +2,7 @@ import { type Module, page } from '../../core/module'
 import { link } from '../../core/navigation/link'
 import { Invitation } from './invitation'
 import { InvitationsRepository } from './invitationsRepository'
-import { invitationAdd, invitationDetails, invitationsList } from './routes'
+import { invitationAdd, invitationDetails, invitationsList, referFriend } from './routes'
 
 export const invitationsModule: Module = {
   name: 'invitations',
@@ -12,6 +12,7 @@ export const invitationsModule: Module = {
     page(invitationsList, async () => (await import('./InvitationsScreen')).InvitationsScreen),
     page(invitationAdd, async () => (await import('./InvitationAddScreen')).InvitationAddScreen),
     page(invitationDetails, async () => (await import('./InvitationDetailsScreen')).InvitationDetailsScreen),
+    page(referFriend, async () => (await import('./platformReferFriendScreen')).ReferFriendScreen),
   ],
   links: [link({ path: '/invitations/invitations', opens: invitationsList })],
 }

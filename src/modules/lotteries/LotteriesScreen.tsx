@@ -84,7 +84,12 @@ function Lotteries({ model: { tab, groups } }: { model: LotteriesScreenModel }) 
         <section key={of}>
           {title && <h2>{t(title)}</h2>}
           {groups[of].map((lottery) => (
-            <LotteryCard key={lottery.code} lottery={lottery} entered={tab === 'personal'} />
+            <LotteryCard
+              key={lottery.code}
+              lottery={lottery}
+              entered={tab === 'personal'}
+              until={tab === 'personal' ? 'draw_date' : 'register_until'}
+            />
           ))}
         </section>
       ))}

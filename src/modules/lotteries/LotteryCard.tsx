@@ -15,31 +15,40 @@ import { lotteryDetails } from './routes'
 interface Props {
   lottery: Lottery
   entered: boolean
+  /** Which of its dates matters now. */
+  until?: 'register_until' | 'draw_date'
   /** Among what a search has found. */
   found?: boolean
 }
 
-export const LotteryCard = ({ lottery, entered, found = false }: Props) => (
-  <Card
-    name={found ? 'lotteries_search_item_tap' : 'lottery_item_tap'}
-    className={styles.card}
-    onClick={() => services.get(NavigationService).pushNamed(lotteryDetails, { code: lottery.code })}
-    {...tapsAbout('Lottery', lottery.code)}
-  >
-    <LotteryPicture file={lottery.smallImageId ?? lottery.largeImageId} entered={entered} className={styles.picture} />
-    <small>{lotteryTypeLabel(lottery)}</small>
-    <strong>{lottery.name}</strong>
-    {lottery.endDate && (
-      <small>
-        {t('lotteries.list.register_until')}
-        {formatDate(lottery.endDate)}
-      </small>
-    )}
-    <ButtonLook name="lottery_button_tap" className={styles.open}>
-      {t(entered ? 'ext.lotteries.list.view' : 'ext.lotteries.list.enter')}
-    </ButtonLook>
-  </Card>
-)
+export function LotteryCard({ lottery, entered, until = 'register_until', found = false }: Props) {
+  const date = until === 'draw_date' ? lottery.drawingDate : lottery.endDate
+  return (
+    <Card
+      name={found ? 'lotteries_search_item_tap' : 'lottery_item_tap'}
+      className={styles.card}
+      onClick={() => services.get(NavigationService).pushNamed(lotteryDetails, { code: lottery.code })}
+      {...tapsAbout('Lottery', lottery.code)}
+    >
+      <LotteryPicture
+        file={lottery.smallImageId ?? lottery.largeImageId}
+        entered={entered}
+        className={styles.picture}
+      />
+      <small>{lotteryTypeLabel(lottery)}</small>
+      <strong>{lottery.name}</strong>
+      {date && (
+        <small>
+          {t(`lotteries.list.${until}`)}
+          {formatDate(date)}
+        </small>
+      )}
+      <ButtonLook name="lottery_button_tap" className={styles.open}>
+        {t(entered ? 'ext.lotteries.list.view' : 'ext.lotteries.list.enter')}
+      </ButtonLook>
+    </Card>
+  )
+}
 
 export const LotteryCardSkeleton = () => (
   <Card className={styles.card}>

@@ -23,7 +23,7 @@ interface Props {
   label?: string
   /** Of the description that shows at first. */
   lines: 3 | 7
-  /** Says how many points a game is about. */
+  /** Says how many points a game is about, and how many lots the member has. */
   points?: boolean
 }
 
@@ -57,8 +57,12 @@ export function LotteryDetails({ lottery, entered = false, label, lines, points 
             </div>
           )}
         </dl>
-        {(boughtLots ?? 0) > 1 && !isGame(lottery) && (
-          <p className={styles.lots}>{t('lotteries.list.entries', { quantity: formatWhole(boughtLots!) })}</p>
+        {(boughtLots ?? 0) > (points ? 0 : 1) && !isGame(lottery) && !(points && isWon) && (
+          <p className={styles.lots}>
+            {points
+              ? t('lotteries.details.coupons.gained_lots') + formatWhole(boughtLots!)
+              : t('lotteries.list.entries', { quantity: formatWhole(boughtLots!) })}
+          </p>
         )}
         {description && (
           <ExpandableText lines={lines} html>

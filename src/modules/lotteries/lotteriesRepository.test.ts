@@ -86,7 +86,7 @@ test('the platform tells entries and prizes apart from the lottery: together the
       { ...entry, winner: false, boughtLots: undefined },
       { ...entry, winnerId: null },
     ],
-    '/me/won-lotteries/1': { prize: { id: 71, name: 'Becher', wonCount: 1 } },
+    '/me/won-lotteries/1': { prize: { id: 71, name: 'Becher' } },
     '/me/won-lotteries/2': { prize: { id: '71', name: 'Becher', wonCount: 1 } },
   })
   const lotteries = new LotteriesRepository()

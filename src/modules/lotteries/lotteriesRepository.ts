@@ -51,12 +51,15 @@ export class LotteriesRepository {
     return this.#lotteries.watch().pipe(map((all) => evaluate(Lottery, all, { sort: bySoonestEnd })))
   }
 
-  /** Those that run now, for whoever has agreed to the terms. */
+  /** Those that run now. The gateway's are for whoever has agreed to the terms. */
   watchRunning() {
     return this.#lotteries.watch().pipe(
       map((all) =>
         evaluate(Lottery, all, {
-          filter: and(activeNowQuery().filter!, equalTo('consentBased', true)),
+          filter:
+            this.#client === 'platform'
+              ? activeNowQuery().filter
+              : and(activeNowQuery().filter!, equalTo('consentBased', true)),
           sort: bySoonestEnd,
         }),
       ),

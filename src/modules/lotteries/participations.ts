@@ -21,9 +21,10 @@ const participationsIn = (ask: Ask, lotteryCode?: string) =>
   }) as Promise<readonly Participation[]>
 
 /** What the member's entries say of a lottery. */
-function summaryOf(entries: readonly Participation[]) {
+function summaryOf({ drawingDate }: Answer, entries: readonly Participation[]) {
   const won = entries.filter(({ winner }) => winner === true)
   return {
+    drawingDate: drawingDate ?? entries.at(-1)?.participateDate,
     participating: entries.length > 0,
     won: won.length > 0,
     wonDate: won.at(-1)?.participateDate,
@@ -36,14 +37,14 @@ export async function withParticipations(lotteries: unknown, ask: Ask) {
   const all = await participationsIn(ask)
   return (lotteries as readonly Answer[]).map((lottery) => {
     const entries = all.filter(({ lotteryCode }) => lotteryCode === lottery.code)
-    return { ...lottery, ...summaryOf(entries), drawingDate: entries.at(-1)?.participateDate ?? lottery.drawingDate }
+    return { ...lottery, ...summaryOf(lottery, entries) }
   })
 }
 
 /** One lottery, with what the member has won in it: the same prize twice is one with a higher count. */
 export async function withWonPrizes(lottery: unknown, ask: Ask) {
-  const { code, drawingDate } = lottery as Answer
-  const entries = await participationsIn(ask, String(code))
+  const known = lottery as Answer
+  const entries = await participationsIn(ask, String(known.code))
   const wonPrizes: Answer[] = []
   for (const { winner, winnerId } of entries) {
     if (winner !== true || winnerId == null) continue
@@ -54,13 +55,8 @@ export async function withWonPrizes(lottery: unknown, ask: Ask) {
     })) as { prize?: Answer }
     if (!prize) continue
     const same = prize.id == null ? -1 : wonPrizes.findIndex(({ id }) => Number(id) === Number(prize.id))
-    if (same < 0) wonPrizes.push(prize)
-    else wonPrizes[same] = { ...wonPrizes[same], wonCount: Number(wonPrizes[same]!.wonCount ?? 0) + 1 }
+    if (same < 0) wonPrizes.push({ ...prize, wonCount: prize.wonCount ?? 1 })
+    else wonPrizes[same] = { ...wonPrizes[same], wonCount: Number(wonPrizes[same]!.wonCount) + 1 }
   }
-  return {
-    ...(lottery as Answer),
-    ...summaryOf(entries),
-    drawingDate: drawingDate ?? entries.at(-1)?.participateDate,
-    wonPrizes,
-  }
+  return { ...known, ...summaryOf(known, entries), wonPrizes }
 }

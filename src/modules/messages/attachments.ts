@@ -1,4 +1,5 @@
 import { CachedFileStore } from '../../core/files/cachedFileStore'
+import type { Client } from '../../core/network/apiClient'
 import { fileDownload } from '../../core/network/downloadLimits'
 import { path } from '../../core/network/path'
 
@@ -7,7 +8,7 @@ export const attachmentKey = (messageId: number, { id }: { id: number | null }) 
 
 /** What came with the member's messages, by `attachmentKey`. */
 export class VyrMessagesFilesService extends CachedFileStore {
-  constructor() {
+  constructor(client: Client = 'platform') {
     super({
       folder: 'vyr_messages_files',
       sealed: true,
@@ -16,7 +17,7 @@ export class VyrMessagesFilesService extends CachedFileStore {
       limits: fileDownload,
       call(key) {
         const [message = '', attachment = ''] = key.split(';')
-        return { client: 'gateway', path: path`/me/messages/${message}/attachments/${attachment}`, member: true }
+        return { client, path: path`/me/messages/${message}/attachments/${attachment}`, member: true }
       },
     })
   }

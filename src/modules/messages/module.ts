@@ -1,5 +1,5 @@
 import { registerFiles } from '../../core/files/registerFiles'
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link, number } from '../../core/navigation/link'
 import { VyrMessagesFilesService } from './attachments'
 import { MessageModel, UnreadMessagesCount } from './message'
@@ -13,6 +13,10 @@ export const messagesModule: Module = {
     registerFiles(services, VyrMessagesFilesService, ['member', 'programme', 'project', 'language'])
   },
   models: [MessageModel, UnreadMessagesCount],
+  pages: [
+    page(messagesList, async () => (await import('./platformScreens')).FilteredMessagesScreen),
+    page(messageDetails, async () => (await import('./platformScreens')).MessageDetailsScreen),
+  ],
   links: [
     link({ path: '/messages', opens: messagesList }),
     link({ path: '/messages/*', opens: messageDetails, args: number('messageId') }),

@@ -8,9 +8,16 @@ import { type StampCell, stampCells } from './stampCells'
 /** No card has more rows; another tracker, which a link may name, could count to a million. */
 const most = 40
 
+interface Props {
+  stamp: Stamp
+  rows?: number
+  /** Always in five columns, without what the member gets on the way. */
+  plain?: boolean
+}
+
 /** The stamps of a card: what the member has, what is still open, and what he gets on the way. */
-export function StampGrid({ stamp, rows = most }: { stamp: Stamp; rows?: number }) {
-  const { columns, cells, achieved, total } = stampCells(stamp, { rows })
+export function StampGrid({ stamp, rows = most, plain }: Props) {
+  const { columns, cells, achieved, total } = stampCells(plain ? { ...stamp, ticks: null } : stamp, { rows, plain })
   if (!total) return null
   const gains = cells.flatMap(({ number, text }) => (text ? `${formatNumber(number)}: ${text}` : []))
   return (

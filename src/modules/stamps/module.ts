@@ -1,4 +1,4 @@
-import type { Module } from '../../core/module'
+import { type Module, page } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { stampDetails, stampsList } from './routes'
 import { Stamp } from './stamp'
@@ -8,6 +8,10 @@ export const stampsModule: Module = {
   name: 'stamps',
   services: (services) => services.lazy(StampsRepository, () => new StampsRepository()),
   models: [Stamp],
+  pages: [
+    page(stampsList, async () => (await import('./platformScreens')).StampsScreen),
+    page(stampDetails, async () => (await import('./platformScreens')).StampDetailsScreen),
+  ],
   links: [
     link({ path: '/stamps', opens: stampsList }),
     link({ path: '/stamps/*', opens: stampDetails, args: text('code') }),

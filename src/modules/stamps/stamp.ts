@@ -38,4 +38,9 @@ export class Stamp extends defineModel(
   get title() {
     return this.currentValueText ?? this.name ?? ''
   }
+
+  /** How often the member has filled it. */
+  get fullCards() {
+    return this.currentValue && this.maxValue ? Math.trunc(this.currentValue / this.maxValue) : 0
+  }
 }

@@ -12,9 +12,9 @@ export interface StampCell {
 type Card = Pick<Stamp, 'currentValue' | 'maxValue' | 'ticks' | 'images' | 'achievedImageId'>
 
 /** The stamps of a card with their columns; `rows` limits them to those around the member's last one. */
-export function stampCells(card: Card, { rows = Number.POSITIVE_INFINITY } = {}) {
+export function stampCells(card: Card, { rows = Number.POSITIVE_INFINITY, plain = false } = {}) {
   const total = Math.max(0, Math.trunc(card.maxValue ?? 0))
-  const columns = total % 5 && total % 4 === 0 ? 4 : 5
+  const columns = !plain && total % 5 && total % 4 === 0 ? 4 : 5
   const collected = Math.max(0, Math.trunc(card.currentValue ?? 0))
   // A full card stays full until the next stamp.
   const achieved = total && collected ? ((collected - 1) % total) + 1 : 0

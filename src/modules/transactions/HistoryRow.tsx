@@ -13,14 +13,16 @@ import { transactionIcon } from './transactionIcon'
 
 interface Props {
   item: HistoryItem
+  /** What it has cost; a refund or a bill is less than nothing. */
+  money?: number
   'data-key': string
 }
 
 /** What it was, when and where, and what it has brought or cost. Opens its details. */
-export function HistoryRow({ item, ...rest }: Props) {
+export function HistoryRow({ item, money = amountOf(item), ...rest }: Props) {
   const { transaction, station } = item
   const date = dateOf(item)
-  const [points, money] = [transaction?.points ?? 0, amountOf(item)]
+  const points = transaction?.points ?? 0
   const place = placeOf(item) ?? (station?.address && formatAddress(station.address))
   return (
     <TapArea

@@ -6,6 +6,7 @@ import { dateSection } from '../../core/ui/filters/dateSection'
 import { optionsSection } from '../../core/ui/filters/optionsSection'
 import { sortSection } from '../../core/ui/filters/sortSection'
 import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
+import type { HistoryItem } from './history'
 import { historyCard, historyScreen } from './historyScreen'
 import { transactionDetails } from './routes'
 import type { Transaction } from './transaction'
@@ -13,6 +14,14 @@ import { TransactionsRepository } from './transactionsRepository'
 
 const repository = () => services.get(TransactionsRepository)
 const itemOf = (transaction: Transaction) => ({ transaction, refueling: null })
+
+/** Of these types, the money goes out. */
+const outgoing = ['BR', 'SR']
+const bookingCard = ({ transaction, ...item }: HistoryItem) => {
+  const { type, totalValue } = transaction!
+  const money = totalValue ?? 0
+  return historyCard({ transaction, ...item }, outgoing.includes(type ?? '') ? -money : money)
+}
 
 const transactionsSearch: SearchSource<Transaction> = {
   key: 'TransactionsSearch',
@@ -25,7 +34,7 @@ const transactionsSearch: SearchSource<Transaction> = {
   id: ({ transactionId }) => transactionId,
   label: ({ typeName }) => typeName ?? '',
   open: ({ transactionId }) => services.get(NavigationService).pushNamed(transactionDetails, { transactionId }),
-  card: (found) => historyCard(itemOf(found)),
+  card: (found) => bookingCard(itemOf(found)),
 }
 
 /** The platform's own: bookings alone. */
@@ -33,12 +42,13 @@ export const TransactionsScreen = historyScreen({
   title: 'transactions.list.title',
   guest: 'transactions.list.guest',
   empty: { message: 'transactions.list.empty' },
-  watch: (query) =>
+  watch: (query, customerId) =>
     repository()
-      .watchDisplayed(query)
+      .watchDisplayed(query, customerId)
       .pipe(map((all) => all.map(itemOf))),
   refresh: () => repository().refresh(),
   search: transactionsSearch,
+  card: bookingCard,
   filter: () => ({
     name: 'TransactionsFilter',
     sections: [

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import type { Observable } from 'rxjs'
 import type { DatabaseQuery } from '../../core/database/query'
 import { type TextKey, t } from '../../core/translations/texts'
@@ -15,18 +15,21 @@ import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { HistoryRow } from './HistoryRow'
 import { type HistoryItem, itemId } from './history'
 import styles from './historyScreen.module.css'
+import type { TransactionsListArguments } from './routes'
 
 /** What the brand and the platform do differently. */
 interface Edition {
   title: TextKey
   guest: TextKey
   empty: { title?: TextKey; message: TextKey }
-  watch: (query: DatabaseQuery) => Observable<readonly HistoryItem[]>
+  /** `customerId` names another member of the household. */
+  watch: (query: DatabaseQuery, customerId?: number) => Observable<readonly HistoryItem[]>
   refresh: () => Promise<unknown>
   /** As the member finds it. */
   filter: () => ListFilter
   filterPage?: typeof filter
   search?: SearchSource
+  card?: (item: HistoryItem) => ReactNode
   keyedBar?: boolean
 }
 
@@ -34,19 +37,26 @@ class HistoryScreenModel extends VyrScreenModel {
   entries: readonly HistoryItem[] = []
   filter: ListFilter
 
-  constructor(readonly edition: Edition) {
+  readonly #customerId: number | undefined
+
+  constructor(
+    readonly edition: Edition,
+    { customerId }: TransactionsListArguments,
+  ) {
     super()
+    this.#customerId = customerId
     this.filter = edition.filter()
   }
 
   override load() {
-    this.watch(this.edition.watch(filterQuery(this.filter)), (entries) => {
+    this.watch(this.edition.watch(filterQuery(this.filter), this.#customerId), (entries) => {
       this.entries = entries
     })
   }
 
   override async refresh() {
-    await this.edition.refresh()
+    if (this.#customerId === undefined) await this.edition.refresh()
+    else this.reload({ quietly: true })
   }
 
   override onReturned() {
@@ -81,15 +91,15 @@ function History({ model }: { model: HistoryScreenModel }) {
   return (
     <div ref={list} className={styles.list}>
       <ItemList items={model.entries} id={itemId} gap={12} rowHeight={96} label={t(model.edition.title)}>
-        {historyCard}
+        {(item) => (model.edition.card ?? historyCard)(item)}
       </ItemList>
     </div>
   )
 }
 
-export const historyCard = (item: HistoryItem) => (
+export const historyCard = (item: HistoryItem, money?: number) => (
   <Card className={styles.card}>
-    <HistoryRow item={item} data-key="transactions_item_widget_tap_gesture" />
+    <HistoryRow item={item} money={money} data-key="transactions_item_widget_tap_gesture" />
   </Card>
 )
 
@@ -112,7 +122,7 @@ const HistorySkeleton = () => (
 /** What the member has bought, earned and spent. */
 export const historyScreen = (edition: Edition) =>
   defineScreen({
-    model: () => new HistoryScreenModel(edition),
+    model: (args: TransactionsListArguments | void) => new HistoryScreenModel(edition, args ?? {}),
     title: edition.title,
     guest: { text: edition.guest, picture: 'transactions/empty_large' },
     kind: 'list',

@@ -1,7 +1,7 @@
-import { combineLatest, map, type Observable } from 'rxjs'
+import { combineLatest, defer, map, type Observable } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { anyOf, combine, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
-import type { Call, Client } from '../../core/network/apiClient'
+import { ApiClient, type Call, type Client, readList } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
 import { type ItemResource, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
@@ -42,10 +42,10 @@ export class TransactionsRepository {
     return this.#transactions.watch()
   }
 
-  /** Of the types that the editors let members see. */
-  watchDisplayed(query?: DatabaseQuery) {
+  /** Of the types that the editors let members see. `customerId` names another member of the household. */
+  watchDisplayed(query?: DatabaseQuery, customerId?: number) {
     return combineLatest([
-      this.#transactions.watch(),
+      customerId === undefined ? this.#transactions.watch() : defer(() => this.#bookedFor(customerId)),
       services.get(ParametersService).watch('VYR_DISPLAYED_TRANSACTION_TYPES'),
     ]).pipe(
       map(([all, types]) =>
@@ -56,6 +56,14 @@ export class TransactionsRepository {
 
   refresh() {
     return this.#transactions.refresh()
+  }
+
+  /** The phone keeps what is the member's own. */
+  async #bookedFor(customerId: number): Promise<readonly Transaction[]> {
+    const query = { customerId: String(customerId), ...(await displayedTypes()) }
+    const call = { client: 'platform', path: '/me/account/transactions', query, member: true } as const
+    const [{ data }, name] = await Promise.all([services.get(ApiClient).request(call), naming()])
+    return readList(Transaction, (data as readonly Coded[]).map(name))
   }
 
   /** The bookings of a member, or else of whoever is logged in. */

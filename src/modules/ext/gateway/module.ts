@@ -1,6 +1,7 @@
 import type { Module } from '../../../core/module'
 import { InvitationsRepository } from '../../invitations/invitationsRepository'
 import { LotteriesRepository } from '../../lotteries/lotteriesRepository'
+import { VyrMessagesFilesService } from '../../messages/attachments'
 import { MessagesRepository } from '../../messages/messagesRepository'
 import { PaymentsRepository } from '../../payments/paymentsRepository'
 import { PointsRepository } from '../../points/pointsRepository'
@@ -21,6 +22,7 @@ const repositories = [
   SurveysRepository,
   TransactionsRepository,
   MessagesRepository,
+  VyrMessagesFilesService,
 ]
 
 /** What the brand's partner gateway knows of the members, in place of the platform. */

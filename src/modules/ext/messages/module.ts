@@ -4,7 +4,7 @@ import { messageDetails, messagesList } from '../../messages/routes'
 export const extMessagesModule: Module = {
   name: 'ext/messages',
   pages: [
-    page(messagesList, async () => (await import('./MessagesScreen')).MessagesScreen),
-    page(messageDetails, async () => (await import('./ExtMessageDetailsScreen')).ExtMessageDetailsScreen),
+    page(messagesList, async () => (await import('./screens')).MessagesScreen),
+    page(messageDetails, async () => (await import('./screens')).ExtMessageDetailsScreen),
   ],
 }

@@ -4,7 +4,7 @@ import { stampDetails, stampsList } from '../../stamps/routes'
 export const extStampsModule: Module = {
   name: 'ext/stamps',
   pages: [
-    page(stampsList, async () => (await import('./ExtStampsScreen')).ExtStampsScreen),
-    page(stampDetails, async () => (await import('./ExtStampDetailsScreen')).ExtStampDetailsScreen),
+    page(stampsList, async () => (await import('./screens')).ExtStampsScreen),
+    page(stampDetails, async () => (await import('./screens')).ExtStampDetailsScreen),
   ],
 }

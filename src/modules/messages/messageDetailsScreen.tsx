@@ -1,31 +1,35 @@
 import { combineLatest, firstValueFrom } from 'rxjs'
-import { LauncherService } from '../../../core/device/launcher'
-import { showSuccessSheet } from '../../../core/dialogs/dialogs'
-import { NoDataError } from '../../../core/network/errors'
-import { services } from '../../../core/services'
-import { t } from '../../../core/translations/texts'
-import { HtmlContentView, prepareHtml } from '../../../core/ui/html/HtmlContentView'
-import { IconButton } from '../../../core/ui/IconButton'
-import { LinkifiedText } from '../../../core/ui/LinkifiedText'
-import { TextSkeleton } from '../../../core/ui/screens/Skeletons'
-import { defineScreen } from '../../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
-import type { Close } from '../../../core/ui/screens/sheet'
-import { AttachmentRow } from '../../messages/AttachmentRow'
-import { attachmentKey, VyrMessagesFilesService } from '../../messages/attachments'
-import type { MessageAttachmentModel, MessageModel } from '../../messages/message'
-import { MessagesRepository } from '../../messages/messagesRepository'
-import { sentAt } from '../../messages/sentAt'
-import styles from './ExtMessageDetailsScreen.module.css'
+import { LauncherService } from '../../core/device/launcher'
+import { showSuccessSheet } from '../../core/dialogs/dialogs'
+import { NoDataError } from '../../core/network/errors'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { HtmlContentView, prepareHtml } from '../../core/ui/html/HtmlContentView'
+import { IconButton } from '../../core/ui/IconButton'
+import { LinkifiedText } from '../../core/ui/LinkifiedText'
+import { TextSkeleton } from '../../core/ui/screens/Skeletons'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import type { Close } from '../../core/ui/screens/sheet'
+import { AttachmentRow } from './AttachmentRow'
+import { attachmentKey, VyrMessagesFilesService } from './attachments'
+import type { MessageAttachmentModel, MessageModel } from './message'
+import styles from './messageDetailsScreen.module.css'
+import { MessagesRepository } from './messagesRepository'
+import { sentAt } from './sentAt'
 
-export class ExtMessageDetailsScreenModel extends VyrScreenModel {
+type Texts = 'messages.details' | 'ext.messages.details'
+
+class MessageDetailsScreenModel extends VyrScreenModel {
   message: MessageModel | null = null
   #deleting = false
+  readonly #texts: Texts
   readonly #id: number
   readonly #close: Close<void>
 
-  constructor({ messageId }: { messageId: number }, close: Close<void>) {
+  constructor(texts: Texts, { messageId }: { messageId: number }, close: Close<void>) {
     super()
+    this.#texts = texts
     this.#id = messageId
     this.#close = close
   }
@@ -63,7 +67,7 @@ export class ExtMessageDetailsScreenModel extends VyrScreenModel {
     this.#deleting = await this.act(() => services.get(MessagesRepository).delete(this.#id))
     if (!this.#deleting) return
     this.#close()
-    showSuccessSheet(t('ext.messages.details.remove_success'))
+    showSuccessSheet(t(`${this.#texts}.remove_success`))
   }
 
   openAttachment(attachment: MessageAttachmentModel) {
@@ -78,7 +82,7 @@ export class ExtMessageDetailsScreenModel extends VyrScreenModel {
   }
 }
 
-function Message({ model }: { model: ExtMessageDetailsScreenModel }) {
+function Message({ model }: { model: MessageDetailsScreenModel }) {
   const { messageId, subject, sendDate, messageBody, htmlFormat, attachments } = model.message!
   return (
     <article className={styles.message}>
@@ -105,18 +109,19 @@ function Message({ model }: { model: ExtMessageDetailsScreenModel }) {
   )
 }
 
-export const ExtMessageDetailsScreen = defineScreen({
-  model: (args: { messageId: number }, close: Close<void>) => new ExtMessageDetailsScreenModel(args, close),
-  title: 'ext.messages.details.title',
-  kind: 'form',
-  actions: ({ model }) => (
-    <IconButton
-      icon="core/delete_icon"
-      name="delete_button"
-      label={t('core.common.delete')}
-      onClick={() => model.delete()}
-    />
-  ),
-  loading: TextSkeleton,
-  body: Message,
-})
+export const messageDetailsScreen = (texts: Texts) =>
+  defineScreen({
+    model: (args: { messageId: number }, close: Close<void>) => new MessageDetailsScreenModel(texts, args, close),
+    title: `${texts}.title`,
+    kind: 'form',
+    actions: ({ model }) => (
+      <IconButton
+        icon="core/delete_icon"
+        name="delete_button"
+        label={t('core.common.delete')}
+        onClick={() => model.delete()}
+      />
+    ),
+    loading: TextSkeleton,
+    body: Message,
+  })

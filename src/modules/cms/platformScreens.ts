@@ -1,0 +1,14 @@
+import { contactUsScreen } from './contactUsScreen'
+import { faqDetailsScreen } from './faqDetailsScreen'
+import { faqScreen } from './faqScreen'
+
+export const FaqScreen = faqScreen({
+  texts: 'cms.faq',
+  searchView: 'search_button',
+  category: 'FAQ category',
+  short: true,
+})
+
+export const FaqDetailsScreen = faqDetailsScreen('cms.faq.title')
+
+export const ContactUsScreen = contactUsScreen({ texts: 'cms.contact_us' })

@@ -1,0 +1,139 @@
+import { combineLatest, from, map, switchMap } from 'rxjs'
+import { AppReviewService } from '../../core/device/appReview'
+import { DeviceInfoService } from '../../core/device/deviceInfo'
+import { LauncherService } from '../../core/device/launcher'
+import { ShareService } from '../../core/device/share'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { DictionariesRepository } from '../../core/reference/dictionaries'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { sideValue } from '../../core/sideValue'
+import { LocalizationService } from '../../core/translations/localizationService'
+import { locale, t } from '../../core/translations/texts'
+import { Field } from '../../core/ui/fields/field'
+import { SwitchRow } from '../../core/ui/fields/SwitchRow'
+import { LabelRow } from '../../core/ui/lists/LabelRow'
+import { SectionCard } from '../../core/ui/lists/SectionCard'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { consent } from '../cms/routes'
+import { consents, languageSelection, licenses } from './routes'
+import styles from './SettingsScreen.module.css'
+
+class SettingsScreenModel extends VyrScreenModel {
+  /** What the app's language is called; null where there is only one. */
+  language: string | null = null
+  /** The app's page in the store. */
+  storeLink: string | null = null
+
+  override load() {
+    const languages = services
+      .get(DictionariesRepository)
+      .dictionary.watch('LANGUAGES')
+      .pipe(map((known) => known?.items?.find(({ code }) => code.toLowerCase() === locale())?.value ?? ''))
+    const link = from(services.get(DeviceInfoService).hasHuaweiServices()).pipe(
+      switchMap((isHuawei) =>
+        services.get(ParametersService).watch(isHuawei ? 'STORE_LINK_HUAWEI' : 'STORE_LINK_GOOGLE'),
+      ),
+    )
+    this.watch(combineLatest([sideValue(languages, ''), link]), ([language, storeLink]) => {
+      this.language = services.get(LocalizationService).offersLanguageChoice ? language : null
+      this.storeLink = storeLink
+    })
+  }
+
+  rate() {
+    return this.act(async () => {
+      const asked = await services.get(AppReviewService).requestReview()
+      // Without a store's own question, as in a browser, the app's page there takes the stars.
+      if (!asked && this.storeLink)
+        await services.get(LauncherService).launchUrl(this.storeLink, { allowInAppBrowser: false })
+    })
+  }
+
+  share() {
+    const text = t('core.settings.share.message', { link: this.storeLink ?? '' })
+    return this.act(() => services.get(ShareService).shareText(text))
+  }
+}
+
+const documents = [
+  { text: 'terms_and_conditions', alias: 'terms' },
+  { text: 'privacy_policy', alias: 'gdpr' },
+] as const
+
+/** The app looks as the phone does, by day and by night. */
+const followsPhone = new Field(true)
+
+const Settings = ({ model }: { model: SettingsScreenModel }) => {
+  const navigation = services.get(NavigationService)
+  return (
+    <div className={styles.page}>
+      <SectionCard>
+        <LabelRow
+          label={t('core.settings.consents')}
+          name="consents_button"
+          onClick={() => navigation.pushNamed(consents)}
+        />
+      </SectionCard>
+      {model.language !== null && (
+        <SectionCard>
+          <LabelRow
+            label={t('core.settings.language')}
+            value={model.language}
+            name="language_button"
+            onClick={() => navigation.showSheet(languageSelection)}
+          />
+        </SectionCard>
+      )}
+      <SectionCard>
+        <LabelRow
+          icon="core/rate_icon"
+          label={t('core.settings.rate')}
+          name="app_rate_button"
+          onClick={() => model.rate()}
+        />
+        {model.storeLink && (
+          <LabelRow
+            icon="core/share_icon"
+            label={t('core.settings.share.title')}
+            name="app_share_button"
+            onClick={() => model.share()}
+          />
+        )}
+      </SectionCard>
+      <SectionCard title={t('core.settings.theme.title')}>
+        <SwitchRow name="system_theme_switch" field={followsPhone} disabled>
+          {t('core.settings.theme.system')}
+        </SwitchRow>
+      </SectionCard>
+      <SectionCard title={t('core.settings.regulations.title')}>
+        {documents.map(({ text, alias }) => {
+          const title = t(`core.settings.regulations.${text}`)
+          return (
+            <LabelRow
+              key={alias}
+              label={title}
+              name={`${text}_button`}
+              onClick={() => navigation.pushNamed(consent, { title, alias })}
+            />
+          )
+        })}
+      </SectionCard>
+      <SectionCard>
+        <LabelRow
+          label={t('core.settings.licenses')}
+          name="licenses_button"
+          onClick={() => navigation.pushNamed(licenses)}
+        />
+      </SectionCard>
+    </div>
+  )
+}
+
+export const SettingsScreen = defineScreen({
+  model: () => new SettingsScreenModel(),
+  title: 'core.settings.title',
+  public: true,
+  body: Settings,
+})

@@ -1,0 +1,24 @@
+import { map } from 'rxjs'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
+import type { MessageModel } from './message'
+import { MessagesRepository } from './messagesRepository'
+import { MessageRow } from './messagesScreen'
+import { messageDetails } from './routes'
+
+/** Finds messages by their subject. */
+export const messagesSearch: SearchSource<MessageModel> = {
+  key: 'MessagesSearch',
+  title: 'messages.list.search.title',
+  search: (text) =>
+    services
+      .get(MessagesRepository)
+      .watchMessages()
+      .pipe(map((messages) => messages.filter(fits(text)))),
+  refresh: () => services.get(MessagesRepository).refreshMessages(),
+  id: ({ messageId }) => messageId,
+  label: ({ subject }) => subject ?? '',
+  open: ({ messageId }) => services.get(NavigationService).pushNamed(messageDetails, { messageId }),
+  card: (message) => <MessageRow message={message} name="messages_search_item_tap" />,
+}

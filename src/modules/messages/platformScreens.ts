@@ -1,0 +1,11 @@
+import { messageDetailsScreen } from './messageDetailsScreen'
+import { messagesScreen } from './messagesScreen'
+import { messagesSearch } from './messagesSearch'
+
+export const FilteredMessagesScreen = messagesScreen({
+  texts: 'messages',
+  readName: 'messages_item_mark_as_action',
+  search: messagesSearch,
+})
+
+export const MessageDetailsScreen = messageDetailsScreen('messages.details')

@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react'
+import { services } from '../../core/services'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { useViewKey } from '../../core/ui/viewKey'
+import { StampCardSkeleton } from './StampCard'
+import type { Stamp } from './stamp'
+import { StampsRepository } from './stampsRepository'
+import styles from './stampsScreen.module.css'
+
+interface Edition {
+  texts: 'stamps.list' | 'ext.stamps.list'
+  card: (stamp: Stamp) => ReactNode
+}
+
+class StampsScreenModel extends VyrScreenModel {
+  stamps: readonly Stamp[] = []
+
+  override load() {
+    this.watch(services.get(StampsRepository).watchStamps(), (stamps) => {
+      this.stamps = stamps
+    })
+  }
+
+  override refresh() {
+    return services.get(StampsRepository).refreshStamps()
+  }
+}
+
+/** The cards on which the member collects. */
+export const stampsScreen = ({ texts, card }: Edition) =>
+  defineScreen({
+    model: () => new StampsScreenModel(),
+    title: `${texts}.title`,
+    kind: 'list',
+    guest: { text: `${texts}.guest`, picture: 'stamps/empty_large' },
+    empty: ({ stamps }) => !stamps.length && { text: `${texts}.empty`, picture: 'stamps/empty_large' },
+    loading: () => (
+      <div className={styles.list}>
+        <StampCardSkeleton />
+        <StampCardSkeleton />
+        <StampCardSkeleton />
+      </div>
+    ),
+    body: ({ model }) => (
+      <ul className={styles.list} data-key={useViewKey('list')}>
+        {model.stamps.map((stamp) => (
+          <li key={stamp.code}>{card(stamp)}</li>
+        ))}
+      </ul>
+    ),
+  })
