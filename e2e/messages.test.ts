@@ -43,7 +43,7 @@ test('a push message shows in the open app, and its button opens what it is abou
   await page.getByRole('heading', { name: 'Coupons', exact: true }).waitFor()
   await showTab(page, 'Startseite')
   await desk.getByRole('button', { name: 'Arrives in the open app' }).click()
-  await page.getByRole('button', { name: 'Nachrichten (3)' }).waitFor()
+  await page.getByRole('button', { name: 'Nachrichten 3' }).waitFor()
 
   await desk.getByLabel('What it is about').selectOption('Itself, in the inbox')
   await desk.getByRole('button', { name: 'Is tapped by the member' }).click()
