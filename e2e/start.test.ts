@@ -20,10 +20,11 @@ test('with a network that gives no answer, home and card show as quickly as with
   const page = await phone()
   await logIn(page)
   await page.getByText('2.480').first().waitFor()
-  await desk('network/none')
+  const backEnds = /\/(b2c|ccms-api|ws\/rest|partners|pictures|outside)\//
+  // Both are played in the same way: routing slows down all that the page loads.
+  await page.route(backEnds, (route) => route.abort('internetdisconnected'))
   const none = await homeAndCard(page)
-  await desk('network/good')
-  await page.route(/\/(b2c|ccms-api|ws\/rest|partners|pictures|outside)\//, () => new Promise(() => {}))
+  await page.route(backEnds, () => new Promise(() => {}))
   const silent = await homeAndCard(page)
   // Whatever waited for an answer would take ten seconds or more.
   expect(silent.home).toBeLessThan(none.home * 2 + 1000)
