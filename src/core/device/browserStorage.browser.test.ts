@@ -15,6 +15,17 @@ test.each([
   expect(await make().get('Locale')).toBeNull()
 })
 
+test.each([null, 'no'])(
+  'a choice that was changed to %s stays so when a kill brings back the old copy',
+  async (choice) => {
+    await browserPreferences.set('TrackingAnalytics', 'yes')
+    const written = { ...localStorage }
+    await browserPreferences.set('TrackingAnalytics', choice)
+    Object.assign(localStorage, written)
+    expect(await browserPreferences.get('TrackingAnalytics')).toBe(choice)
+  },
+)
+
 test('a secret lies encrypted, under a key that cannot be read out', async () => {
   await new BrowserKeychain().set('AuthorizationToken', 'very secret')
   const db = await openDB('vyr_device')

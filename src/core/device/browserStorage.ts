@@ -38,25 +38,32 @@ function device() {
 if (!inShell) device().catch(() => undefined)
 
 const prefix = 'preferences.'
+/** Kept in place of a value: without it, an old copy would come back. */
+const removed = ''
+
+async function write(key: string, value: string | undefined) {
+  const tx = (await device()).transaction('preferences', 'readwrite', durable)
+  await Promise.all([value === undefined ? tx.store.delete(key) : tx.store.put(value, key), tx.done])
+}
 
 /**
- * Mostly at hand without a wait: nearly every step of the start asks for one. But the browser writes those late, and a
- * kill takes the last ones: they lie in the database too.
+ * The database decides: the browser writes localStorage late, and after a kill it has the value before the last one. That
+ * copy serves while the disk is full.
  */
 export const browserPreferences: Entries = {
   async get(key) {
-    const ready = localStorage.getItem(prefix + key)
-    return ready ?? (await (await device()).get('preferences', key)) ?? null
+    const stored = await (await device()).get('preferences', key)
+    return stored === undefined ? localStorage.getItem(prefix + key) : stored || null
   },
   async set(key, value) {
     if (value === null) localStorage.removeItem(prefix + key)
     else localStorage.setItem(prefix + key, value)
     try {
-      const tx = (await device()).transaction('preferences', 'readwrite', durable)
-      await Promise.all([value === null ? tx.store.delete(key) : tx.store.put(value, key), tx.done])
+      await write(key, value ?? removed)
     } catch (error) {
-      // On a full disk the first copy has to do.
       if (!(error instanceof DOMException && error.name === 'QuotaExceededError')) throw error
+      // What it had is old now.
+      await write(key, undefined).catch(() => undefined)
     }
   },
   async clear() {

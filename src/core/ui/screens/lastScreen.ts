@@ -6,6 +6,8 @@ import { painted } from './painted'
 
 /** A page as the member has left it, and the style rules that it needs. */
 interface LastScreen {
+  /** Whose it is: the browser may still have it when another member has logged in. */
+  user: string | null
   html: string
   css: string
   /** The open pages, as the browser keeps them when it loads the app anew. */
@@ -15,13 +17,15 @@ interface LastScreen {
 const entry = 'LastScreen'
 
 /** What the member sees is encrypted as what the database holds. Without a session there is no member. */
-async function findKey() {
+async function findMember() {
   const keychain = await findKeychain()
-  const [key, session, leaving] = await Promise.all(
-    (['DatabaseEncryptionKey', 'AuthorizationToken', 'LogOutBegun'] as const).map((entry) => keychain.get(entry)),
+  const [key, session, leaving, user = null] = await Promise.all(
+    (['DatabaseEncryptionKey', 'AuthorizationToken', 'LogOutBegun', 'AuthorizationUser'] as const).map((entry) =>
+      keychain.get(entry),
+    ),
   )
   if (!key || !session || leaving) throw new Error('The last screen belongs to nobody')
-  return importKey(key)
+  return { key: await importKey(key), user }
 }
 
 let place: HTMLElement | undefined
@@ -35,7 +39,7 @@ export async function showLastScreen() {
   // A link leads to another page.
   if (!kept || location.pathname !== '/') return
   try {
-    const finding = findKey()
+    const finding = findMember()
     // While the disk is busy.
     finding.catch(() => undefined)
     const sealed = atob(kept)
@@ -43,8 +47,10 @@ export async function showLastScreen() {
     for (let at = 0; at < bytes.length; at++) bytes[at] = sealed.charCodeAt(at)
     const open = keptPages()
     showStoredTheme()
-    const text = new TextDecoder().decode(await unsealWhole(await finding, bytes))
+    const { key, user } = await finding
+    const text = new TextDecoder().decode(await unsealWhole(key, bytes))
     const screen: LastScreen = JSON.parse(text)
+    if (screen.user !== user) throw new Error('The last screen is another member’s')
     // So does the browser's reload.
     if (open.length && JSON.stringify(open) !== screen.pages) return
     show(screen)
@@ -116,8 +122,9 @@ export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
   // Pictures out of the cache have another address in each run.
   for (const picture of copy.querySelectorAll('img[src^="blob:"]')) picture.removeAttribute('src')
   const html = copy.outerHTML
-  const screen: LastScreen = { html, css: await rulesFor(html), pages: JSON.stringify(keptPages()) }
-  const sealed = await sealWhole(await findKey(), new TextEncoder().encode(JSON.stringify(screen)))
+  const { key, user } = await findMember()
+  const screen: LastScreen = { user, html, css: await rulesFor(html), pages: JSON.stringify(keptPages()) }
+  const sealed = await sealWhole(key, new TextEncoder().encode(JSON.stringify(screen)))
   const text = Array.from(sealed, (byte) => String.fromCharCode(byte)).join('')
   // The member may have logged out meanwhile.
   if (mayKeep()) localStorage.setItem(entry, btoa(text))
