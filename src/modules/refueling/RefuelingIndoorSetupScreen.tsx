@@ -12,6 +12,7 @@ import { PaymentMethodSelectorCard } from '../payments/PaymentMethodSelectorCard
 import styles from './RefuelingIndoorSetupScreen.module.css'
 import type { Refueling } from './refueling'
 import { RefuelingIndoorSetupScreenModel } from './refuelingIndoorSetupModel'
+import type { RefuelingIndoorSetupArguments } from './routes'
 
 interface Props {
   model: RefuelingIndoorSetupScreenModel
@@ -85,7 +86,7 @@ const PayView = ({ model }: Props) => {
 }
 
 export const RefuelingIndoorSetupScreen = defineScreen({
-  model: (args: { mobileTransactionId?: number }) => new RefuelingIndoorSetupScreenModel(args),
+  model: (args: RefuelingIndoorSetupArguments) => new RefuelingIndoorSetupScreenModel(args),
   title: 'refueling.indoor.setup.title',
   top: ({ model }) => <ProgressBar ratio={model.progress} label={t('refueling.indoor.setup.title')} />,
   body: ({ model }) =>

@@ -11,7 +11,7 @@ import { payAtTill } from './payForFuel'
 import type { Refueling } from './refueling'
 import { RefuelingRepository } from './refuelingRepository'
 import { type Confirmed, RefuelingSetupModel } from './refuelingSetupModel'
-import { refuelingIndoorStatus } from './routes'
+import { type RefuelingIndoorSetupArguments, refuelingIndoorStatus } from './routes'
 import { pageOf } from './runningRefueling'
 
 const repository = () => services.get(RefuelingRepository)
@@ -24,7 +24,7 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
   readonly #id: number | undefined
   #defaultCurrency: string | null = null
 
-  constructor({ mobileTransactionId }: { mobileTransactionId?: number }) {
+  constructor({ mobileTransactionId }: RefuelingIndoorSetupArguments) {
     super()
     this.#id = mobileTransactionId
     if (mobileTransactionId !== undefined) this.forward()

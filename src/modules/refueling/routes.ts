@@ -9,17 +9,22 @@ export interface RefuelingStatusArguments {
   authorizationAction?: PaymentPendingAction
 }
 
-export interface AtPumpSetupArguments {
+export interface RefuelingAtPumpSetupArguments {
   locationCode: string
   /** Under which the station's pumps take payments. */
   terminalCode?: string
 }
 
+export interface RefuelingIndoorSetupArguments {
+  /** Missing while the member has still to scan the code at the till. */
+  mobileTransactionId?: number
+}
+
 export const refuelingInit = route('refuelingInit')
-export const refuelingAtPumpSetup = route<AtPumpSetupArguments>('refuelingAtPumpSetup')
+export const refuelingAtPumpSetup = route<RefuelingAtPumpSetupArguments>('refuelingAtPumpSetup')
 // After a reload the phone's note of the refuelling brings both of these back.
 export const refuelingAtPumpStatus = route<RefuelingStatusArguments>('refuelingAtPumpStatus', { secret: true })
 export const refuelingIndoorStatus = route<RefuelingStatusArguments>('refuelingIndoorStatus', { secret: true })
 export const refuelingIndoorInit = route('refuelingIndoorInit')
-export const refuelingIndoorSetup = route<{ mobileTransactionId?: number }>('refuelingIndoorSetup')
+export const refuelingIndoorSetup = route<RefuelingIndoorSetupArguments>('refuelingIndoorSetup')
 export const extRefuelingReceipt = route<{ transactionId: number }>('extRefuelingReceipt')

@@ -87,6 +87,7 @@ export const rewardInquiryChooseSheet = defineSheet<
             <li key={option.code}>
               <Card
                 name="reward_inquiry_item_tap"
+                data-key="reward_inquiry_item_tap_gesture"
                 className={styles.card}
                 aria-pressed={option === model.chosen}
                 aria-disabled={!model.isAffordable(option)}

@@ -11,9 +11,10 @@ import { ProgressBar } from '../../../core/ui/ProgressBar'
 import { Icon } from '../../../core/ui/pictures/Icon'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { tapsAbout } from '../../../core/ui/screens/tapsAbout'
+import { ViewKey } from '../../../core/ui/viewKey'
 import { PaymentMethodButton } from '../../payments/PaymentMethodButton'
 import { typedAmount } from '../../refueling/refuelingAmountValidator'
-import type { AtPumpSetupArguments } from '../../refueling/routes'
+import type { RefuelingAtPumpSetupArguments } from '../../refueling/routes'
 import styles from './ExtRefuelingAtPumpSetupScreen.module.css'
 import { ExtRefuelingAtPumpSetupScreenModel } from './extRefuelingAtPumpSetupModel'
 import { PumpCarousel } from './PumpCarousel'
@@ -29,7 +30,7 @@ const titleOf = ({ isFirst }: ExtRefuelingAtPumpSetupScreenModel) =>
 function RefuelingPumpAndAmountStepView({ model: { station, pump, pumps, form } }: Props) {
   const address = station?.address && formatAddress(station.address, { includePostalCode: true, separator: ', ' })
   return (
-    <div className={styles.pumps}>
+    <div className={styles.pumps} data-key="refueling_amount_scroll_key">
       {address && (
         <p className={styles.place}>
           <Icon name="refueling/location_pin" size={20} />
@@ -58,6 +59,7 @@ function AmountView({ model: { form, amountText, offeredAmounts, limits } }: Pro
             key={offered}
             look="outlined"
             name="predefined_amount_button"
+            view={`predefined_amount_button_${Number.isInteger(offered) ? offered.toFixed(1) : offered}`}
             aria-pressed={offered === amount}
             onClick={() => {
               amountText.value = formatDecimal(offered)
@@ -112,10 +114,17 @@ const PayView = ({ model }: Props) => (
 )
 
 export const ExtRefuelingAtPumpSetupScreen = defineScreen({
-  model: (args: AtPumpSetupArguments) => new ExtRefuelingAtPumpSetupScreenModel(args),
+  model: (args: RefuelingAtPumpSetupArguments) => new ExtRefuelingAtPumpSetupScreenModel(args),
   title: titleOf,
   titleAtOnce: true,
   top: ({ model }) => <ProgressBar ratio={model.progress} label={titleOf(model)} />,
   body: ({ model }) => (model.isFirst ? <RefuelingPumpAndAmountStepView model={model} /> : <Details model={model} />),
-  panel: ({ model }) => (model.isFirst ? <AmountView model={model} /> : <PayView model={model} />),
+  panel: ({ model }) =>
+    model.isFirst ? (
+      <ViewKey value="refueling_at_pump_setup_pump_step">
+        <AmountView model={model} />
+      </ViewKey>
+    ) : (
+      <PayView model={model} />
+    ),
 })

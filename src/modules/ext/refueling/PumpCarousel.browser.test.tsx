@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { Field } from '../../../core/ui/fields/field'
 import { PumpCarousel } from './PumpCarousel'
 
-test('the pump in the middle is chosen, whether it is swiped there or tapped, and none before the first', async () => {
+test('the pump in the middle is chosen, swiped there or tapped, also on a phone that turns, and none before the first', async () => {
   const place = document.body.appendChild(document.createElement('div'))
   place.style.cssText = 'display: flex; flex-direction: column; width: 390px; height: 400px'
   const field = new Field<number | null>(null)
@@ -16,6 +16,8 @@ test('the pump in the middle is chosen, whether it is swiped there or tapped, an
 
   swipe(0.5)
   await expect.poll(() => field.value).toBe(3)
+  place.style.width = '800px'
+  await new Promise((resolve) => setTimeout(resolve, 400))
   place.querySelectorAll('button')[3]!.click()
   expect(field.value).toBe(8)
   await expect.poll(() => row.scrollLeft).toBeGreaterThan((row.scrollWidth - row.clientWidth) * 0.99)

@@ -1,4 +1,6 @@
 import { useEffect, useRef } from 'react'
+import { AnalyticsService } from '../../../core/analytics'
+import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import type { Field } from '../../../core/ui/fields/field'
 import { useField } from '../../../core/ui/fields/useField'
@@ -12,6 +14,29 @@ interface Props {
   pumps: readonly number[]
 }
 
+const itemOf = (pump: number) => ({ type: 'pump_number', value: String(pump) })
+
+interface TileProps {
+  pump: number
+  selected: boolean
+  choose: () => void
+}
+
+const RefuelingPumpTile = ({ pump, selected, choose }: TileProps) => (
+  <TapArea
+    role="radio"
+    aria-checked={selected}
+    aria-label={t('ext.refueling.at_pump.setup.step_2.pump_number', { pumpNumber: pump })}
+    name="pump_number_button"
+    className={styles.pump}
+    onClick={choose}
+    {...tapsAbout('pump_number', String(pump))}
+  >
+    <span>{pump}</span>
+    <Icon name={selected ? 'refueling/pump_icon_selected' : 'refueling/pump_icon'} size={48} />
+  </TapArea>
+)
+
 /** The pumps in a row: the one in the middle is chosen. It begins before the first, with none. */
 export function PumpCarousel({ field, pumps }: Props) {
   useField(field)
@@ -21,10 +46,16 @@ export function PumpCarousel({ field, pumps }: Props) {
 
   const show = (pump: number, behavior?: ScrollBehavior) =>
     row.current!.children[pumps.indexOf(pump) + 1]?.scrollIntoView({ behavior, block: 'nearest', inline: 'center' })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only what the member has chosen before
+  const keep = useRef(() => {})
+  keep.current = () => void (chosen !== null && show(chosen, 'instant'))
   useEffect(() => {
-    if (chosen !== null) show(chosen, 'instant')
-    return () => clearTimeout(resting.current)
+    // A turned phone must not choose the next pump: this also comes at the beginning.
+    const observer = new ResizeObserver(() => keep.current())
+    observer.observe(row.current!)
+    return () => {
+      observer.disconnect()
+      clearTimeout(resting.current)
+    }
   }, [])
 
   /** What passes by on the way isn't chosen. */
@@ -33,7 +64,10 @@ export function PumpCarousel({ field, pumps }: Props) {
     resting.current = setTimeout(() => {
       const { scrollLeft, scrollWidth, clientWidth } = row.current!
       const at = Math.round((scrollLeft / (scrollWidth - clientWidth)) * pumps.length)
-      field.value = pumps[at - 1] ?? null
+      const pump = pumps[at - 1] ?? null
+      if (pump === field.value) return
+      field.value = pump
+      if (pump !== null) services.find(AnalyticsService)?.logClick({ name: 'pump_number_button', item: itemOf(pump) })
     }, 100)
   }
   const choose = (pump: number) => {
@@ -52,23 +86,12 @@ export function PumpCarousel({ field, pumps }: Props) {
         aria-label={t('ext.refueling.at_pump.setup.step_1.pump_number')}
         aria-invalid={field.message !== null}
         className={styles.row}
+        data-key="refueling_pumps_scroll_key"
         onScroll={scrolled}
       >
         <div aria-hidden="true" className={styles.none} />
         {pumps.map((pump) => (
-          <TapArea
-            key={pump}
-            role="radio"
-            aria-checked={pump === chosen}
-            aria-label={t('ext.refueling.at_pump.setup.step_2.pump_number', { pumpNumber: pump })}
-            name="pump_number_button"
-            className={styles.pump}
-            onClick={() => choose(pump)}
-            {...tapsAbout('pump_number', String(pump))}
-          >
-            <span>{pump}</span>
-            <Icon name={pump === chosen ? 'refueling/pump_icon_selected' : 'refueling/pump_icon'} size={48} />
-          </TapArea>
+          <RefuelingPumpTile key={pump} pump={pump} selected={pump === chosen} choose={() => choose(pump)} />
         ))}
       </div>
     </div>

@@ -25,7 +25,7 @@ import { pumpsOf } from '../../refueling/pumpsOf'
 import { refuelingAmountValidator } from '../../refueling/refuelingAmountValidator'
 import { RefuelingRepository } from '../../refueling/refuelingRepository'
 import { type Confirmed, RefuelingSetupModel } from '../../refueling/refuelingSetupModel'
-import { type AtPumpSetupArguments, refuelingAtPumpStatus } from '../../refueling/routes'
+import { type RefuelingAtPumpSetupArguments, refuelingAtPumpStatus } from '../../refueling/routes'
 import { pageOf } from '../../refueling/runningRefueling'
 import type { RewardInquiryOption } from '../../rewards/rewardInquiry'
 import { RewardsRepository } from '../../rewards/rewardsRepository'
@@ -51,13 +51,13 @@ export class ExtRefuelingAtPumpSetupScreenModel extends RefuelingSetupModel {
   readonly points = new Field<RewardInquiryOption | null>(null)
   readonly form = new Form(() => this.forward())
   protected readonly status = refuelingAtPumpStatus
-  readonly #args: AtPumpSetupArguments
+  readonly #args: RefuelingAtPumpSetupArguments
   #currency: string | null = null
   #inquiryId: number | null = null
   #running = Promise.resolve(false)
   #programme = Promise.resolve<VyrProgramDatabaseModel | null>(null)
 
-  constructor(args: AtPumpSetupArguments) {
+  constructor(args: RefuelingAtPumpSetupArguments) {
     super()
     this.#args = args
     services.get(ExtSessionTrackingService).updateLocation(args.locationCode)
