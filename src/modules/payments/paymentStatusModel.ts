@@ -1,4 +1,3 @@
-import { inShell } from '../../core/device/inShell'
 import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
@@ -6,9 +5,6 @@ import { openNextAction } from './openNextAction'
 import { awaitsBank, type Payment } from './payment'
 import { PaymentsRepository } from './paymentsRepository'
 import { notePayment, type PaymentPendingAction } from './pendingAction'
-
-/** A browser opens a page only soon after a tap. Later the member's own tap on this screen's button does it. */
-const mayOpenUnasked = () => inShell || navigator.userActivation?.isActive !== false
 
 /** Follows a payment until it is decided. In between, the member's bank may want to ask him. */
 export abstract class PaymentStatusModel extends VyrScreenModel {
@@ -55,8 +51,7 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
     }
     this.payment = payment
     if (awaitsBank(payment)) {
-      if (!this.#bankAsked && mayOpenUnasked()) this.openBank()
-      this.#bankAsked = true
+      if (!this.#bankAsked) this.openBank()
     } else if (this.end(payment)) this.forget()
     this.changed()
   }
