@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { cardPicture } from '../assets/draw.ts'
+import { cardPicture, lineIcon, wordPicture } from '../assets/draw.ts'
 import { type Feature, Refusal } from './backEnds.ts'
 import { carousels, stories } from './content/carousels.ts'
 import { faqs } from './content/faqs.ts'
@@ -9,17 +9,17 @@ import { webSite } from './store.ts'
 
 const ground = ['#DCEAFF', '#B1D3FF', '#F37427'] as const
 const clear = ['none', '#DCEBFF', '#B1D3FF'] as const
-const pictures: Record<string, Parameters<typeof cardPicture>> = {
-  'about-station': ['gas-pump', ground],
-  'carousel-winter': ['car-profile', ['none', '#B1D3FF', '#F37427']],
-  'shortcut-wash': ['car-profile', clear],
-  'shortcut-offers': ['tag', clear],
-  'shortcut-benefits': ['medal', clear],
-  'shortcut-friends': ['users-three', clear],
-  'faq-points': ['coins', clear],
-  'faq-app': ['device-mobile', clear],
-  'faq-pump': ['gas-pump', clear],
-  'menu-web': ['globe', clear],
+const pictures: Record<string, string> = {
+  'about-station': cardPicture('gas-pump', ground),
+  'carousel-winter': cardPicture('car-profile', ['none', '#B1D3FF', '#F37427']),
+  'shortcut-coupons': wordPicture('ticket', 'Coupons'),
+  'shortcut-offers': wordPicture('tag', 'Aktionen'),
+  'shortcut-benefits': wordPicture('medal', 'Vorteile'),
+  'shortcut-friends': wordPicture('users-three', 'Freunde'),
+  'faq-points': cardPicture('coins', clear),
+  'faq-app': cardPicture('device-mobile', clear),
+  'faq-pump': cardPicture('gas-pump', clear),
+  'menu-web': lineIcon('globe'),
 }
 
 const missing = (what: string) => new Refusal(404, 'Specified item does not exist!', what)
@@ -110,6 +110,6 @@ export const cms: Feature = ({ cms }) => {
     if (file === 'accessibility') return html(readPage(file).content!)
     // Drawn pictures are sharp on every screen: one serves for all densities.
     const picture = find(pictures, file.replace(/_\d\.\dx$/, ''))
-    return body(cardPicture(...picture), 200, { 'content-type': 'image/svg+xml', 'cache-control': 'no-cache' })
+    return body(picture, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'no-cache' })
   })
 }

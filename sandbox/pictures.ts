@@ -14,7 +14,7 @@ const palettes = [
 /** What a picture shows, by the first word that its path holds. */
 const objects: readonly [word: string, icon: string][] = [
   ['bike', 'bicycle'],
-  ['espresso', 'coffee'],
+  ['espresso', 'espresso-machine'],
   ['dashcam', 'video-camera'],
   ['concert', 'music-notes'],
   ['bottle', 'beer-bottle'],
@@ -35,7 +35,7 @@ const objects: readonly [word: string, icon: string][] = [
   ['ticket', 'ticket'],
   ['voucher', 'gift'],
   ['coffee', 'coffee'],
-  ['mug', 'coffee'],
+  ['mug', 'thermos-mug'],
   ['cup', 'coffee'],
   ['biscuit', 'cookie'],
   ['crown', 'crown'],

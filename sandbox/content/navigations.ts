@@ -106,9 +106,9 @@ export const navigations: Record<string, ReturnType<typeof navigation>> = {
   ),
   shortcuts: navigation(
     'Schnellzugriff',
-    item('wash', 'Wagenwäsche', { image: picture('shortcut-wash'), link: '{web}/coupons-and-vouchers' }),
+    item('coupons', 'Coupons', { image: picture('shortcut-coupons'), link: '{web}/coupons-and-vouchers' }),
     item('offers', 'Aktionen', { image: picture('shortcut-offers'), link: '{web}/offers' }),
     item('benefits', 'Vorteile', { image: picture('shortcut-benefits'), link: '{web}/benefits' }),
-    item('friends', 'Freunde werben', { image: picture('shortcut-friends') }),
+    item('friends', 'Freunde werben', { image: picture('shortcut-friends'), link: '{web}/invitations/invitations' }),
   ),
 }

@@ -38,7 +38,9 @@ export function BarcodeView({ data, type, label, height }: Props) {
   if (!code) return null
   const wanted = type === 'qr' ? Math.min(space, (height * code.modules) / code.inner) : space
   // Each line a whole number of the screen's points: half a point more or less can make it another digit.
-  const points = Math.max(1, Math.floor((wanted * devicePixelRatio) / code.modules))
+  const exact = (wanted * devicePixelRatio) / code.modules
+  const fits = Math.round(exact) * code.modules <= space * devicePixelRatio
+  const points = Math.max(1, fits ? Math.round(exact) : Math.floor(exact))
   const width = (points * code.modules) / devicePixelRatio
   return (
     <div ref={frame} data-key={key} className={styles.code}>

@@ -27,12 +27,20 @@ export const shortcutsSection = defineSection<CmsNavigationDatabaseModel | null>
         <ul className={styles.row}>
           {items.map((item) => {
             const link = item.property('link')
-            const open = () => URL.canParse(link) && services.get(LauncherService).launchUrl(link)
+            const picture = <CmsImage address={item.property('image')} width={86} height={86} />
             return (
               <li key={`${item.alias} ${item.order}`}>
-                <TapArea name="shortcuts_item_tap" aria-label={item.name ?? ''} onClick={open}>
-                  <CmsImage address={item.property('image')} width={86} height={86} />
-                </TapArea>
+                {URL.canParse(link) ? (
+                  <TapArea
+                    name="shortcuts_item_tap"
+                    aria-label={item.name ?? ''}
+                    onClick={() => services.get(LauncherService).launchUrl(link)}
+                  >
+                    {picture}
+                  </TapArea>
+                ) : (
+                  picture
+                )}
               </li>
             )
           })}

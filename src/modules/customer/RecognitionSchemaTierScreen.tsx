@@ -14,13 +14,15 @@ import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { HtmlContentView } from '../../core/ui/html/HtmlContentView'
 import { ProgressBar } from '../../core/ui/ProgressBar'
+import { Picture } from '../../core/ui/pictures/Picture'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { Tabs } from '../../core/ui/Tabs'
 import { CmsPagesRepository } from '../cms/pages'
 import { CustomerService } from './customerService'
 import styles from './RecognitionSchemaTierScreen.module.css'
-import { TierColorStrip, TierNameLabel } from './TierNameLabel'
+import { TierNameLabel } from './TierNameLabel'
+import { tierPicture } from './tierPicture'
 import {
   currentTier,
   entryTierOf,
@@ -132,12 +134,14 @@ function Status({ model }: { model: RecognitionSchemaTierScreenModel }) {
   const { schema, held, tracker, isMember } = model
   const current = currentTier(held)
   const tier = isMember ? current : entryTierOf(schema)
+  const picture = tierPicture(tier)
   return (
-    <div>
-      <Card
-        className={styles.status}
-        data-key={`customer_recognition_schema_tier_screen_${isMember ? 'customer' : 'guest'}_tier`}
-      >
+    <Card
+      className={styles.status}
+      data-key={`customer_recognition_schema_tier_screen_${isMember ? 'customer' : 'guest'}_tier`}
+    >
+      {picture && <Picture name={picture} size={64} />}
+      <div className={styles.words}>
         <p>
           {t(isMember ? 'customer.recognition_scheme_tier.status' : 'customer.recognition_scheme_tier.guest.status')}
         </p>
@@ -147,10 +151,9 @@ function Status({ model }: { model: RecognitionSchemaTierScreenModel }) {
             {t('customer.recognition_scheme_tier.active_until')} {formatDate(current.endDate)}
           </p>
         )}
-        {tracker && <Progress tracker={tracker} towards={(nextTierOf(schema, held) ?? current)?.name ?? ''} />}
-      </Card>
-      <TierColorStrip tier={tier} />
-    </div>
+      </div>
+      {tracker && <Progress tracker={tracker} towards={(nextTierOf(schema, held) ?? current)?.name ?? ''} />}
+    </Card>
   )
 }
 

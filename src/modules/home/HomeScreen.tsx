@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
-import { catchError, combineLatest, of } from 'rxjs'
+import { catchError, combineLatest, filter, of, pairwise } from 'rxjs'
+import { NetworkConnectivityService } from '../../core/device/connectivity'
 import { quietMoment } from '../../core/files/quietMoment'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
@@ -23,6 +24,7 @@ export class HomeScreenModel extends VyrScreenModel {
   sections: readonly HomeSectionModel[] = []
 
   override load() {
+    this.#tryAgainOnline()
     const alias = homeNavigationAlias()
     const navigation = alias
       ? services
@@ -42,6 +44,24 @@ export class HomeScreenModel extends VyrScreenModel {
       const listed = listSections(items as CmsNavigationDatabaseModel | null, who, isMember())
       this.sections = makeSections(listed, this.sections)
     })
+  }
+
+  /** What couldn't be had without a network comes when that is back. */
+  #tryAgainOnline() {
+    const back = services
+      .get(NetworkConnectivityService)
+      .watchConnectivity()
+      .pipe(
+        pairwise(),
+        filter(([before, now]) => !before && now),
+      )
+      .subscribe({
+        next: () => {
+          for (const section of this.sections) if (section.error) section.reloadQuietly()
+        },
+        error: () => undefined,
+      })
+    this.own(() => back.unsubscribe())
   }
 
   override async refresh() {

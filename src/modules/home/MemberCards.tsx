@@ -4,26 +4,22 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
-import { Picture, type PictureName } from '../../core/ui/pictures/Picture'
+import { Picture } from '../../core/ui/pictures/Picture'
+import { tierPicture } from '../customer/tierPicture'
 import { identifiers } from '../identifiers/routes'
 import styles from './MemberCards.module.css'
 import type { Recognition } from './recognition'
-
-const pictures: Readonly<Record<string, PictureName>> = {
-  active: 'ext/icon_tier_active',
-  sport: 'ext/icon_tier_sport',
-}
 
 /** The member's tier, and what he has to spend. */
 export const MemberCards = ({ tier, balance, name }: Pick<Recognition, 'tier' | 'balance'> & { name: string }) => (
   <div className={styles.cards}>
     <div className={styles.card}>
-      <Picture name={pictures[tier?.code.toLowerCase() ?? ''] ?? 'ext/icon_tier_drive'} size={44} eager />
+      <Picture name={tierPicture(tier) ?? 'ext/icon_tier_drive'} size={44} eager />
       <strong>
         {t('ext.core.home.recognition_status')}
-        {tier?.name ?? '-'}
+        {tier === null ? t('core.recognition_scheme_tier.defaults') : (tier?.name ?? '-')}
       </strong>
-      <span>{t('ext.core.home.recognition_end_date', { date: tier?.endDate ? formatDate(tier.endDate) : '-' })}</span>
+      {tier?.endDate && <span>{t('ext.core.home.recognition_end_date', { date: formatDate(tier.endDate) })}</span>}
     </div>
     <div className={styles.card}>
       <p>

@@ -1,6 +1,6 @@
 import { type Observable, of } from 'rxjs'
 import { LauncherService } from '../../core/device/launcher'
-import { formatDecimal } from '../../core/format/numbers'
+import { numberFormat } from '../../core/format/numbers'
 import { ProgressTrackersRepository, type VyrProgressTrackerDatabaseModel } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
 import { Card } from '../../core/ui/Card'
@@ -11,7 +11,7 @@ import styles from './progressTrackerSection.module.css'
 import { tierProgress } from './tierProgress'
 
 const trackers = () => services.get(ProgressTrackersRepository).tracker
-const shown = (value: number | null) => (value === null ? '' : formatDecimal(value))
+const shown = (value: number | null) => (value === null ? '' : numberFormat(0, 2).format(value))
 
 export const progressTrackerSection = defineSection<VyrProgressTrackerDatabaseModel | null>({
   watch(item): Observable<VyrProgressTrackerDatabaseModel | null> {

@@ -12,8 +12,8 @@ import { PointsRepository } from '../points/pointsRepository'
 export interface Recognition {
   customer: Customer | null
   tracker: VyrProgressTrackerDatabaseModel | null
-  tier: VyrCustomerRecognitionSchemaTierDatabaseModel | null
-  /** null: none yet; undefined: nobody knows, for they couldn't be fetched. */
+  // null: none yet; undefined: nobody knows, for it couldn't be fetched.
+  tier: VyrCustomerRecognitionSchemaTierDatabaseModel | null | undefined
   balance: PointsBalance | null | undefined
 }
 
@@ -29,7 +29,7 @@ export function watchRecognition(code: string): Observable<Recognition> {
       const tier = schema
         ? customers.watchSchemaTiers(schema).pipe(map(currentTier))
         : customers.watchTier().pipe(map(({ current }) => current))
-      return combineLatest({ tracker: of(tracker), tier: sideValue(tier, null) })
+      return combineLatest({ tracker: of(tracker), tier: sideValue(tier, undefined) })
     }),
   )
   return combineLatest([

@@ -113,24 +113,26 @@ function Points({ model }: { model: PointsScreenModel }) {
         </p>
         {balances.length > 0 && <Balances balances={balances} forecast={model.forecast} />}
       </Card>
-      <Card className={styles.card}>
-        <h2>{t('points.balances.operation.title')}</h2>
-        <p>{t('points.balances.operation.message')}</p>
-        <div className={styles.operations}>
-          {offered.map((type) => {
-            const { name } = pointsOperations[type]
-            return (
-              <LabelRow
-                key={type}
-                label={t(`points.balances.operation.${name}`)}
-                name={`point_operation_${type === 'C' ? 'charity_donation' : name}_button`}
-                view={`operation_${name}_button`}
-                onClick={() => services.get(NavigationService).pushNamed(pointsOperation, { type })}
-              />
-            )
-          })}
-        </div>
-      </Card>
+      {offered.length > 0 && (
+        <Card className={styles.card}>
+          <h2>{t('points.balances.operation.title')}</h2>
+          <p>{t('points.balances.operation.message')}</p>
+          <div className={styles.operations}>
+            {offered.map((type) => {
+              const { name } = pointsOperations[type]
+              return (
+                <LabelRow
+                  key={type}
+                  label={t(`points.balances.operation.${name}`)}
+                  name={`point_operation_${type === 'C' ? 'charity_donation' : name}_button`}
+                  view={`operation_${name}_button`}
+                  onClick={() => services.get(NavigationService).pushNamed(pointsOperation, { type })}
+                />
+              )
+            })}
+          </div>
+        </Card>
+      )}
     </div>
   )
 }

@@ -50,6 +50,7 @@ export const ExtIdentifiersSetupScreen = defineScreen({
   body: ({ model }) => (
     <div className={styles.offer}>
       <Picture name="ext/identifier_setup_logo" data-key="identifiers_setup_screen_setup_image" eager />
+      <h1>{t('ext.identifiers.list.title')}</h1>
       <p data-key="identifiers_setup_screen_message_text">
         {t(model.hasCard ? 'ext.identifiers.setup.added' : 'ext.identifiers.setup.message')}
       </p>
