@@ -10,9 +10,9 @@ const tap = async (page: Page, name: string | RegExp) => {
 }
 async function enterBid(page: Page, points: string) {
   await tap(page, 'Jetzt bieten')
-  await page.getByLabel('Ihr Gebot').fill(points)
+  await page.getByLabel('Dein Gebot').fill(points)
   await tap(page, 'Fertig')
-  await page.getByText('Sie verpflichten sich').waitFor()
+  await page.getByText('kaufst du den Artikel verbindlich').waitFor()
   await rested(page)
 }
 
@@ -29,11 +29,11 @@ test('a member finds an auction from home, bids once with a double tap, and sees
   page.on('request', (request) => request.method() === 'POST' && bids.push(request.postDataJSON()))
   await enterBid(page, '1.200')
   await page.getByRole('button', { name: 'Gebot bestätigen' }).dblclick()
-  await page.getByText('Ihr Angebot ist derzeit das höchste.').waitFor()
+  await page.getByText('Dein Gebot ist gerade das höchste.').waitFor()
   expect(bids).toEqual([{ points: 1200 }])
   await rested(page)
   await page.getByText('Schließen').click()
-  await page.getByText('Sie wurden überboten!').waitFor()
+  await page.getByText('Du wurdest überboten!').waitFor()
   await page.getByRole('article').getByText('1.250 Punkte').waitFor()
 })
 
@@ -44,5 +44,5 @@ test('a bid whose answer gets lost counts as placed, since the auction has it', 
   await desk('lose-next-answer?of=/bid')
   await enterBid(page, '2000')
   await tap(page, 'Gebot bestätigen')
-  await page.getByText('Ihr Angebot ist derzeit das höchste.').waitFor()
+  await page.getByText('Dein Gebot ist gerade das höchste.').waitFor()
 })

@@ -20,7 +20,7 @@ test.each(['light', 'dark'] as const)(
 
     await desk('network/none')
     await page.reload()
-    await page.getByRole('button', { name: 'Karte' }).click()
+    await page.getByRole('button', { name: 'Karte', exact: true }).click()
     await page.getByText('Erika Mustermann').waitFor()
     // As the programme's tills want it.
     const found = await readBarcodes(new Uint8Array(await page.screenshot({ animations: 'disabled' })))

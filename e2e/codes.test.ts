@@ -6,7 +6,7 @@ const phone = phones()
 test('a log-in that wants a code: closed, wrong, sent again and right, the member always knows where he stands', async () => {
   const page = await phone()
   await logIn(page, 'paul.beispiel@example.com')
-  const code = page.getByLabel('Code Bestätigung')
+  const code = page.getByLabel('Code bestätigen')
   await code.waitFor()
   await page.getByRole('button', { name: 'Abbrechen' }).click()
   await rested(page)

@@ -90,7 +90,7 @@ test('without a network the first look says what to do, and works once there is 
   await desk('network/none')
   await page.evaluate(() => indexedDB.deleteDatabase('vyr_instance'))
   await page.reload()
-  await page.getByText('Problem mit Ihrer Netzwerkverbindung').waitFor()
+  await page.getByText('Bitte versuch es später noch einmal').waitFor()
   await desk('network/good')
   await page.getByRole('button', { name: 'Erneut versuchen' }).click()
   await greeting.waitFor()

@@ -27,11 +27,11 @@ test('a document that is another page of the app opens as that page', async () =
     route.fulfill({ json: [{ key: 'PRIVACY_POLICY_URL', value: 'https://www.ruvo.example/faqs/faq' }] }),
   )
   await page.goto('/settings')
-  await page.getByRole('button', { name: 'Datenshutz' }).click()
+  await page.getByRole('button', { name: 'Datenschutz' }).click()
   await page.getByRole('heading', { name: 'FAQs' }).waitFor()
   await rested(page)
   await page.getByRole('button', { name: 'Zurück' }).click()
-  await page.getByRole('button', { name: 'Datenshutz' }).waitFor()
+  await page.getByRole('button', { name: 'Datenschutz' }).waitFor()
 })
 
 test('links lead on inside a page of another site, and the way back past all of them', async () => {
@@ -46,17 +46,17 @@ test('links lead on inside a page of another site, and the way back past all of 
   await page.goto(`${address}settings`)
   await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
-  await page.getByRole('button', { name: 'Datenshutz' }).click()
+  await page.getByRole('button', { name: 'Datenschutz' }).click()
   const inside = page.frameLocator('iframe')
   await inside.getByText('Mehr').click()
   await inside.getByText(`${site}more`).waitFor()
   await inside.getByText('Mehr').click()
   await page.getByRole('button', { name: 'Im Browser öffnen' }).waitFor()
   await page.getByRole('button', { name: 'Zurück' }).click()
-  await page.getByRole('button', { name: 'Datenshutz' }).waitFor()
+  await page.getByRole('button', { name: 'Datenschutz' }).waitFor()
   await expect.poll(() => page.evaluate(() => history.state.depth)).toBe(1)
   await page.goBack()
-  await page.getByRole('button', { name: 'Datenshutz' }).waitFor({ state: 'detached' })
+  await page.getByRole('button', { name: 'Datenschutz' }).waitFor({ state: 'detached' })
 })
 
 test('questions that were open before are there without a network, and found by what their answers say', async () => {

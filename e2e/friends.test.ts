@@ -42,7 +42,7 @@ test('a friend opens the invitation that a member has sent, registers with it, a
   await friend.getByLabel('Mobilfunknummer *').fill('+49 151 98765433')
   await tap('Weiter')
   await expect.poll(() => sentTo('+4915198765433')).toMatch(/\d{6}/)
-  await friend.getByLabel('Code Bestätigung').fill((await sentTo('+4915198765433')).match(/\d{6}/)![0])
+  await friend.getByLabel('Code bestätigen').fill((await sentTo('+4915198765433')).match(/\d{6}/)![0])
   await friend.getByLabel('E-Mail *').fill('tina.freund@example.com')
   await friend.getByLabel('Passwort *').fill('Winter-Reifen-27')
   await friend.getByLabel('Passwort bestätigen *').fill('Winter-Reifen-27')

@@ -38,7 +38,7 @@ test('home as it was stands there before the app does: what is tapped on it open
   const second = await startSlowly(first.context())
   await second.page.getByText('2.480').waitFor()
   expect(await fonts(second.page)).toEqual(asItWas)
-  await second.page.getByRole('button', { name: 'Karte' }).click()
+  await second.page.getByRole('button', { name: 'Karte', exact: true }).click()
   second.wake()
   await second.page.getByRole('dialog').getByText('Erika Mustermann').waitFor()
 

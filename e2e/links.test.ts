@@ -10,7 +10,7 @@ test('a guest who follows a link logs in first, then has what he came for, and g
   await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   const top = page.locator(':not([inert]) > main')
-  await top.getByText('melden Sie sich an').waitFor()
+  await top.getByText('logge dich ein').waitFor()
   await page.goBack()
   await logIn(page)
   await top.getByText('Profiltiefe').waitFor()

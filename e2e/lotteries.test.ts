@@ -33,7 +33,7 @@ test('a member agrees to the terms, scratches a card and sees what he has won, t
   await page.mouse.down()
   for (let y = 0; y < card.height; y += 20)
     for (const x of [0, card.width - 1, 0]) await page.mouse.move(card.x + x, card.y + y)
-  await tap(page, 'Prämie überprüfen')
+  await tap(page, 'Gewinn ansehen')
   await sheet(page).getByText('500 Punkte').waitFor()
   expect(games).toEqual([])
 })
@@ -53,14 +53,14 @@ test('a wheel that gets no answer has not lost: it says why, and turns again', a
   await desk('network/good')
   await tap(page, 'Erneut versuchen')
   await tap(page, 'Rad drehen')
-  await sheet(page).getByText('Sie sind ein Gewinner').waitFor()
+  await sheet(page).getByText('Gewonnen! Glückwunsch!').waitFor()
 })
 
 test('a coupon joins a lottery once', async () => {
   const page = await phone.loggedIn()
   await page.getByRole('heading', { name: 'Hallo Erika' }).waitFor()
   await page.goto('/lotteries/RUVO_Q_2027_1')
-  for (const outcome of ['Sie haben an der Lotterie teilgenommen', 'schon verbraucht']) {
+  for (const outcome of ['Du bist dabei', 'schon verbraucht']) {
     await tap(page, 'Couponcode eingeben')
     await page.getByLabel('Couponnummer').fill('290001002341')
     await tap(page, 'Jetzt teilnehmen')

@@ -37,7 +37,7 @@ test('without a network, a page that was never open says why it can’t open', a
   await page.waitForLoadState('networkidle')
   await page.context().setOffline(true)
   await coupon.click()
-  await page.getByRole('dialog').getByText('Problem mit Ihrer Netzwerkverbindung').waitFor()
+  await page.getByRole('dialog').getByText('Bitte versuch es später noch einmal').waitFor()
 })
 
 test('a member can log out without a network, and leaves nothing of him on the screen', async () => {

@@ -34,7 +34,7 @@ const purchases = async () => {
   return (ledger as { purchase: string }[]).map(({ purchase }) => purchase)
 }
 
-const success = 'Ihre Bestellung wurde erfolgreich verarbeitet'
+const success = 'Deine neuen Punkte sind da'
 const lookAgain = (page: Page) => tap(page, 'Erneut versuchen')
 
 interface Case {
@@ -77,7 +77,7 @@ const cases: Record<string, Case> = {
   },
   'the way back at the worst moment, and another look': {
     async after(page) {
-      await page.getByText('Ihre Zahlung wird verarbeitet').waitFor()
+      await page.getByText('deine Zahlung läuft').waitFor()
       await page.goBack()
       await tap(page, 'Nachsehen')
     },
@@ -92,7 +92,7 @@ const cases: Record<string, Case> = {
   'the card is refused, and he takes another': {
     card: '0002',
     async after(page) {
-      await page.getByText('Unzureichende Mittel').waitFor()
+      await page.getByText('nicht genug Geld').waitFor()
       await tap(page, 'Zahlungsmethode ändern')
       await page.getByRole('dialog').getByText('•••• 4242').click()
       await tap(page, 'Fertig')

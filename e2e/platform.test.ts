@@ -64,5 +64,5 @@ test('a newcomer registers with all that the programme’s form asks for, is in 
   await page.getByText('Hallo Jonas').waitFor()
   const { pathname, search } = new URL((await sentTo('jonas.albrecht')).match(/https\S+/)![0])
   await page.goto(address + pathname.slice(1) + search)
-  await page.getByText('Ihre E-Mail').waitFor()
+  await page.getByText('Deine E-Mail-Adresse').waitFor()
 }, 90_000)

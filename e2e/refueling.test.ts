@@ -185,7 +185,7 @@ test('killed at each step, the app leads back to the refuelling, which is paid f
 test('at the till, from the link to the paid bill', async () => {
   const page = await phone.loggedIn()
   await page.goto(`${origin}/refueling`)
-  await tap(page, /Im Geschäft/)
+  await tap(page, /Im Shop/)
   await tap(page, 'QR-Code scannen')
   const type = async (code: string) => {
     await tap(page, 'Code eingeben')

@@ -19,7 +19,7 @@ test('a newcomer proves his number, registers, confirms his address and logs in'
   expect(await progress()).toBe('33')
   await tap('Weiter')
 
-  const code = page.getByLabel('Code Bestätigung')
+  const code = page.getByLabel('Code bestätigen')
   await code.fill('000000')
   await page.getByText('Der Bestätigungscode ist falsch oder abgelaufen').waitFor()
   await rested(page)
@@ -47,5 +47,5 @@ test('a newcomer proves his number, registers, confirms his address and logs in'
   await page.goto(address + pathname.slice(1) + search)
   await tap('Einloggen')
   await fillLogin(page, 'jonas.albrecht@example.com', 'Winter-Reifen-27')
-  await page.getByText('Zurize').first().waitFor()
+  await page.getByText('sammle Punkte').first().waitFor()
 }, 90_000)

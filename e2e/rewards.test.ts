@@ -45,7 +45,7 @@ test('a member orders for points, and for points and money, once, also when an a
   expect(await booked()).toEqual({ points: before.points - 700, charged: [799, ...before.charged] })
 
   await page.goto('/basket')
-  await page.getByText('Sie haben keine Artikel im Warenkorb').waitFor()
+  await page.getByText('Dein Warenkorb ist leer').waitFor()
   await page.goto('/orders')
   await page.getByText('Bestellungen (5)').waitFor()
   await page.getByRole('button', { name: '#61041' }).click()
@@ -70,7 +70,7 @@ test('an order that nobody can answer for may be placed: the member learns it, a
   await page.goto('/')
   await page.getByRole('article').getByText('Wildblumen für den Balkon').waitFor()
   await page.goto('/basket')
-  await page.getByText('Sie haben keine Artikel im Warenkorb').waitFor()
+  await page.getByText('Dein Warenkorb ist leer').waitFor()
   expect((await booked()).points).toBe(points - 300)
 })
 
@@ -140,5 +140,5 @@ test('a guest’s basket is still there when he has logged in on the way to his 
   await page.getByRole('button', { name: 'Nächste Ruvo Station' }).click()
   await page.getByRole('button', { name: 'Nächste Ruvo Station' }).waitFor({ state: 'hidden' })
   await page.goto(`${address}basket`)
-  await page.getByText('Sie haben keine Artikel im Warenkorb').waitFor()
+  await page.getByText('Dein Warenkorb ist leer').waitFor()
 })

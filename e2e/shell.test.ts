@@ -25,7 +25,7 @@ test('in the shell the phone sends the requests, renews the session, brings link
   network.failure = 'UnknownHostException'
   await rested(page)
   await page.getByRole('button', { name: 'Aktivieren', exact: true }).click()
-  await page.getByText('ein Problem mit Ihrer Netzwerkverbindung').waitFor()
+  await page.getByText('Bitte versuch es später noch einmal').waitFor()
   network.failure = undefined
   await page.getByRole('button', { name: 'Schließen' }).click()
   await tell(page, 'backButton', { canGoBack: true })

@@ -11,7 +11,7 @@ async function homeAndCard(page: Page) {
   await page.reload({ waitUntil: 'commit' })
   await page.getByText('2.480').first().waitFor()
   const home = performance.now() - began
-  await page.getByRole('button', { name: 'Karte' }).click()
+  await page.getByRole('button', { name: 'Karte', exact: true }).click()
   await page.getByText('Erika Mustermann').waitFor()
   return { home, card: performance.now() - began }
 }

@@ -43,7 +43,7 @@ test('a survey with every kind of question is filled by keyboard alone, arrives 
   await press('Tab')
   await keyboard.type('5066')
   await press('Enter')
-  await page.getByText('Ungültiger Antwortwert').waitFor()
+  await page.getByText('Diese Antwort passt hier nicht').waitFor()
   await keyboard.type('7')
   await press('Enter')
   await at('Was sollen wir besser machen?')
