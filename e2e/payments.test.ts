@@ -50,7 +50,7 @@ interface Case {
 const bank = async (page: Page, answer: string) => {
   const question = await page.context().waitForEvent('page')
   await question.getByRole('button', { name: answer }).click()
-  await question.close()
+  await question.getByText('Vielen Dank').waitFor()
 }
 
 // Whatever breaks off, each purchase is charged once at most, and the member knows how it stands.
@@ -79,7 +79,9 @@ const cases: Record<string, Case> = {
     async after(page) {
       await page.getByText('deine Zahlung läuft').waitFor()
       await page.goBack()
-      await tap(page, 'Nachsehen')
+      const look = button(page, 'Nachsehen')
+      await look.or(page.getByText(success)).first().waitFor()
+      if (await look.isVisible()) await tap(page, 'Nachsehen')
     },
   },
   'the bank asks, and he says yes': { card: '3220', after: (page) => bank(page, 'Ja') },
@@ -175,7 +177,6 @@ test('a card is added by keyboard alone, and its number is nowhere but with the 
     await page.keyboard.press('Enter')
   }
   await (await question).getByRole('button', { name: 'Ja' }).click()
-  await (await question).close()
   await page.getByText('Visa •••• 3220 wurde hinzugefügt').waitFor()
   expect(seen.some((text) => text.includes('providerMethodId'))).toBe(true)
   const all = [...seen, await stored(page)].join('\n').replaceAll(' ', '')

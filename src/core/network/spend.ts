@@ -35,6 +35,13 @@ export function spend<T>(spending: Spending<T>): Promise<T> {
   return started
 }
 
+/** What is under way of this name, however it ends; nothing if nothing is. */
+export const underWay = (name: string) =>
+  running.get(name)?.then(
+    () => undefined,
+    () => undefined,
+  )
+
 async function spendOnce<T>({ send, look, looksFirst, changes, reread, unclear }: Spending<T>) {
   if (!(await isOnline())) throw new NoConnectionException('Offline: nothing was sent')
   const done = looksFirst && (await look?.())

@@ -77,6 +77,8 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
       const method = await firstValueFrom(payments.method.watch(paymentMethodId))
       const merchantId = method?.merchantId
       const token = method && isWallet(method) ? await walletToken({ method, amount, currency }) : undefined
+      // Who has left by now wants no payment to begin.
+      if (this.isDisposed) return
       if (!merchantId || token === null) return this.#fail()
       const charge = { ...purchase, paymentMethodId, merchantId, digitalPaymentToken: token }
       this.paymentId = await payments.createAndChargePayment(charge)
@@ -86,7 +88,7 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
       await this.#fail()
       return showErrorDialog(error)
     }
-    await notePayment(this.note)
+    if (!this.isDisposed) await notePayment(this.note)
   }
 
   protected end(payment: Payment) {
@@ -101,6 +103,7 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
   }
 
   #fail(payment?: Payment) {
+    if (this.isDisposed) return
     this.forget()
     return services.get(NavigationService).replaceNamed(paymentChargeFailure, {
       paymentId: payment?.paymentId,

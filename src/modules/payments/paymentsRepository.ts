@@ -172,7 +172,7 @@ export class PaymentsRepository {
   createAndChargePayment({ transactionId, transactionName, ...charge }: PaymentChargeRequest): Promise<string> {
     let known: Payment | null = null
     return spend({
-      name: `payment of ${transactionId}`,
+      name: chargeOf(transactionId),
       look: async () => {
         known = await this.paymentOf(transactionId)
         return known && !mayCharge(known, charge.paymentMethodId) ? known.paymentId : null
@@ -219,6 +219,9 @@ function idOf(response: ApiResponse) {
   if (!id) throw new BadResponseException('No address of what was made')
   return decodeURIComponent(id)
 }
+
+/** The name under which a purchase is charged: one at a time. */
+export const chargeOf = (transactionId: string) => `payment of ${transactionId}`
 
 const mayCharge = ({ paymentMethodId, status }: Payment, newMethodId: string) =>
   !paymentMethodId || (paymentMethodId !== newMethodId && (status === 'DECLINED' || status === 'NOT_AUTHORIZED'))
