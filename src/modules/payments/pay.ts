@@ -90,7 +90,8 @@ export async function settled(charge: PaymentChargeArguments, paid: boolean | un
 }
 
 /** What the back end knows of a purchase; without an answer from there it is open. */
-async function standing(transactionId = ''): Promise<'paid' | 'unpaid' | 'open'> {
+async function standing(transactionId: string | undefined): Promise<'paid' | 'unpaid' | 'open'> {
+  if (!transactionId) return 'open'
   // He may have left while it was on its way there.
   await underWay(chargeOf(transactionId))
   const payment = await services

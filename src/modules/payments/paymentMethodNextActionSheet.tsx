@@ -3,6 +3,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
+import { Icon } from '../../core/ui/pictures/Icon'
 import { Ring } from '../../core/ui/Spinner'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { type Close, defineSheet } from '../../core/ui/screens/sheet'
@@ -65,6 +66,7 @@ export const paymentMethodNextActionSheet = defineSheet({
   closable: true,
   body: ({ model }) => (
     <div className={styles.waiting}>
+      <Icon name="ext/payment_method_loading_small" size={40} />
       <p>{say('methods.next_action.message')}</p>
       <Ring size={40} />
       {model.hasPage && (

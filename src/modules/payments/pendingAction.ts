@@ -14,8 +14,8 @@ export interface PaymentChargeData {
 }
 
 /**
- * A payment that isn't decided yet. The phone keeps it, as the system may end the app meanwhile: most members of a bank
- * leave it to answer the bank's question.
+ * A payment that isn't decided yet. The phone keeps it, as the system may end the app meanwhile, such as when the member
+ * leaves it to answer his bank.
  */
 export interface PaymentPendingAction {
   id: 'PaymentsAuthorizationAction' | 'PaymentsChargeAction'
