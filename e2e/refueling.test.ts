@@ -40,13 +40,20 @@ async function choosePump(page: Page, { pump = 3, card = '', points = '' }) {
     await tap(page, new RegExp(`^${points}`))
     await tap(page, 'Fertig')
   }
-  if (!card) return
+  if (card) await takeCard(page, card)
+}
+async function takeCard(page: Page, card: string) {
   await page.getByText('Ändern').last().click()
   await page.getByRole('dialog').getByText(`•••• ${card}`).click()
   await tap(page, 'Fertig')
 }
 const pay = (page: Page) => tap(page, 'Bestätigen & Bezahlen')
 const says = (page: Page, title: string) => page.getByRole('heading', { name: title }).waitFor()
+
+async function readReceipt(page: Page) {
+  await tap(page, /^Beleg/)
+  await page.getByText('Vielen Dank und gute Fahrt!').waitFor()
+}
 
 const charges = async () => {
   const { ledger } = await (await fetch(`${address}desk/state`)).json()
@@ -77,8 +84,7 @@ test('with five taps from home a pump is released, and the road goes on to the r
   await says(page, 'Tanken abgeschlossen')
   expect(asked.most).toBe(1)
   await tap(page, 'Belegdetails')
-  await tap(page, /Beleg/)
-  await page.getByText('Vielen Dank und gute Fahrt!').waitFor()
+  await readReceipt(page)
   await page.goto(origin)
   await page.getByText('Nie mehr anstehen').waitFor()
 })
@@ -182,7 +188,7 @@ test('killed at each step, the app leads back to the refuelling, which is paid f
   expect((await charges()).length - known.length).toBe(1)
 })
 
-test('at the till, from the link to the paid bill', async () => {
+test('at the till, from the link to the receipt', async () => {
   const page = await phone.loggedIn()
   await page.goto(`${origin}/refueling`)
   await tap(page, /Im Shop/)
@@ -198,11 +204,14 @@ test('at the till, from the link to the paid bill', async () => {
   const { code } = await (await desk('till')).json()
   await type(String(code))
   await page.getByText('54,85 €').waitFor()
+  await takeCard(page, '3220')
   const known = await charges()
-  await tap(page, 'Bestätigen & Bezahlen')
+  await pay(page)
+  await bank(page, 'Ja')
   await says(page, 'Zahlung abgeschlossen!')
   const all = await charges()
   expect(all).toEqual([String(code), ...known])
   await page.goto(`${origin}/transactions`)
-  await page.getByText('54,85').locator('visible=true').waitFor()
+  await page.getByText('54,85').locator('visible=true').click()
+  await readReceipt(page)
 })
