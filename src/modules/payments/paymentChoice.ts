@@ -36,8 +36,8 @@ export class PaymentChoice {
       catchError(() => of([])),
       map((all) => {
         const chosen = this.field.value
-        this.field.value =
-          (chosen ? all.find(({ methodId }) => methodId === chosen.methodId) : all.toSorted(byUse)[0]) ?? null
+        if (!chosen) this.field.value = all.toSorted(byUse)[0] ?? null
+        else if (!all.some(({ methodId }) => methodId === chosen.methodId)) this.field.value = null
       }),
     )
   }
