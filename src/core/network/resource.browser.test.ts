@@ -107,6 +107,28 @@ test('those who want the same share one fetch; whoever insists gets his own, and
   expect(await resource.refreshIfOld()).toBe(false)
 })
 
+test('a list takes back nothing that was fetched by itself after the list was asked for', async () => {
+  answer([{ id: 1 }, { id: 2 }, { id: 3 }])
+  await gifts().refresh()
+  const come = later()
+  const list = gifts().refresh()
+  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(2))
+  answer({ id: 1, kind: 'sent' })
+  await gift().refresh(1)
+  request.mockRejectedValueOnce(new ApiNotFoundException('NOT_FOUND', null))
+  await gift().refresh(2)
+  answer({ id: 4, kind: 'new' })
+  await gift().refresh(4)
+  come([{ id: 1, kind: 'open' }, { id: 2 }, { id: 3, kind: 'open' }])
+  await list
+  const kinds = async () => (await database.getByQuery(Gift)).map(({ giftId, kind }) => `${giftId} ${kind}`).sort()
+  expect(await kinds()).toEqual(['1 sent', '3 open', '4 new'])
+
+  answer([{ id: 1, kind: 'gone' }])
+  await gifts().refresh()
+  expect(await kinds()).toEqual(['1 gone'])
+})
+
 test('what was fetched while the phone’s clock was ahead is old', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 1e9 })
   answer([{ id: 1 }])

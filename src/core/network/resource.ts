@@ -51,8 +51,8 @@ export interface Kind<T, A> {
   source: (args: A) => Source
   /** Names the data among others of the model: one fetch and one freshness for each. */
   key: (args: A) => string
-  /** Fetches, and gives the change that saves the answer. */
-  fetch: (source: Source, args: A) => Promise<(tx: Transaction) => void>
+  /** Fetches, and gives the change that saves the answer; `turn` is its place among all fetches. */
+  fetch: (source: Source, args: A) => Promise<(tx: Transaction, turn: number) => void>
   stored: (args: A) => Observable<T>
   /** Whether there is something to show before this was ever fetched. */
   known?: (args: A) => Promise<boolean>
@@ -83,13 +83,21 @@ export const listResource = <T, A = void>(
     async fetch(call, args) {
       const answer = await ask(call)
       const items = answer === undefined ? [] : readList(model, answer)
-      return (tx) => {
+      return (tx, turn) => {
+        const markOf = (record: T) => modelMark(model, String(recordKey(model, record)))
+        // Fetched by itself after this list was asked for: what the list says of it is older.
+        const isNewer = (record: T) => isSuperseded(markOf(record), turn)
         const updates = keepsFresh ? tx.all(DatabaseUpdateDatabaseModel) : new Map()
         const isFresh = (stored: T) => {
-          const update = updates.get(stringHash(modelMark(model, String(recordKey(model, stored)))))
+          const update = updates.get(stringHash(markOf(stored)))
           return !!update && !isOld(update, call)
         }
-        tx.merge(model, items, (stored) => !isPartial && holds(stored, args) && !isFresh(stored))
+        const isDropped = (stored: T) => !isPartial && holds(stored, args) && !isFresh(stored) && !isNewer(stored)
+        tx.merge(
+          model,
+          items.filter((item) => !isNewer(item)),
+          isDropped,
+        )
       }
     },
     stored: (args) => services.get(DatabaseService).watchQuery(model, { where: (item) => holds(item, args) }),
@@ -149,6 +157,9 @@ let cancellation = new AbortController()
 const saving = new Set<Promise<unknown>>()
 /** How many fetches have begun. */
 let fetches = 0
+/** Which fetch brought what is stored, by its mark: one that began before it has nothing newer, however late it answers. */
+const newest = new Map<string, number>()
+const isSuperseded = (mark: string, turn: number) => turn < (newest.get(mark) ?? 0)
 const changes = new Map<string, number>()
 /** The member has changed something of this model: an answer that was asked for before would undo it on the screen. */
 export const countChange = (model: ModelClass) => changes.set(model.modelName, (changes.get(model.modelName) ?? 0) + 1)
@@ -183,8 +194,6 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   const name = model.modelName
   const running = new Map<string, { done: Promise<void>; signal: AbortSignal }>()
   const watchers = new Map<string, number>()
-  /** Which fetch brought what is stored: one that began before it has nothing newer, however late its answer comes. */
-  const newest = new Map<string, number>()
   const database = () => services.get(DatabaseService)
   const lastUpdate = (args: A) => database().loadUpdateRecord(model, key(args))
   const mark = (args: A, forced: boolean) =>
@@ -193,16 +202,16 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   const refresh = async (args: A): Promise<void> => {
     const { signal } = cancellation
     const before = changes.get(name)
-    const at = key(args)
+    const at = modelMark(model, key(args))
     const turn = ++fetches
     try {
       const change = await fetch({ ...source(args), signal }, args)
       const saved = database().write([model, DatabaseUpdateDatabaseModel], (tx) => {
         signal.throwIfAborted()
-        if (turn < (newest.get(at) ?? 0)) return true
+        if (isSuperseded(at, turn)) return true
         if (changes.get(name) !== before) return false
         newest.set(at, turn)
-        change(tx)
+        change(tx, turn)
         tx.put(DatabaseUpdateDatabaseModel, [mark(args, false)])
         return true
       })
