@@ -63,10 +63,17 @@ test.each([
   expect((await firstValueFrom(database.watchById(Location, 1)))?.favorite).toBe(marked)
 })
 
-test('what the member has marked is so in each answer', async () => {
+test('what the member has marked is so in each answer, also when nobody can say it anew', async () => {
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as never)
+  const repository = new LocationsRepository({ hasFavourites: true })
+  const marked = async () => {
+    const { stations } = await repository.fetchAround({ ...cologne, radius: 1000 })
+    return stations.map(({ favorite }) => favorite)
+  }
   answer(station(1), station(2))
   answer({ id: 2 })
-  const { stations } = await new LocationsRepository({ hasFavourites: true }).fetchAround({ ...cologne, radius: 1000 })
-  expect(stations.map(({ favorite }) => favorite)).toEqual([false, true])
+  expect(await marked()).toEqual([false, true])
+  answer(station(1), station(2))
+  request.mockRejectedValueOnce(new ApiException('UNKNOWN', null))
+  expect(await marked()).toEqual([false, true])
 })

@@ -231,7 +231,13 @@ export class LocationsRepository {
   /** Where members can mark stations, says which they have marked. */
   async #mark(stations: readonly Marked[], ask: (call: Call) => Promise<unknown>) {
     if (!this.#hasFavourites || !services.get(VyrAuthorizationService).isAuthorized) return stations
-    const marked = new Set(((await ask(favourites)) as readonly Marked[]).map(({ id }) => id))
+    const known = async () => {
+      const all = await services.get(DatabaseService).getByQuery(Location, { where: ({ favorite }) => !!favorite })
+      return all.map(({ locationId }) => locationId)
+    }
+    // Without them the stations are there all the same.
+    const ids = await ask(favourites).then((all) => (all as readonly Marked[]).map(({ id }) => id), known)
+    const marked = new Set(ids)
     return stations.map((station) => ({ ...station, favorite: marked.has(station.id) }))
   }
 
