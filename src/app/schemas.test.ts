@@ -158,7 +158,9 @@ describe.each([...types].map((model) => ({ name: model.modelName, model })))('$n
     expect(ofMember).toEqual(schema.properties.filter(({ boundTo }) => boundTo).map(({ name }) => name))
     // Two fields have a rule of their own: `join`.
     const joined = new Set(['socialsConnected', 'basketItems'])
-    expect(new Set(keep)).toEqual(new Set(schema.keep?.filter((name) => !joined.has(name))))
+    // The member's wishes have a call of their own: the rewards' list says nothing of them.
+    const listed = keep.filter((name) => name !== 'wishlist')
+    expect(new Set(listed)).toEqual(new Set(schema.keep?.filter((name) => !joined.has(name))))
     expect(new Set(keepAlways)).toEqual(new Set(schema.keepAlways))
   })
 })

@@ -4,6 +4,7 @@ import { t } from '../../core/translations/texts'
 import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { Price } from '../../core/ui/Price'
 import { GuestView } from '../../core/ui/screens/GuestView'
+import { LoadFailed } from '../../core/ui/screens/LoadFailed'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { Tabs } from '../../core/ui/Tabs'
@@ -16,6 +17,8 @@ import { CatalogueSkeleton, CatalogueView, RewardList } from './CatalogueView'
 import { CatalogueButtons } from './CategoryScreen'
 import { CatalogueModel } from './catalogueModel'
 import styles from './MainMenuRewardsScreen.module.css'
+import { RewardsRepository } from './rewardsRepository'
+import { mainMenuRewards } from './routes'
 
 const tabs = ['rewards', 'auctions', 'wishlist'] as const
 type Tab = (typeof tabs)[number]
@@ -26,6 +29,8 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
   tab: Tab = 'rewards'
   balance: PointsBalance | null = null
   auctions: readonly AuctionListEntry[] = []
+  /** Why nobody knows yet which they are. */
+  wishesError: unknown = null
 
   override get step() {
     return `${this.tab} ${super.step}`
@@ -35,9 +40,22 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
     return this.rewards.filter(({ wishlist }) => wishlist)
   }
 
+  isKnown(tab: Tab) {
+    if (this.busy || tab !== 'wishlist' || !this.isMember) return !this.busy
+    return !this.rewards.length || this.rewards.some(({ wishlist }) => wishlist !== null)
+  }
+
   override load() {
     super.load()
     if (!this.isMember) return
+    this.wishesError = null
+    services
+      .get(RewardsRepository)
+      .fetchWishes()
+      .catch((error) => {
+        this.wishesError = error
+        this.changed()
+      })
     const soonestFirst = [
       ['endDate', 'asc'],
       ['name', 'asc'],
@@ -75,7 +93,7 @@ const RewardsTabs = ({ model }: { model: MainMenuRewardsScreenModel }) => (
       label={t('rewards.list.title')}
       tabs={tabs.map((name) => ({
         name,
-        text: `${t(`rewards.list.tab_${name}`)}${model.busy ? '' : ` (${model[name].length})`}`,
+        text: `${t(`rewards.list.tab_${name}`)}${model.isKnown(name) ? ` (${model[name].length})` : ''}`,
         id: `${name}_tab_item`,
         view: `${name}_tab`,
       }))}
@@ -89,6 +107,12 @@ function Rewards({ model }: { model: MainMenuRewardsScreenModel }) {
   const { tab, isMember } = model
   if (tab === 'rewards') return <CatalogueView model={model} heading="rewards.list.categories" large />
   if (!isMember) return <GuestView text={`rewards.list.guest.${tab}`} picture={pictures[tab]} />
+  if (!model.isKnown(tab))
+    return model.wishesError ? (
+      <LoadFailed model={model} of={mainMenuRewards} error={model.wishesError} />
+    ) : (
+      <CatalogueSkeleton />
+    )
   if (tab === 'wishlist') return <RewardList rewards={model.wishlist} empty="empty_wishlist" />
   if (!model.auctions.length)
     return <StateView picture="auctions/empty_large" message={t('rewards.list.empty_auctions')} />

@@ -147,6 +147,7 @@ export class Reward extends defineModel(
       'unitPrice',
       'quantityInPackage',
       'tags',
+      'wishlist',
     ],
     join: ({ basketItems, pricePlans }, stored) => ({
       basketItems: linesWithPrice(basketItems ?? stored.basketItems, pricePlans),

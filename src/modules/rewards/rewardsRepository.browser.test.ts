@@ -7,6 +7,7 @@ import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { stringHash } from '../../core/database/model'
 import { ModelRegistry } from '../../core/database/modelRegistry'
 import { ApiClient, type Call } from '../../core/network/apiClient'
+import { NoConnectionException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { Reward, type RewardPricePlan } from './reward'
@@ -16,6 +17,7 @@ const database = new IndexedDatabase(new ModelRegistry([Reward, DatabaseUpdateDa
 const request = vi.fn<(call: Call) => Promise<{ data: unknown }>>()
 const plan = (code: string, more = {}) => ({ code, paymentVariant: 'P', points: 100, ...more })
 const cup = (...pricePlans: object[]) => ({ code: 'CUP', status: 'A', name: 'Becher', pricePlans })
+const bag = { code: 'BAG', status: 'A', name: 'Tasche' }
 let rewards: RewardsRepository
 
 beforeEach(async () => {
@@ -58,6 +60,26 @@ test('a list that was asked for before a wish does not take it back', async () =
   await asked
   const [cup] = await firstValueFrom(database.watchQuery(Reward))
   expect(cup?.wishlist).toBe(true)
+})
+
+test('without the member’s wishes the catalogue is there all the same, with those that were known', async () => {
+  let wishes = async (): Promise<object[]> => {
+    throw new NoConnectionException('No connection')
+  }
+  request.mockImplementation(async ({ path }) => ({ data: path === '/me/wishlist' ? await wishes() : [cup(), bag] }))
+  const wished = async () =>
+    (await firstValueFrom(rewards.watchRewards(() => ({ sort: [['code', 'asc']] })))).map(({ wishlist }) => wishlist)
+  expect(await wished()).toEqual([null, null])
+
+  wishes = async () => [{ code: 'CUP' }]
+  await rewards.fetchWishes()
+  expect(await wished()).toEqual([false, true])
+
+  // A slow answer keeps nobody waiting.
+  wishes = () => new Promise(() => {})
+  rewards.refreshRewards()
+  await vi.waitFor(() => expect(request.mock.lastCall?.[0].path).toBe('/me/wishlist'))
+  expect(await wished()).toEqual([false, true])
 })
 
 test('each price has its line in the basket; taps in quick succession and a new list lose none', async () => {

@@ -1,4 +1,4 @@
-import { map } from 'rxjs'
+import { defer, ignoreElements, map, merge } from 'rxjs'
 import { ApiConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
@@ -7,7 +7,13 @@ import { isDivided, isForApp, priceOf } from '../../core/format/pricePlan'
 import { ApiClient, type Client, readItem, readList } from '../../core/network/apiClient'
 import { ApiException, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
-import { countChange, isPlatformSince, itemResource, listResource } from '../../core/network/resource'
+import {
+  countChange,
+  isPlatformSince,
+  itemResource,
+  listResource,
+  networkBoundResource,
+} from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
 import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
@@ -38,6 +44,8 @@ const withCategories = (answer: Answer) =>
 export class RewardsRepository {
   readonly #rewards
   readonly #reward
+  /** They come by themselves: the catalogue doesn't wait for them, and is there without them. */
+  readonly #wishes
   readonly #categories = listResource(RewardCategory, () => ({
     client: 'platform',
     path: isPlatformSince('5.12.0') ? '/dictionary/R/categories' : '/reward-categories',
@@ -46,19 +54,25 @@ export class RewardsRepository {
 
   constructor(client: Client = 'platform') {
     this.#client = client
-    this.#rewards = listResource(Reward, () => {
-      const call = this.#list()
-      return {
-        ...call,
-        query: { ...query, additionalFields: 'attributes' },
-        async complete(answer, ask) {
-          const rewards = (answer as readonly Answer[]).map(withCategories)
-          if (!call.member) return rewards
-          const liked = (await ask({ client, path: '/me/wishlist', member: true })) as readonly { code: string }[]
-          const codes = new Set(liked.map(({ code }) => code))
-          return rewards.map((one) => ({ ...one, wishlist: codes.has(one.code) }))
-        },
-      }
+    this.#rewards = listResource(Reward, () => ({
+      ...this.#list(),
+      query: { ...query, additionalFields: 'attributes' },
+      complete: (answer) => (answer as readonly Answer[]).map(withCategories),
+    }))
+    this.#wishes = networkBoundResource<readonly Reward[], void>({
+      model: Reward,
+      key: () => 'wishlist',
+      source: () => ({ client, path: '/me/wishlist', member: true }),
+      fetch: async (call) => {
+        const [{ data }] = await Promise.all([services.get(ApiClient).request(call), this.#rewards.refreshIfOld()])
+        const wished = new Set((data as readonly { code: string }[]).map(({ code }) => code))
+        return (tx) =>
+          tx.put(
+            Reward,
+            [...tx.all(Reward).values()].map((one) => new Reward({ ...one, wishlist: wished.has(one.code) })),
+          )
+      },
+      stored: () => services.get(DatabaseService).watchQuery(Reward, { where: ({ wishlist }) => !!wishlist }),
     })
     this.#reward = itemResource(Reward, (code: string) => ({
       ...this.#list(),
@@ -95,11 +109,19 @@ export class RewardsRepository {
 
   /** The query is made anew for each answer: it may ask what holds now. */
   watchRewards(query: () => DatabaseQuery<Reward>) {
-    return this.#rewards.watch().pipe(map((all) => evaluate(Reward, all, query())))
+    const wishes = defer(() => this.fetchWishes().catch(() => undefined)).pipe(ignoreElements())
+    return merge(this.#rewards.watch(), wishes).pipe(map((all) => evaluate(Reward, all, query())))
   }
 
-  refreshRewards() {
-    return this.#rewards.refresh()
+  /** Which rewards the member has wished for, unless this phone has heard it lately. A guest has no wishes. */
+  async fetchWishes({ force = false } = {}) {
+    if (!services.get(VyrAuthorizationService).isAuthorized) return
+    await (force ? this.#wishes.refresh() : this.#wishes.refreshIfOld())
+  }
+
+  async refreshRewards() {
+    await this.#rewards.refresh()
+    await this.fetchWishes({ force: true }).catch(() => undefined)
   }
 
   watchReward(code: string) {

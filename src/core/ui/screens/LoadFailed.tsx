@@ -5,13 +5,20 @@ import { errorText } from './errorText'
 import { StateView } from './StateView'
 import type { VyrScreenModel } from './screenModel'
 
+interface Props {
+  model: VyrScreenModel
+  of: Route<never> | Sheet<never, unknown>
+  /** Where only a part of it is missing. */
+  error?: unknown
+}
+
 /** Stands in place of what a model couldn't load, with a way to try again. */
-export const LoadFailed = ({ model, of }: { model: VyrScreenModel; of: Route<never> | Sheet<never, unknown> }) => (
+export const LoadFailed = ({ model, of, error = model.error }: Props) => (
   <StateView
     data-key={`${of.key}_error_widget`}
     picture="core/error_large"
     title={t('core.errors.title')}
-    message={errorText(model.error)}
+    message={errorText(error)}
   >
     <Button name="retry_button" data-key="error_widget_retry_button" onClick={() => model.reload()}>
       {t('core.common.try_again')}
