@@ -12,10 +12,10 @@ const isUsable = ({ status }: ExtCouponDatabaseModel) => status === 'I'
 export const CouponDetailsScreen = couponDetailsScreen({
   note: (coupon) => !isUsable(coupon) && t('coupons.details.unavailable'),
   panel: ({ model }) =>
-    isUsable(model.coupon!) && (
+    isUsable(model.record!) && (
       <Button
         name="barcode_button"
-        onClick={() => services.get(NavigationService).showSheet(couponBarcode, { couponId: model.coupon!.couponId })}
+        onClick={() => services.get(NavigationService).showSheet(couponBarcode, { couponId: model.record!.couponId })}
       >
         {t('coupons.details.show_barcode')}
       </Button>

@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react'
 import { formatDate } from '../../core/format/dates'
-import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
@@ -9,39 +8,25 @@ import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { useAnnounced } from '../../core/ui/screens/announcements'
 import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
+import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { ExtCouponDatabaseModel } from './coupon'
 import styles from './couponDetails.module.css'
 import { CouponRepository } from './couponRepository'
 
-class CouponDetailsScreenModel extends VyrScreenModel {
-  coupon: ExtCouponDatabaseModel | null = null
-  readonly #id: number
-
+class CouponDetailsScreenModel extends RecordScreenModel<ExtCouponDatabaseModel, number> {
   constructor({ couponId }: { couponId: number }) {
-    super()
-    this.#id = couponId
-  }
-
-  override get analyticsItem() {
-    return { type: 'Coupon', value: this.#id }
-  }
-
-  override load() {
-    this.watch(services.get(CouponRepository).watchCoupon(this.#id), (coupon) => {
-      this.coupon = coupon
-      this.error = coupon ? null : new NoDataError('No coupon')
+    super({
+      type: 'Coupon',
+      key: couponId,
+      watch: (id) => services.get(CouponRepository).watchCoupon(id),
+      refresh: (id) => services.get(CouponRepository).refreshCoupon(id),
     })
-  }
-
-  override refresh() {
-    return services.get(CouponRepository).refreshCoupon(this.#id)
   }
 
   /** Or takes it back. */
   activate(active = true) {
-    return this.act(() => services.get(CouponRepository).activateCoupon(this.#id, active))
+    return this.act(() => services.get(CouponRepository).activateCoupon(this.key, active))
   }
 }
 
@@ -60,7 +45,7 @@ export const couponDetailsScreen = ({ note, panel }: Edition) =>
     kind: 'detail',
     panel,
     body: function CouponDetails({ model }) {
-      const coupon = model.coupon!
+      const coupon = model.record!
       useAnnounced(t(coupon.isActive ? 'coupons.details.active' : 'coupons.list.tab_inactive'))
       const noted = note?.(coupon)
       return (

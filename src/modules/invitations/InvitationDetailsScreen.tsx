@@ -1,54 +1,40 @@
 import { formatDate } from '../../core/format/dates'
-import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../core/ui/lists/SectionCard'
+import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
 import { tellSent } from './InvitationAddScreen'
 import styles from './InvitationDetailsScreen.module.css'
 import type { Invitation } from './invitation'
 import { InvitationsRepository } from './invitationsRepository'
 
-class InvitationDetailsScreenModel extends VyrScreenModel {
-  invitation: Invitation | null = null
-  readonly #id: number
+class InvitationDetailsScreenModel extends RecordScreenModel<Invitation, number> {
   readonly #close: Close<void>
 
   constructor({ invitationId }: { invitationId: number }, close: Close<void>) {
-    super()
-    this.#id = invitationId
+    super({
+      type: 'Invitation',
+      key: invitationId,
+      watch: (id) => services.get(InvitationsRepository).watchInvitation(id),
+      refresh: (id) => services.get(InvitationsRepository).refreshInvitation(id),
+    })
     this.#close = close
   }
 
-  override get analyticsItem() {
-    return { type: 'Invitation', value: this.#id }
-  }
-
-  override load() {
-    this.watch(services.get(InvitationsRepository).watchInvitation(this.#id), (invitation) => {
-      this.invitation = invitation
-      this.error = invitation ? null : new NoDataError(`No invitation ${this.#id}`)
-    })
-  }
-
-  override refresh() {
-    return services.get(InvitationsRepository).refreshInvitation(this.#id)
-  }
-
   async resend() {
-    if (!(await this.act(() => services.get(InvitationsRepository).resendInvitation(this.#id)))) return
+    if (!(await this.act(() => services.get(InvitationsRepository).resendInvitation(this.key)))) return
     this.#close()
-    tellSent(this.invitation?.targetEmail ?? '')
+    tellSent(this.record?.targetEmail ?? '')
   }
 }
 
 function InvitationFacts({ model }: { model: InvitationDetailsScreenModel }) {
-  const { friend, targetEmail, auditCD, expirationDate, statusName, canBeResent } = model.invitation!
+  const { friend, targetEmail, auditCD, expirationDate, statusName, canBeResent } = model.record!
   return (
     <div className={styles.page}>
       <div data-key="invitation_details_screen_details_container">

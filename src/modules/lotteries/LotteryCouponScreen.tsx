@@ -49,13 +49,13 @@ class LotteryCouponModel extends LotteryModel {
   async #join() {
     let result: LotteryRegistrationResult | undefined
     await this.act(async () => {
-      result = await services.get(LotteriesRepository).register(this.code, this.coupon.value)
+      result = await services.get(LotteriesRepository).register(this.key, this.coupon.value)
     })
     if (!result) return
     this.#close()
     // Most lotteries are drawn later.
     if (this.lottery?.instantWin && result.winner !== null) showResult(result)
-    else navigation().showSheet(lotteryRegisterJoined, { code: this.code })
+    else navigation().showSheet(lotteryRegisterJoined, { code: this.key })
   }
 }
 

@@ -18,7 +18,7 @@ class LotteryDetailsScreenModel extends LotteryDetailsModel {
   override load() {
     super.load()
     const ofLottery = () => ({
-      filter: and(equalTo('lottery', this.code), equalTo('type', 'L')),
+      filter: and(equalTo('lottery', this.key), equalTo('type', 'L')),
       where: (reward: Reward) => reward.availablePricePlans.length > 0,
     })
     this.watch(services.get(RewardsRepository).watchRewards(ofLottery), (rewards) => {

@@ -13,7 +13,7 @@ export class LotteryDetailsModel extends LotteryModel {
 
   override load() {
     super.load()
-    this.watch(services.get(LotteriesRepository).watchUnseenResult(this.code), (result) => {
+    this.watch(services.get(LotteriesRepository).watchUnseenResult(this.key), (result) => {
       this.hasUnseenResult = result !== null
     })
   }
@@ -24,7 +24,7 @@ export class LotteryDetailsModel extends LotteryModel {
 
   join() {
     const navigation = services.get(NavigationService)
-    const args = { code: this.code }
+    const args = { code: this.key }
     if (!services.get(VyrAuthorizationService).isAuthorized) return navigation.showSheet(guestOptions)
     const game = isGame(this.lottery!) && gameOf(this.lottery!)
     return game ? navigation.showSheet(game, args) : navigation.pushNamed(lotteryCoupon, args)

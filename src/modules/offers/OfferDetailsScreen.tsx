@@ -1,5 +1,4 @@
 import { formatDate } from '../../core/format/dates'
-import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -9,8 +8,8 @@ import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { useAnnounced } from '../../core/ui/screens/announcements'
 import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
+import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { useViewKey } from '../../core/ui/viewKey'
 import styles from './OfferDetailsScreen.module.css'
 import { OfferProgress } from './OfferProgress'
@@ -18,28 +17,14 @@ import type { Offer } from './offer'
 import { acceptOffer, fillSurvey } from './offerActions'
 import { OffersRepository } from './offersRepository'
 
-class OfferDetailsScreenModel extends VyrScreenModel {
-  offer: Offer | null = null
-  readonly #code: string
-
+class OfferDetailsScreenModel extends RecordScreenModel<Offer, string> {
   constructor({ offerCode }: { offerCode: string }) {
-    super()
-    this.#code = offerCode
-  }
-
-  override get analyticsItem() {
-    return { type: 'Offer', value: this.#code }
-  }
-
-  override load() {
-    this.watch(services.get(OffersRepository).watchOffer(this.#code), (offer) => {
-      this.offer = offer
-      this.error = offer ? null : new NoDataError('No offer')
+    super({
+      type: 'Offer',
+      key: offerCode,
+      watch: (code) => services.get(OffersRepository).watchOffer(code),
+      refresh: (code) => services.get(OffersRepository).refreshOffer(code),
     })
-  }
-
-  override refresh() {
-    return services.get(OffersRepository).refreshOffer(this.#code)
   }
 
   override onReturned() {
@@ -47,12 +32,12 @@ class OfferDetailsScreenModel extends VyrScreenModel {
   }
 
   accept() {
-    return this.act(() => acceptOffer(this.offer!, 'details'))
+    return this.act(() => acceptOffer(this.record!, 'details'))
   }
 }
 
 function OfferDetails({ model }: { model: OfferDetailsScreenModel }) {
-  const offer = model.offer!
+  const offer = model.record!
   const [tracker] = offer.ticks ?? []
   const progress = useViewKey('progress_widget')
   return (
@@ -81,7 +66,7 @@ function OfferDetails({ model }: { model: OfferDetailsScreenModel }) {
 }
 
 function OfferPanel({ model }: { model: OfferDetailsScreenModel }) {
-  const offer = model.offer!
+  const offer = model.record!
   useAnnounced(offer.step && t(`offers.details.${offer.step}`))
   switch (offer.step) {
     case 'activate':

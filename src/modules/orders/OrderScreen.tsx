@@ -2,7 +2,6 @@ import { formatAddress } from '../../core/format/address'
 import { formatDateTime } from '../../core/format/dates'
 import { formatPrice } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -10,9 +9,9 @@ import { Card } from '../../core/ui/Card'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { useAnnounced } from '../../core/ui/screens/announcements'
+import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { wholeAddress } from '../customer/DeliveryAddressCard'
 import { payFor } from '../payments/pay'
@@ -28,28 +27,14 @@ import { OrdersRepository } from './ordersRepository'
 
 const repository = () => services.get(OrdersRepository)
 
-class OrderScreenModel extends VyrScreenModel {
-  order: Order | null = null
-  readonly #id: number
-
+class OrderScreenModel extends RecordScreenModel<Order, number> {
   constructor({ orderId }: { orderId: number }) {
-    super()
-    this.#id = orderId
-  }
-
-  override get analyticsItem() {
-    return { type: 'Order', value: String(this.#id) }
-  }
-
-  override load() {
-    this.watch(repository().watchOrder(this.#id), (order) => {
-      if (!order) throw new NoDataError('No order')
-      this.order = order
+    super({
+      type: 'Order',
+      key: orderId,
+      watch: (id) => repository().watchOrder(id),
+      refresh: (id) => repository().refreshOrder(id),
     })
-  }
-
-  override refresh() {
-    return repository().refreshOrder(this.#id)
   }
 
   override onReturned() {
@@ -57,17 +42,17 @@ class OrderScreenModel extends VyrScreenModel {
   }
 
   cancel() {
-    return this.act(() => repository().cancelOrder(this.#id))
+    return this.act(() => repository().cancelOrder(this.key))
   }
 
   pay() {
-    const { transactionId, totalMoney, currencyCode } = this.order!
+    const { transactionId, totalMoney, currencyCode } = this.record!
     if (transactionId === null || !totalMoney) return
     return this.act(async () => {
       const due = { transactionName: 'ORDER', transactionId, moneyAmount: totalMoney, currency: currencyCode }
       // What he has tried didn't work: he chooses anew.
       await payFor({ ...due, method: null })
-      await repository().rereadAfterPayment(this.#id)
+      await repository().rereadAfterPayment(this.key)
     })
   }
 }
@@ -77,7 +62,7 @@ interface Props {
 }
 
 function OrderDetails({ model }: Props) {
-  const order = model.order!
+  const order = model.record!
   useAnnounced(order.statusName)
   const { orderId, status, rewards, deliveryAddress, invoiceAddress, comment, transactionId } = order
   const texts = [
@@ -137,11 +122,11 @@ const factsOf = ({ date, deliveryMethodName, identifierNo, paymentMethodName, ..
 ]
 
 const OrderAction = ({ model }: Props) =>
-  model.order!.isUnpaid ? (
+  model.record!.isUnpaid ? (
     <Button name="pay_button" disabled={model.actionInProgress} onClick={() => model.pay()}>
       {t('orders.details.actions.pay')}
     </Button>
-  ) : model.order!.canCancel ? (
+  ) : model.record!.canCancel ? (
     <Button look="outlined" name="cancel_button" disabled={model.actionInProgress} onClick={() => model.cancel()}>
       {t('orders.details.actions.cancel')}
     </Button>

@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react'
-import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { Card } from '../../core/ui/Card'
 import { ExpandableText } from '../../core/ui/ExpandableText'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
+import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { StampDetailsSkeleton } from './StampDetailsSkeleton'
 import type { Stamp } from './stamp'
 import styles from './stampDetailsScreen.module.css'
@@ -19,29 +18,18 @@ interface Edition {
   collected: (stamp: Stamp) => ReactNode
 }
 
-class StampDetailsScreenModel extends VyrScreenModel {
-  stamp: Stamp | null = null
-  readonly #code: string
-
+class StampDetailsScreenModel extends RecordScreenModel<Stamp, string> {
   constructor({ code }: { code: string }) {
-    super()
-    this.#code = code
-  }
-
-  override load() {
-    this.watch(services.get(StampsRepository).watchStamp(this.#code), (stamp) => {
-      this.stamp = stamp
-      this.error = stamp ? null : new NoDataError('No stamps of this code')
+    super({
+      key: code,
+      watch: (code) => services.get(StampsRepository).watchStamp(code),
+      refresh: (code) => services.get(StampsRepository).refreshStamp(code),
     })
-  }
-
-  override refresh() {
-    return services.get(StampsRepository).refreshStamp(this.#code)
   }
 }
 
 function StampDetails({ model, edition }: { model: StampDetailsScreenModel; edition: Edition }) {
-  const stamp = model.stamp!
+  const stamp = model.record!
   return (
     <article className={styles.page}>
       <CollapsingHeader title={stamp.name ?? ''}>
@@ -59,7 +47,7 @@ function StampDetails({ model, edition }: { model: StampDetailsScreenModel; edit
 export const stampDetailsScreen = (edition: Edition) =>
   defineScreen({
     model: (args: { code: string }) => new StampDetailsScreenModel(args),
-    title: ({ stamp }) => stamp?.name ?? '',
+    title: ({ record }) => record?.name ?? '',
     kind: 'detail',
     loading: StampDetailsSkeleton,
     body: ({ model }) => <StampDetails model={model} edition={edition} />,

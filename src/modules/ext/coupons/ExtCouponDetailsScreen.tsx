@@ -7,13 +7,13 @@ import styles from './ExtCouponDetailsScreen.module.css'
 /** The till knows the member by his card: a coupon that is active counts by itself. */
 export const ExtCouponDetailsScreen = couponDetailsScreen({
   panel: ({ model }) =>
-    model.coupon!.isActive ? (
+    model.record!.isActive ? (
       <>
         <p className={styles.active} data-key="coupon_details_screen_active_button">
           <Icon name="ext/check_small" size={18} />
           {t('coupons.details.active')}
         </p>
-        {model.coupon!.requiresActivation && (
+        {model.record!.requiresActivation && (
           <Button
             name="deactivate_button"
             look="outlined"

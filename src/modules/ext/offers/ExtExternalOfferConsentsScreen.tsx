@@ -13,7 +13,7 @@ export const ExtExternalOfferConsentsScreen = defineScreen({
   kind: 'form',
   loading: TextSkeleton,
   body: ({ model }) => {
-    const { intro, points } = splitNumberedPoints(model.offer!.termsConds)
+    const { intro, points } = splitNumberedPoints(model.record!.termsConds)
     return (
       <div className={styles.terms}>
         {intro && <HtmlContentView html={intro} />}

@@ -29,7 +29,7 @@ function instructions({ optedIn, offerMsg4, offerMsg5, offerMsg6 }: ExternalOffe
 }
 
 function OfferDetails({ model }: { model: ExternalOfferModel }) {
-  const offer = model.offer!
+  const offer = model.record!
   const { heading, points } = instructions(offer)
   return (
     <article>
@@ -69,7 +69,7 @@ function OfferDetails({ model }: { model: ExternalOfferModel }) {
 }
 
 function OfferPanel({ model }: { model: ExternalOfferModel }) {
-  const { optInType, optedIn, optInMsg, optedInMsg } = model.offer!
+  const { optInType, optedIn, optInMsg, optedInMsg } = model.record!
   useAnnounced(optedIn ? optedInMsg : null)
   if (!optInType) return null
   return optedIn ? (

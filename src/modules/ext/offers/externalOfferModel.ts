@@ -1,35 +1,20 @@
-import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { RecordScreenModel } from '../../../core/ui/screens/recordScreenModel'
 import type { ExternalOffer } from '../../offers/externalOffer'
 import { ExternalOffersRepository } from '../../offers/externalOffersRepository'
 
 /** One offer of the partner, for its details and its terms. */
-export class ExternalOfferModel extends VyrScreenModel {
-  offer: ExternalOffer | null = null
-  readonly #code: string
-
+export class ExternalOfferModel extends RecordScreenModel<ExternalOffer, string> {
   constructor({ offerCode }: { offerCode: string }) {
-    super()
-    this.#code = offerCode
-  }
-
-  override get analyticsItem() {
-    return { type: 'External offer', value: this.#code }
-  }
-
-  override load() {
-    this.watch(services.get(ExternalOffersRepository).watchOffer(this.#code), (offer) => {
-      this.offer = offer
-      this.error = offer ? null : new NoDataError('No offer')
+    super({
+      type: 'External offer',
+      key: offerCode,
+      watch: (code) => services.get(ExternalOffersRepository).watchOffer(code),
+      refresh: () => services.get(ExternalOffersRepository).refreshOffers(),
     })
   }
 
-  override refresh() {
-    return services.get(ExternalOffersRepository).refreshOffers()
-  }
-
   optIn() {
-    return this.act(() => services.get(ExternalOffersRepository).optIn(this.offer!))
+    return this.act(() => services.get(ExternalOffersRepository).optIn(this.record!))
   }
 }
