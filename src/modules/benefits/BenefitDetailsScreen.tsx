@@ -7,11 +7,13 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
+import { DetailCard } from '../../core/ui/DetailCard'
+import { DoneNote } from '../../core/ui/DoneNote'
 import { ValueStepper } from '../../core/ui/fields/ValueStepper'
 import { HtmlContentView } from '../../core/ui/html/HtmlContentView'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
-import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
+import { DetailPage } from '../../core/ui/screens/DetailPage'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { useViewKey } from '../../core/ui/viewKey'
@@ -115,36 +117,28 @@ const choiceInPanel = ({ selectable, automaticallySelected, cancelable }: Benefi
 
 function BenefitDetails({ model }: Props) {
   const benefit = model.benefit!
-  const dates = available(benefit)
   return (
-    <article>
-      <CollapsingHeader title={benefit.rewardName ?? ''}>
-        {benefit.largeImageIds.length ? (
+    <DetailPage
+      title={benefit.rewardName}
+      pictures={
+        benefit.largeImageIds.length ? (
           benefit.largeImageIds.map((id) => <RemoteImage key={id} file={id} />)
         ) : (
           <RemoteImage file={benefit.imageId} />
-        )}
-      </CollapsingHeader>
-      <div className={styles.cards}>
-        <Card className={styles.card}>
-          <h1>{benefit.rewardName}</h1>
-          {dates && (
-            <p className={styles.date}>
-              <Icon name="core/calendar_icon" size={20} />
-              {dates}
-            </p>
-          )}
-          {benefit.rewardDescription && <HtmlContentView html={benefit.rewardDescription} />}
-        </Card>
-        {isLimitReached(model.pool!, benefit) && <p className={styles.limit}>{t('benefits.details.limit')}</p>}
-        {!choiceInPanel(benefit) &&
-          benefit.cancelable.map((choice) => (
-            <Card key={choice.benefitId}>
-              <Choice model={model} choice={choice} />
-            </Card>
-          ))}
-      </div>
-    </article>
+        )
+      }
+    >
+      <DetailCard title={benefit.rewardName} date={available(benefit)}>
+        {benefit.rewardDescription && <HtmlContentView html={benefit.rewardDescription} />}
+      </DetailCard>
+      {isLimitReached(model.pool!, benefit) && <p className={styles.limit}>{t('benefits.details.limit')}</p>}
+      {!choiceInPanel(benefit) &&
+        benefit.cancelable.map((choice) => (
+          <Card key={choice.benefitId}>
+            <Choice model={model} choice={choice} />
+          </Card>
+        ))}
+    </DetailPage>
   )
 }
 
@@ -172,12 +166,7 @@ function BenefitPanel({ model }: Props) {
       </>
     )
   if (benefit.automaticallySelected)
-    return (
-      <p className={styles.done} data-key={key}>
-        <Icon name="core/check_small" size={18} />
-        {t('benefits.details.active_automatically')}
-      </p>
-    )
+    return <DoneNote data-key={key}>{t('benefits.details.active_automatically')}</DoneNote>
   return choice && <Choice model={model} choice={choice} />
 }
 

@@ -2,12 +2,11 @@ import type { ComponentType } from 'react'
 import { formatDate } from '../../core/format/dates'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
-import { Card } from '../../core/ui/Card'
+import { DetailCard } from '../../core/ui/DetailCard'
 import { ExpandableText } from '../../core/ui/ExpandableText'
-import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { useAnnounced } from '../../core/ui/screens/announcements'
-import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
+import { DetailPage } from '../../core/ui/screens/DetailPage'
 import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
 import { defineScreen } from '../../core/ui/screens/screen'
 import type { ExtCouponDatabaseModel } from './coupon'
@@ -49,26 +48,22 @@ export const couponDetailsScreen = ({ note, panel }: Edition) =>
       useAnnounced(t(coupon.isActive ? 'coupons.details.active' : 'coupons.list.tab_inactive'))
       const noted = note?.(coupon)
       return (
-        <article>
-          <CollapsingHeader title={coupon.typeName ?? ''}>
-            <RemoteImage file={coupon.largeImageId ?? coupon.smallImageId} />
-          </CollapsingHeader>
-          <Card className={styles.card}>
-            <h1>{coupon.typeName}</h1>
+        <DetailPage
+          title={coupon.typeName}
+          pictures={<RemoteImage file={coupon.largeImageId ?? coupon.smallImageId} />}
+        >
+          <DetailCard
+            title={coupon.typeName}
+            date={coupon.expiryDate && t('coupons.details.use_before_date', { date: formatDate(coupon.expiryDate) })}
+          >
             {noted && <p className={styles.note}>{noted}</p>}
-            {coupon.expiryDate && (
-              <p className={styles.date}>
-                <Icon name="core/calendar_icon" size={20} />
-                {t('coupons.details.use_before_date', { date: formatDate(coupon.expiryDate) })}
-              </p>
-            )}
             {coupon.description && (
               <ExpandableText view="description" lines={5}>
                 {coupon.description}
               </ExpandableText>
             )}
-          </Card>
-        </article>
+          </DetailCard>
+        </DetailPage>
       )
     },
   })

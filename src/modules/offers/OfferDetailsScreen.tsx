@@ -2,16 +2,15 @@ import { formatDate } from '../../core/format/dates'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
-import { Card } from '../../core/ui/Card'
+import { DetailCard } from '../../core/ui/DetailCard'
+import { DoneNote } from '../../core/ui/DoneNote'
 import { ExpandableText } from '../../core/ui/ExpandableText'
-import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { useAnnounced } from '../../core/ui/screens/announcements'
-import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
+import { DetailPage } from '../../core/ui/screens/DetailPage'
 import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { useViewKey } from '../../core/ui/viewKey'
-import styles from './OfferDetailsScreen.module.css'
 import { OfferProgress } from './OfferProgress'
 import type { Offer } from './offer'
 import { acceptOffer, fillSurvey } from './offerActions'
@@ -41,27 +40,23 @@ function OfferDetails({ model }: { model: OfferDetailsScreenModel }) {
   const [tracker] = offer.ticks ?? []
   const progress = useViewKey('progress_widget')
   return (
-    <article>
-      <CollapsingHeader title={offer.name ?? ''}>
-        <RemoteImage file={offer.largeImageId ?? offer.smallImageId} data-key={useViewKey('offer_image')} />
-      </CollapsingHeader>
-      <Card className={styles.card}>
-        <h1>{offer.name}</h1>
-        {offer.categoryName && <p>{offer.categoryName}</p>}
-        {offer.endDate && (
-          <p>
-            <Icon name="core/calendar_icon" size={20} />
-            {t('offers.details.use_before_date', { date: formatDate(offer.endDate) })}
-          </p>
-        )}
+    <DetailPage
+      title={offer.name}
+      pictures={<RemoteImage file={offer.largeImageId ?? offer.smallImageId} data-key={useViewKey('offer_image')} />}
+    >
+      <DetailCard
+        title={offer.name}
+        subtitle={offer.categoryName}
+        date={offer.endDate && t('offers.details.use_before_date', { date: formatDate(offer.endDate) })}
+      >
         {tracker && <OfferProgress tracker={tracker} label={offer.name ?? ''} data-key={progress} />}
         {offer.description && (
           <ExpandableText view="description" lines={5}>
             {offer.description}
           </ExpandableText>
         )}
-      </Card>
-    </article>
+      </DetailCard>
+    </DetailPage>
   )
 }
 
@@ -83,12 +78,7 @@ function OfferPanel({ model }: { model: OfferDetailsScreenModel }) {
       )
     case 'active':
     case 'survey_filled':
-      return (
-        <p className={styles.done}>
-          <Icon name="core/check_small" size={18} />
-          {t(`offers.details.${offer.step}`)}
-        </p>
-      )
+      return <DoneNote>{t(`offers.details.${offer.step}`)}</DoneNote>
     default:
       return null
   }

@@ -3,15 +3,14 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
-import { Card } from '../../core/ui/Card'
+import { DetailCard } from '../../core/ui/DetailCard'
 import { ExpandablePanel } from '../../core/ui/ExpandablePanel'
 import { PriceChoice } from '../../core/ui/fields/PriceChoice'
 import { HtmlContentView } from '../../core/ui/html/HtmlContentView'
 import { Carousel } from '../../core/ui/lists/Carousel'
-import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { SectionHeading } from '../../core/ui/SectionHeading'
-import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
+import { DetailPage } from '../../core/ui/screens/DetailPage'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { TagChip } from '../../core/ui/TagChip'
 import { RewardCard } from './RewardCard'
@@ -30,51 +29,43 @@ function RewardDetails({ model }: Props) {
   const categories = reward.categoryNames(Number.POSITIVE_INFINITY)
   const pictures = largeImageIds.length ? largeImageIds : [imageId]
   return (
-    <article>
-      <CollapsingHeader title={name ?? ''} actions={<WishlistButton reward={reward} name="like_button" />}>
-        {pictures.map((file) => (
-          <RemoteImage key={file} file={file} />
-        ))}
-      </CollapsingHeader>
-      <div className={styles.details}>
-        <Card className={styles.card}>
-          <h1>{name}</h1>
-          {categories && <small>{categories}</small>}
-          {endDate && (
-            <p className={styles.date}>
-              <Icon name="core/calendar_icon" size={20} />
-              {t('rewards.details.end_date')}
-              {formatDate(endDate)}
-            </p>
-          )}
-          <Notices model={model} />
-          {model.plans.length > 0 && <Prices model={model} />}
-          {description && <HtmlContentView html={description} className={styles.text} />}
-        </Card>
-        {tags && tags.length > 0 && (
-          <ExpandablePanel title={t('rewards.details.tags.title')} name="tags_button">
-            <div className={styles.tags}>
-              {tags.map(({ code }) => (
-                <TagChip key={code}>{code}</TagChip>
-              ))}
-            </div>
-          </ExpandablePanel>
-        )}
-        {model.related.length > 0 && (
-          <section>
-            <SectionHeading>{t('rewards.details.related_rewards.title')}</SectionHeading>
-            <Carousel
-              label={t('rewards.details.related_rewards.title')}
-              items={model.related}
-              id={({ code }) => code}
-              share={model.related.length < 3 ? 0.485 : 0.465}
-            >
-              {(one) => <RewardCard reward={one} wide={model.related.length === 1} name="related_rewards_item" />}
-            </Carousel>
-          </section>
-        )}
-      </div>
-    </article>
+    <DetailPage
+      title={name}
+      pictures={pictures.map((file) => <RemoteImage key={file} file={file} />)}
+      actions={<WishlistButton reward={reward} name="like_button" />}
+    >
+      <DetailCard
+        title={name}
+        subtitle={categories}
+        date={endDate && `${t('rewards.details.end_date')}${formatDate(endDate)}`}
+      >
+        <Notices model={model} />
+        {model.plans.length > 0 && <Prices model={model} />}
+        {description && <HtmlContentView html={description} className={styles.text} />}
+      </DetailCard>
+      {tags && tags.length > 0 && (
+        <ExpandablePanel title={t('rewards.details.tags.title')} name="tags_button">
+          <div className={styles.tags}>
+            {tags.map(({ code }) => (
+              <TagChip key={code}>{code}</TagChip>
+            ))}
+          </div>
+        </ExpandablePanel>
+      )}
+      {model.related.length > 0 && (
+        <section>
+          <SectionHeading>{t('rewards.details.related_rewards.title')}</SectionHeading>
+          <Carousel
+            label={t('rewards.details.related_rewards.title')}
+            items={model.related}
+            id={({ code }) => code}
+            share={model.related.length < 3 ? 0.485 : 0.465}
+          >
+            {(one) => <RewardCard reward={one} wide={model.related.length === 1} name="related_rewards_item" />}
+          </Carousel>
+        </section>
+      )}
+    </DetailPage>
   )
 }
 

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react'
 import { services } from '../../core/services'
 import { Card } from '../../core/ui/Card'
+import { DetailCard } from '../../core/ui/DetailCard'
 import { ExpandableText } from '../../core/ui/ExpandableText'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
-import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
+import { DetailPage } from '../../core/ui/screens/DetailPage'
 import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { StampDetailsSkeleton } from './StampDetailsSkeleton'
@@ -31,16 +32,15 @@ class StampDetailsScreenModel extends RecordScreenModel<Stamp, string> {
 function StampDetails({ model, edition }: { model: StampDetailsScreenModel; edition: Edition }) {
   const stamp = model.record!
   return (
-    <article className={styles.page}>
-      <CollapsingHeader title={stamp.name ?? ''}>
-        <RemoteImage file={stamp.imageId} placeholder={<Picture name="core/placeholder_large" />} />
-      </CollapsingHeader>
-      <Card className={styles.card}>
-        <h1>{edition.headline(stamp)}</h1>
+    <DetailPage
+      title={stamp.name}
+      pictures={<RemoteImage file={stamp.imageId} placeholder={<Picture name="core/placeholder_large" />} />}
+    >
+      <DetailCard title={edition.headline(stamp)}>
         {stamp.description && <ExpandableText lines={5}>{stamp.description}</ExpandableText>}
-      </Card>
+      </DetailCard>
       <Card className={styles.card}>{edition.collected(stamp)}</Card>
-    </article>
+    </DetailPage>
   )
 }
 

@@ -1,18 +1,16 @@
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
-import { Icon } from '../../../core/ui/pictures/Icon'
+import { DoneNote } from '../../../core/ui/DoneNote'
 import { couponDetailsScreen } from '../../coupons/couponDetails'
-import styles from './ExtCouponDetailsScreen.module.css'
 
 /** The till knows the member by his card: a coupon that is active counts by itself. */
 export const ExtCouponDetailsScreen = couponDetailsScreen({
   panel: ({ model }) =>
     model.record!.isActive ? (
       <>
-        <p className={styles.active} data-key="coupon_details_screen_active_button">
-          <Icon name="ext/check_small" size={18} />
+        <DoneNote icon="ext/check_small" data-key="coupon_details_screen_active_button">
           {t('coupons.details.active')}
-        </p>
+        </DoneNote>
         {model.record!.requiresActivation && (
           <Button
             name="deactivate_button"

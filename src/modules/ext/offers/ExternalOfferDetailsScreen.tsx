@@ -4,9 +4,10 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
 import { Card } from '../../../core/ui/Card'
-import { Icon } from '../../../core/ui/pictures/Icon'
+import { DetailCard } from '../../../core/ui/DetailCard'
+import { DoneNote } from '../../../core/ui/DoneNote'
 import { useAnnounced } from '../../../core/ui/screens/announcements'
-import { CollapsingHeader } from '../../../core/ui/screens/CollapsingHeader'
+import { DetailPage } from '../../../core/ui/screens/DetailPage'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { ExternalOfferPicture } from '../../offers/ExternalOfferPicture'
 import type { ExternalOffer } from '../../offers/externalOffer'
@@ -32,20 +33,16 @@ function OfferDetails({ model }: { model: ExternalOfferModel }) {
   const offer = model.record!
   const { heading, points } = instructions(offer)
   return (
-    <article>
-      <CollapsingHeader title={offer.offerMsg2 ?? ''}>
-        <ExternalOfferPicture offer={offer} />
-      </CollapsingHeader>
-      <Card className={styles.card}>
-        <h1>{offer.offerMsg2}</h1>
-        {offer.offerMsg3 && <p>{offer.offerMsg3}</p>}
-        {offer.endDate && offer.showEndDate !== false && (
-          <p className={styles.date}>
-            <Icon name="core/calendar_icon" size={20} />
-            {t('ext.offers.external.details.use_before_date')}
-            {formatDate(offer.endDate)}
-          </p>
-        )}
+    <DetailPage title={offer.offerMsg2} pictures={<ExternalOfferPicture offer={offer} />}>
+      <DetailCard
+        title={offer.offerMsg2}
+        subtitle={offer.offerMsg3}
+        date={
+          offer.endDate &&
+          offer.showEndDate !== false &&
+          `${t('ext.offers.external.details.use_before_date')}${formatDate(offer.endDate)}`
+        }
+      >
         {offer.termsConds && (
           <Button
             look="text"
@@ -57,14 +54,14 @@ function OfferDetails({ model }: { model: ExternalOfferModel }) {
             {t('ext.offers.external.details.terms_and_conditions')}
           </Button>
         )}
-      </Card>
+      </DetailCard>
       {(offer.optedIn || points.length > 0) && (
         <Card className={styles.card}>
           <h2>{heading}</h2>
           <PointsList points={points} />
         </Card>
       )}
-    </article>
+    </DetailPage>
   )
 }
 
@@ -73,10 +70,7 @@ function OfferPanel({ model }: { model: ExternalOfferModel }) {
   useAnnounced(optedIn ? optedInMsg : null)
   if (!optInType) return null
   return optedIn ? (
-    <p className={styles.active}>
-      <Icon name="ext/check_small" size={18} />
-      {optedInMsg}
-    </p>
+    <DoneNote icon="ext/check_small">{optedInMsg}</DoneNote>
   ) : (
     <Button name="opt_in_button" disabled={model.actionInProgress} onClick={() => model.optIn()}>
       {optInMsg}
