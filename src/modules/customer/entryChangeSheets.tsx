@@ -1,5 +1,6 @@
+import { firstValueFrom, map } from 'rxjs'
 import { showSuccessSheet } from '../../core/dialogs/dialogs'
-import { DictionariesRepository } from '../../core/reference/dictionaries'
+import { DictionariesRepository, type VyrDictionaryItemDatabaseModel } from '../../core/reference/dictionaries'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Field } from '../../core/ui/fields/field'
@@ -14,19 +15,26 @@ interface EntrySheet {
   send: (backend: CustomerBackend, code: string | null) => Promise<unknown>
 }
 
-function Entries({
-  field,
-  property,
-  dictionary,
-}: Pick<EntrySheet, 'property' | 'dictionary'> & { field: Field<readonly string[]> }) {
-  const known = useWatched(() => services.get(DictionariesRepository).dictionary.watch(dictionary))
+const watchEntries = (dictionary: EntrySheet['dictionary']) =>
+  services
+    .get(DictionariesRepository)
+    .dictionary.watch(dictionary)
+    .pipe(map((known) => known?.items ?? []))
+
+interface Props extends Pick<EntrySheet, 'property' | 'dictionary'> {
+  field: Field<readonly string[]>
+  first: readonly VyrDictionaryItemDatabaseModel[]
+}
+
+function Entries({ field, property, dictionary, first }: Props) {
+  const entries = useWatched(() => watchEntries(dictionary)) ?? first
   return (
     <ListField
       label={t(`customer.${property}_change.title`)}
       name={`customer_${property}_item_tap`}
       itemType={`Customer ${property}`}
       none={(field.validator?.optional ?? true) && t('core.common.none')}
-      options={(known?.items ?? []).map(({ code, value }) => ({ value: code, label: value ?? '' }))}
+      options={entries.map(({ code, value }) => ({ value: code, label: value ?? '' }))}
       field={field}
     />
   )
@@ -35,6 +43,7 @@ function Entries({
 /** One entry of a dictionary, kept by its code. */
 const entryChangeSheet = ({ property, dictionary, send }: EntrySheet) =>
   changeSheet({
+    about: () => firstValueFrom(watchEntries(dictionary)),
     title: `customer.${property}_change.title`,
     doneName: 'change_button',
     doneView: 'done_button',
@@ -42,7 +51,9 @@ const entryChangeSheet = ({ property, dictionary, send }: EntrySheet) =>
       const [{ [property]: code }, { optional }] = await Promise.all([customer(), rule(property, false)])
       return { [property]: new Field<readonly string[]>(code ? [code] : [], optional ? null : validators.required()) }
     },
-    body: ({ fields }) => <Entries field={fields[property]!} property={property} dictionary={dictionary} />,
+    body: ({ fields, about }) => (
+      <Entries field={fields[property]!} property={property} dictionary={dictionary} first={about} />
+    ),
     send: (fields, customers) => customers.change((backend) => send(backend, fields[property]!.value[0] ?? null)),
     done: () => showSuccessSheet(t(`customer.${property}_change.success`)),
   })

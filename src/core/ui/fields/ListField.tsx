@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react'
+import { t } from '../../translations/texts'
 import { tapsAbout } from '../screens/tapsAbout'
 import { useViewKey } from '../viewKey'
 import { ChoiceRow } from './ChoiceRow'
@@ -71,6 +72,7 @@ export function ListField({ field, options, label, mark = 'one', none, name, ite
           </ChoiceRow>
         ))}
       </div>
+      {!options.length && !none && <p>{t('core.common.empty')}</p>}
       <Message>{field.message}</Message>
     </div>
   )
