@@ -11,6 +11,7 @@ import { Ring } from '../../core/ui/Spinner'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { useViewKey } from '../../core/ui/viewKey'
 import { attributeValueOf, formatAttribute, typeOf } from './attributeTypes'
 import styles from './CustomerAttributesScreen.module.css'
 import type { Customer } from './customer'
@@ -75,7 +76,7 @@ function Attributes({ model }: { model: CustomerAttributesScreenModel }) {
     return type ? () => services.get(NavigationService).showSheet(type.sheet, { code: attribute.code }) : undefined
   }
   return (
-    <div className={styles.attributes}>
+    <div className={styles.attributes} data-key={useViewKey('list')}>
       <SectionCard>
         {model.rows.map(({ attribute, value }) => (
           <LabelRow

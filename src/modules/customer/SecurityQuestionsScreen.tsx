@@ -14,6 +14,7 @@ import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { useViewKey } from '../../core/ui/viewKey'
 import { customerSecurityQuestionChange } from './routes'
 import styles from './SecurityQuestionsScreen.module.css'
 
@@ -46,6 +47,7 @@ const change = (questionId?: number) =>
     .showSheet(customerSecurityQuestionChange, { editing: questionId !== undefined, questionId })
 
 function Questions({ model: { answered, required } }: { model: SecurityQuestionsScreenModel }) {
+  const key = useViewKey('list')
   const rule = required > 0 && (
     <p className={styles.rule}>{t('customer.security_questions.required', { number: required })}</p>
   )
@@ -61,7 +63,7 @@ function Questions({ model: { answered, required } }: { model: SecurityQuestions
       </StateView>
     )
   return (
-    <div className={styles.questions}>
+    <div className={styles.questions} data-key={key}>
       {rule}
       <SectionCard>
         {answered.map(({ questionId, question }) => (

@@ -11,7 +11,6 @@ import { RegistrationFormsRepository, VyrRegistrationFormDatabaseModel } from '.
 import { services } from '../../core/services'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import { SheetView } from '../../core/ui/screens/SheetView'
-import type { SheetScreen } from '../../core/ui/screens/sheet'
 import { customerAddressChangeSheet } from './addressChangeSheet'
 import { attributeChangeSheet } from './attributeChangeSheet'
 import { customerNamesChangeSheet } from './changeSheets'
@@ -48,7 +47,7 @@ const code = 'PLATE'
 const plate = { code, name: 'Kennzeichen', domain: 'C', type: 'D', valueType: 'S', visible: true }
 
 interface Case {
-  view: SheetScreen<never, void>
+  view: { sheet: unknown }
   /** What the programme's form asks of properties. */
   rules?: Record<string, { mandatory?: boolean; pattern?: string }>
   attribute?: Partial<VyrAttributeDatabaseModel>
