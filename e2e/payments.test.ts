@@ -15,7 +15,7 @@ async function tap(page: Page, name: string) {
 }
 
 /** To the last button before 500 points are bought for 4.99 €. */
-async function choosePoints(page: Page, card = '4242') {
+async function choosePoints(page: Page, card = '•••• 4242') {
   await page.goto('http://ruvo.localhost/points')
   await tap(page, 'Punkte kaufen')
   await rested(page)
@@ -23,9 +23,9 @@ async function choosePoints(page: Page, card = '4242') {
   await tap(page, 'Weiter')
   await tap(page, 'Weiter')
   await page.getByText('•••• 4242').waitFor()
-  if (card === '4242') return
+  if (card === '•••• 4242') return
   await page.getByText('Ändern').click()
-  await page.getByRole('dialog').getByText(`•••• ${card}`).click()
+  await page.getByRole('dialog').getByText(card).click()
   await tap(page, 'Fertig')
 }
 
@@ -39,6 +39,8 @@ const lookAgain = (page: Page) => tap(page, 'Erneut versuchen')
 
 interface Case {
   card?: string
+  /** The words of the last button. */
+  pay?: string
   /** Before the last tap. */
   before?: (page: Page) => unknown
   /** After it. */
@@ -84,15 +86,27 @@ const cases: Record<string, Case> = {
       if (await look.isVisible()) await tap(page, 'Nachsehen')
     },
   },
-  'the bank asks, and he says yes': { card: '3220', after: (page) => bank(page, 'Ja') },
+  'Google Pay, which he closes first': {
+    card: 'Google Pay',
+    pay: 'Mit Google Pay kaufen',
+    async after(page) {
+      const sheet = page.getByRole('dialog', { name: 'Google Pay' })
+      await sheet.getByRole('button', { name: 'Abbrechen' }).click()
+      await tap(page, 'Zahlungsmethode ändern')
+      await page.getByRole('dialog').getByText('Google Pay').click()
+      await tap(page, 'Fertig')
+      await sheet.getByRole('button', { name: 'Bezahlen' }).click()
+    },
+  },
+  'the bank asks, and he says yes': { card: '•••• 3220', after: (page) => bank(page, 'Ja') },
   'the bank asks, and he says no': {
-    card: '3220',
+    card: '•••• 3220',
     after: (page) => bank(page, 'Nein'),
     told: 'Authentifizierungsfehler',
     charges: 0,
   },
   'the card is refused, and he takes another': {
-    card: '0002',
+    card: '•••• 0002',
     async after(page) {
       await page.getByText('nicht genug Geld').waitFor()
       await tap(page, 'Zahlungsmethode ändern')
@@ -102,24 +116,27 @@ const cases: Record<string, Case> = {
   },
 }
 
-test.each(Object.entries(cases))('%s', async (_, { card, before, after, told = success, charges = 1 }) => {
-  const page = await phone.loggedIn()
-  await choosePoints(page, card)
-  await before?.(page)
-  const known = await purchases()
-  await rested(page)
-  const done = after && Promise.resolve().then(() => after(page))
-  await button(page, 'Punkte kaufen').last().click()
-  await done
-  await page.getByText(told).waitFor()
-  const all = await purchases()
-  expect(all.length - known.length).toBe(charges)
-  expect(new Set(all).size).toBe(all.length)
-})
+test.each(Object.entries(cases))(
+  '%s',
+  async (_, { card, pay = 'Punkte kaufen', before, after, told = success, charges = 1 }) => {
+    const page = await phone.loggedIn()
+    await choosePoints(page, card)
+    await before?.(page)
+    const known = await purchases()
+    await rested(page)
+    const done = after && Promise.resolve().then(() => after(page))
+    await button(page, pay).last().click()
+    await done
+    await page.getByText(told).waitFor()
+    const all = await purchases()
+    expect(all.length - known.length).toBe(charges)
+    expect(new Set(all).size).toBe(all.length)
+  },
+)
 
 test.each([
-  ['while the bank asks', '3220', 'payments.bank'],
-  ['before it is decided', '4242', ''],
+  ['while the bank asks', '•••• 3220', 'payments.bank'],
+  ['before it is decided', '•••• 4242', ''],
 ])('killed %s, the app says at its next start what has become of the payment', async (_, card, asks) => {
   const phoneOfErika = await phone.mortal()
   const { page, kill } = await phoneOfErika.open()
