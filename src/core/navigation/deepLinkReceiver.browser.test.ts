@@ -70,6 +70,12 @@ test('a link waits for the first page, opens over what is open, and the main men
   expect(navigation.open()[0]?.args).toEqual({ initialTab: 1 })
 })
 
+test('a link to what the member has before him opens no second one', async () => {
+  await navigation.replaceAllNamed(home)
+  for (const path of ['/orders/7', '/orders/7', '/orders/8']) await receiver.open(path)
+  expect(navigation.open().map(({ args }) => args)).toEqual([undefined, { orderId: 7 }, { orderId: 8 }])
+})
+
 test("a guest is offered the ways in, and the member's sheet opens once he is in", async () => {
   session.isAuthorized = false
   await navigation.replaceAllNamed(home)

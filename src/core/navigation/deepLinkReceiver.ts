@@ -63,6 +63,9 @@ export class DeepLinkReceiver extends OwnLinks {
     const route = other?.to ?? opens
     const open = async () => {
       const navigation = services.get(NavigationService)
+      const top = navigation.open().at(-1)
+      // The member has it before him already: a second one would only be in the way back.
+      if (!other && top && 'route' in top && top.route.name === route.name && isSame(top.args, args)) return
       if (other?.alone && !(await mayCloseAll(navigation.open()))) return
       const opened = await navigation.openPage({
         route,
@@ -105,6 +108,8 @@ export class DeepLinkReceiver extends OwnLinks {
     this.#afterLogIn = { open, until: Date.now() + patience }
   }
 }
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 function isFree() {
   const layers = services.get(NavigationService).open()
