@@ -1,4 +1,5 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { errorDialog } from '../dialogs/dialogs'
 import { defineScreen } from '../ui/screens/screen'
 import { VyrScreenModel } from '../ui/screens/screenModel'
 import { defineSheet } from '../ui/screens/sheet'
@@ -142,6 +143,31 @@ test('a sheet that is still on its way when the member goes back stays away', as
   sheetArrives()
   expect(await chosen).toBeUndefined()
   expect(paths()).toEqual(['/home'])
+})
+
+test('whoever waits for a page too long goes on with what is there, and it doesn’t come over that later', async () => {
+  for (const giveUp of [navigation.giveUp, () => navigation.back()]) {
+    const scannerArrives = slowly('couponScanner')
+    const tapped = navigation.pushNamed(scanner)
+    await expect.poll(navigation.loading).toBe('may')
+    await giveUp()
+    expect(navigation.loading()).toBe(false)
+    scannerArrives()
+    await tapped
+    expect(paths()).toEqual(['/home'])
+  }
+})
+
+test('a page whose file never comes is waited for no longer than a moment, and the member hears of it', async () => {
+  const scannerArrives = slowly('couponScanner')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const tapped = navigation.pushNamed(scanner)
+  await vi.advanceTimersByTimeAsync(15_000)
+  vi.useRealTimers()
+  await tapped
+  expect(navigation.loading()).toBe(false)
+  await expect.poll(paths).toEqual(['/home', errorDialog.path])
+  scannerArrives()
 })
 
 test('the way back can lead past a page, to what lay under it', async () => {

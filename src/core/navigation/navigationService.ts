@@ -1,7 +1,7 @@
 import { logger } from '../device/logger'
 import { errorDialog } from '../dialogs/dialogs'
 import { quietMoment } from '../files/quietMoment'
-import { NoConnectionException } from '../network/errors'
+import { NetworkTimeoutException, NoConnectionException } from '../network/errors'
 import type { Screen } from '../ui/screens/screen'
 import type { SheetScreen } from '../ui/screens/sheet'
 import { BrowserHistory } from './browserHistory'
@@ -56,11 +56,14 @@ interface Request {
 }
 
 const log = logger('NavigationService')
+/** A file of the app that hasn't come after so long won't be waited for, in milliseconds. */
+const patience = 15_000
 
 /** The pages and sheets that are open, the top one last. */
 export class NavigationService {
   #layers: readonly Layer[] = []
-  #awaited = 0
+  /** Requests whose view is on its way and takes long. */
+  readonly #awaited = new Set<number>()
   #moved = false
   readonly #listeners = new Set<() => void>()
   readonly #views: Views
@@ -83,8 +86,10 @@ export class NavigationService {
   }
 
   readonly open = () => this.#layers
-  /** The view that the member asked for is on its way, and takes long. */
-  readonly loading = () => this.#awaited > 0
+  /** The view that the member asked for is on its way, and takes long. He `must` wait where nothing else may stay open. */
+  readonly loading = () => this.#awaited.size > 0 && (this.#awaited.has(this.#latestAlone) ? 'must' : 'may')
+  /** He would rather go on with what is there. */
+  readonly giveUp = () => this.#takeBack()
   /** What has just closed went with the phone's own movement. */
   readonly moved = () => this.#moved
   readonly subscribe = (listener: () => void) => {
@@ -119,8 +124,8 @@ export class NavigationService {
 
   /** Answers what the member chose, once; nothing when the sheet was closed without a choice. */
   async showSheet<A, R>(sheet: Sheet<A, R>, ...[args]: Args<A>): Promise<R | undefined> {
-    const request = this.#requests
-    const view = await this.#arrival(this.#views.sheet(sheet))
+    const request = ++this.#requests
+    const view = await this.#arrival(this.#views.sheet(sheet), request)
     if (!view || this.#latestBack > request) return undefined
     log.fine(`Open ${sheet.path}`)
     const { opened, answer } = this.#opened(args)
@@ -137,7 +142,7 @@ export class NavigationService {
     const request = ++this.#requests
     this.#latest = request
     if (place === 'alone') this.#latestAlone = request
-    const screen = await this.#arrival(this.#views.screen(route))
+    const screen = await this.#arrival(this.#views.screen(route), request)
     // The member has chosen something else meanwhile, or gone back.
     if (!screen || request !== (place === 'alone' ? this.#latestAlone : this.#latest)) return undefined
     log.fine(`Open ${route.path}`)
@@ -164,9 +169,10 @@ export class NavigationService {
 
   /** One page or sheet less; the last page gives way to the first. False: only the app itself is left to leave. */
   async back() {
+    const waited = this.loading() === 'may'
     this.#takeBack()
     const top = this.#layers.at(-1)
-    if (!top || (this.#layers.length === 1 && this.#isFirst(top) && !top.isDeeper())) return false
+    if (!top || (this.#layers.length === 1 && this.#isFirst(top) && !top.isDeeper())) return waited
     if (await top.mayLeave()) top.leave()
     return true
   }
@@ -206,6 +212,9 @@ export class NavigationService {
   /** Whatever is still on its way doesn't open any more. */
   #takeBack() {
     this.#latest = this.#latestBack = ++this.#requests
+    if (!this.#awaited.size) return
+    for (const request of this.#awaited) if (request !== this.#latestAlone) this.#awaited.delete(request)
+    this.#changed()
   }
 
   /** The browser has already gone back: where something asks first, it comes forward again. */
@@ -224,18 +233,25 @@ export class NavigationService {
   }
 
   /** What was asked for, or nothing and a word to the member. */
-  async #arrival<V>(view: Promise<V>): Promise<V | undefined> {
+  async #arrival<V>(view: Promise<V>, request: number): Promise<V | undefined> {
     // A view that is there already comes before any second tap.
-    let waits = false
     const slow = setTimeout(() => {
-      waits = true
-      this.#await(1)
+      this.#awaited.add(request)
+      this.#changed()
     }, 30)
+    let tooSlow: ReturnType<typeof setTimeout> | undefined
+    const late = new Promise<never>((_, reject) => {
+      // Browsers wait for minutes. Whoever has logged out must not find himself where he was.
+      if (request !== this.#latestAlone)
+        tooSlow = setTimeout(() => reject(new NetworkTimeoutException('A view doesn’t come')), patience)
+    })
     try {
-      return await view
+      return await Promise.race([view, late])
     } catch (error) {
       if (!this.#layers.length) throw error
       log.severe('Open error', error)
+      // He has gone back meanwhile, and waits for nothing any more.
+      if (this.#latestBack > request) return undefined
       this.#views.sheet(errorDialog).then(
         () => this.showSheet(errorDialog, { error: sayOffline(error) }),
         () => undefined,
@@ -243,7 +259,8 @@ export class NavigationService {
       return undefined
     } finally {
       clearTimeout(slow)
-      if (waits) this.#await(-1)
+      clearTimeout(tooSlow)
+      if (this.#awaited.delete(request)) this.#changed()
     }
   }
 
@@ -300,11 +317,6 @@ export class NavigationService {
   #keep() {
     const [first, ...others] = this.#layers
     if (first) keepPages([{ ...first, args: this.#step ?? first.args }, ...others])
-  }
-
-  #await(more: number) {
-    this.#awaited += more
-    this.#changed()
   }
 
   #changed() {

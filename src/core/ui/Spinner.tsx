@@ -1,13 +1,24 @@
+import { t } from '../translations/texts'
 import styles from './Spinner.module.css'
+import { TapArea } from './TapArea'
 
-/**
- * Over a screen whose action is running. It takes no taps from the start, and shows when that takes long. `alone`: there
- * is nothing under it to dim.
- */
-export const Spinner = ({ alone = false }: { alone?: boolean }) => (
+interface Props {
+  /** There is nothing under it to dim. */
+  alone?: boolean
+  /** After a while the member may go on without what he waits for: at the till he needs his card. */
+  giveUp?: () => void
+}
+
+/** Over a screen whose action is running. It takes no taps from the start, and shows when that takes long. */
+export const Spinner = ({ alone = false, giveUp }: Props) => (
   <div className={`${styles.veil} ${alone ? styles.alone : ''}`} role="status" aria-busy="true">
     <div className={styles.box}>
       <Ring size={56} />
+      {giveUp && (
+        <TapArea className={styles.giveUp} data-key="loading_cancel_button" onClick={giveUp}>
+          {t('core.common.cancel')}
+        </TapArea>
+      )}
     </div>
   </div>
 )
