@@ -102,9 +102,13 @@ class CustomerProfileScreenModel extends VyrScreenModel {
     })
   }
 
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
   override async refresh() {
     const customers = services.get(CustomerService)
-    await Promise.all([
+    await Promise.allSettled([
       customers.refreshCustomer(),
       customers.refreshAvatar(),
       services.get(IdentifiersRepository).refreshIdentifiers(),
@@ -114,6 +118,8 @@ class CustomerProfileScreenModel extends VyrScreenModel {
       services.get(RegistrationFormsRepository).forms.refresh(),
       services.get(PaymentsRepository).refreshMethods(),
     ])
+    // What couldn't be had when the page opened may be there now.
+    this.reload({ quietly: true })
   }
 
   readonly actFor = (action: () => Promise<unknown>) => this.act(action)

@@ -45,6 +45,10 @@ class ProfileCompletionScreenModel extends VyrScreenModel {
     })
   }
 
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
   override async refresh() {
     await Promise.all([
       services.get(CustomerService).refreshCustomer(),

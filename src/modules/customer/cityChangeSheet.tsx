@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { showSuccessSheet } from '../../core/dialogs/dialogs'
 import { DictionariesRepository, type VyrDictionaryItemDatabaseModel } from '../../core/reference/dictionaries'
 import { services } from '../../core/services'
@@ -27,9 +26,8 @@ const search = (text: string, signal: AbortSignal): Promise<Found> =>
     .catch((error) => ({ error }))
 
 /** There are too many to show them all. */
-function CitySearch({ field }: { field: Field<string | null> }) {
+function CitySearch({ field, query }: { field: Field<string | null>; query: Field }) {
   useField(field)
-  const [query] = useState(() => new Field(''))
   const { searching, found } = useWatched(() => searched(query, search)) ?? { searching: false, found: null }
   return (
     <>
@@ -81,17 +79,28 @@ function CitySearch({ field }: { field: Field<string | null> }) {
   )
 }
 
+/** What was typed is no choice yet. */
+const isChosen = (city: string | null, typed: string) =>
+  !!city?.toLowerCase().startsWith(typed.trim().toLowerCase()) || !typed.trim()
+
 export const customerCityChangeSheet = changeSheet({
+  about: async ({ customer }) => (await customer()).address?.additionalInfo ?? null,
   title: 'customer.city_change.title',
   doneName: 'change_button',
   doneView: 'done_button',
-  async fields({ customer, rule, validators }) {
-    const [{ address }, { pattern, optional }] = await Promise.all([customer(), rule('city', false)])
+  async fields({ rule, validators }, present) {
+    const { pattern, optional } = await rule('city', false)
     // The back end keeps it there.
-    return { additionalInfo: new Field(address?.additionalInfo ?? null, validators.pattern(pattern, { optional })) }
+    return { additionalInfo: new Field(present, validators.pattern(pattern, { optional })), query: new Field('') }
   },
   clears: ({ additionalInfo }) => (additionalInfo?.value ? additionalInfo : undefined),
-  body: ({ fields }) => <CitySearch field={fields.additionalInfo} />,
-  send: ({ additionalInfo }, customers) => customers.change((backend) => backend.changeCity(additionalInfo.value)),
+  body: ({ fields }) => <CitySearch field={fields.additionalInfo} query={fields.query} />,
+  async send({ additionalInfo, query }, customers, present) {
+    const { value } = additionalInfo
+    const isCleared = value === null && present !== null
+    if (isCleared || isChosen(value, query.value)) return customers.change((backend) => backend.changeCity(value))
+    additionalInfo.refuse(t('customer.city_change.choose'))
+    return false
+  },
   done: () => showSuccessSheet(t('customer.city_change.success')),
 })
