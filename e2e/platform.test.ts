@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { address, desk, phones, rested, sentTo } from './phone'
 
 const phone = phones()
@@ -16,6 +16,12 @@ async function platformPhone() {
 async function tap(page: Page, name: string) {
   await rested(page)
   await page.getByRole('button', { name, exact: true }).click()
+}
+
+/** The address in a mail, as the phone's app would open it. */
+function linkIn(mail: string) {
+  const { pathname, search } = new URL(mail.match(/https\S+/)![0])
+  return address + pathname.slice(1) + search
 }
 
 test('a newcomer registers with all that the programme’s form asks for, is in at once, and comes back with his password', async () => {
@@ -62,7 +68,49 @@ test('a newcomer registers with all that the programme’s form asks for, is in 
   await page.getByLabel('Passwort').fill('Winter-Reifen-27')
   await tap(page, 'Anmelden')
   await page.getByText('Hallo Jonas').waitFor()
-  const { pathname, search } = new URL((await sentTo('jonas.albrecht')).match(/https\S+/)![0])
-  await page.goto(address + pathname.slice(1) + search)
+  await page.goto(linkIn(await sentTo('jonas.albrecht')))
   await page.getByText('Deine E-Mail-Adresse').waitFor()
+}, 90_000)
+
+test('whoever has forgotten his password sets a new one, by his answers or by a link', async () => {
+  const page = await platformPhone()
+  await tap(page, 'Einloggen')
+  await tap(page, 'E-Mail')
+  const forget = async (way: string) => {
+    await tap(page, 'Passwort vergessen?')
+    await tap(page, way)
+    await page.getByRole('heading', { name: 'Passwort vergessen' }).waitFor()
+  }
+  const dismiss = async () => {
+    await rested(page)
+    await page.getByRole('dialog').getByRole('button').click()
+  }
+  // Not on the page below.
+  const fill = (label: string | RegExp, value: string) =>
+    page.getByLabel(label).and(page.locator('input:not([inert] *)')).fill(value)
+  const setPassword = async (button: string, confirmation: string) => {
+    await fill(confirmation, 'Winter-Reifen-27')
+    await fill(/^(Neues )?Passwort$/, 'Winter-Reifen-27')
+    await tap(page, button)
+    await page.getByText('Dein neues Passwort gilt ab jetzt.').waitFor()
+    await dismiss()
+  }
+  await forget('Sicherheitsfragen')
+  await fill('E-Mail', 'erika.mustermann@example.com')
+  await tap(page, 'Weiter')
+  await page.getByLabel('Wie hieß dein erstes Haustier?').fill('Bello')
+  await page.getByLabel('In welcher Stadt bist du geboren?').fill('Bonn')
+  await tap(page, 'Weiter')
+  await page.getByText('Diese Antwort stimmt nicht.').waitFor()
+  await dismiss()
+  await page.getByLabel('In welcher Stadt bist du geboren?').fill('Köln')
+  await tap(page, 'Weiter')
+  await setPassword('Neues Passwort festlegen', 'Passwortbestätigung')
+
+  await forget('E-Mail senden')
+  await fill('E-Mail', 'max.mustermann@example.com')
+  await tap(page, 'Passwort zurücksetzen')
+  await expect.poll(() => sentTo('max.mustermann')).toContain('reset-password')
+  await page.goto(linkIn(await sentTo('max.mustermann')))
+  await setPassword('Passwort festlegen', 'Passwort bestätigen')
 }, 90_000)

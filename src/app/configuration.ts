@@ -74,7 +74,8 @@ export function configure(services: Services, settings: Settings) {
     new AuthorizationConfig({ useNativeTokenRefresh: true }),
     new AppStoreLookupConfig({ country: 'de', appleId: appStoreLookup.appleId }),
     new GoogleMapsApiConfig({ baseUrl: maps.baseUrl, apiKey: maps.apiKey }),
-    new PartnerCardConfig(settings.partnerCard),
+    // The partner is the brand's.
+    new PartnerCardConfig(settings.edition === 'brand' ? settings.partnerCard : { linkPage: '', offersPath: '' }),
     new CardTokenizationConfig({ mode: 'sdk' }),
     new GooglePayConfig(settings.googlePay),
     new PartnerGatewayConfig({

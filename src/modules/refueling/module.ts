@@ -9,6 +9,7 @@ import { RefuelingRepository } from './refuelingRepository'
 import { RefuelingSettings } from './refuelingSettings'
 import { RefuelingTransaction } from './refuelingTransaction'
 import {
+  refuelingAtPumpSetup,
   refuelingAtPumpStatus,
   refuelingIndoorInit,
   refuelingIndoorSetup,
@@ -26,6 +27,11 @@ export const refuelingModule: Module = {
   models: [PendingRefueling, Refueling, RefuelingSettings, RefuelingTransaction],
   pages: [
     page(refuelingInit, async () => (await import('./RefuelingInitScreen')).RefuelingInitScreen),
+    page(refuelingAtPumpSetup, async () => (await import('./RefuelingAtPumpSetupScreen')).RefuelingAtPumpSetupScreen),
+    page(
+      refuelingAtPumpStatus,
+      async () => (await import('./RefuelingAtPumpStatusScreen')).RefuelingAtPumpStatusScreen,
+    ),
     page(refuelingIndoorInit, async () => (await import('./RefuelingIndoorInitScreen')).RefuelingIndoorInitScreen),
     page(refuelingIndoorSetup, async () => (await import('./RefuelingIndoorSetupScreen')).RefuelingIndoorSetupScreen),
     page(

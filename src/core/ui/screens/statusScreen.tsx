@@ -39,6 +39,8 @@ export interface StatusButton<M> {
   name: string
   label: TextKey
   onClick: (model: M) => unknown
+  /** Without it, always. */
+  isOffered?: (model: M) => boolean
 }
 
 /** A page that shows how something stands, from a table of what it can say. */
@@ -131,11 +133,13 @@ function StatusTexts<M>({ status, model }: { status: Status<M>; model: M }) {
           {progress !== true && t(progress)}
         </p>
       )}
-      {buttons.map(({ name, label, onClick }, at) => (
-        <Button key={name} name={name} look={at ? 'outlined' : 'filled'} onClick={() => onClick(model)}>
-          {t(label)}
-        </Button>
-      ))}
+      {buttons
+        .filter(({ isOffered }) => isOffered?.(model) ?? true)
+        .map(({ name, label, onClick }, at) => (
+          <Button key={name} name={name} look={at ? 'outlined' : 'filled'} onClick={() => onClick(model)}>
+            {t(label)}
+          </Button>
+        ))}
     </div>
   )
 }

@@ -13,12 +13,15 @@ import { defineScreen } from '../../../core/ui/screens/screen'
 import { tapsAbout } from '../../../core/ui/screens/tapsAbout'
 import { ViewKey } from '../../../core/ui/viewKey'
 import { PaymentMethodButton } from '../../payments/PaymentMethodButton'
+import styles from '../../refueling/atPumpSetup.module.css'
+import { PumpCarousel } from '../../refueling/PumpCarousel'
+import {
+  RefuelingPriceSummaryView,
+  RefuelingTransactionDetailsView,
+} from '../../refueling/RefuelingTransactionDetailsView'
 import { typedAmount } from '../../refueling/refuelingAmountValidator'
 import type { RefuelingAtPumpSetupArguments } from '../../refueling/routes'
-import styles from './ExtRefuelingAtPumpSetupScreen.module.css'
 import { ExtRefuelingAtPumpSetupScreenModel } from './extRefuelingAtPumpSetupModel'
-import { PumpCarousel } from './PumpCarousel'
-import { RefuelingPriceSummaryView, RefuelingTransactionDetailsView } from './RefuelingTransactionDetailsView'
 
 interface Props {
   model: ExtRefuelingAtPumpSetupScreenModel

@@ -1,17 +1,19 @@
 import { useEffect, useRef } from 'react'
-import { AnalyticsService } from '../../../core/analytics'
-import { services } from '../../../core/services'
-import { t } from '../../../core/translations/texts'
-import type { Field } from '../../../core/ui/fields/field'
-import { useField } from '../../../core/ui/fields/useField'
-import { Icon } from '../../../core/ui/pictures/Icon'
-import { tapsAbout } from '../../../core/ui/screens/tapsAbout'
-import { TapArea } from '../../../core/ui/TapArea'
+import { AnalyticsService } from '../../core/analytics'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import type { Field } from '../../core/ui/fields/field'
+import { useField } from '../../core/ui/fields/useField'
+import { Icon } from '../../core/ui/pictures/Icon'
+import { tapsAbout } from '../../core/ui/screens/tapsAbout'
+import { TapArea } from '../../core/ui/TapArea'
+import type { AtPumpTexts } from './atPumpTexts'
 import styles from './PumpCarousel.module.css'
 
 interface Props {
   field: Field<number | null>
   pumps: readonly number[]
+  texts?: AtPumpTexts
 }
 
 const itemOf = (pump: number) => ({ type: 'pump_number', value: String(pump) })
@@ -19,14 +21,15 @@ const itemOf = (pump: number) => ({ type: 'pump_number', value: String(pump) })
 interface TileProps {
   pump: number
   selected: boolean
+  texts: AtPumpTexts
   choose: () => void
 }
 
-const RefuelingPumpTile = ({ pump, selected, choose }: TileProps) => (
+const RefuelingPumpTile = ({ pump, selected, texts, choose }: TileProps) => (
   <TapArea
     role="radio"
     aria-checked={selected}
-    aria-label={t('ext.refueling.at_pump.setup.step_2.pump_number', { pumpNumber: pump })}
+    aria-label={t(`${texts}.step_2.pump_number`, { pumpNumber: pump })}
     name="pump_number_button"
     className={styles.pump}
     onClick={choose}
@@ -38,7 +41,7 @@ const RefuelingPumpTile = ({ pump, selected, choose }: TileProps) => (
 )
 
 /** The pumps in a row: the one in the middle is chosen. It begins before the first, with none. */
-export function PumpCarousel({ field, pumps }: Props) {
+export function PumpCarousel({ field, pumps, texts = 'ext.refueling.at_pump.setup' }: Props) {
   useField(field)
   const row = useRef<HTMLDivElement>(null)
   const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
@@ -78,12 +81,16 @@ export function PumpCarousel({ field, pumps }: Props) {
   return (
     <div className={styles.choice}>
       <h2 data-wrong={field.message !== null}>
-        {t(`ext.refueling.at_pump.setup.step_1.${chosen === null ? 'pump_select' : 'pump_number'}`)}
+        {t(
+          chosen === null && texts === 'ext.refueling.at_pump.setup'
+            ? `${texts}.step_1.pump_select`
+            : `${texts}.step_1.pump_number`,
+        )}
       </h2>
       <div
         ref={row}
         role="radiogroup"
-        aria-label={t('ext.refueling.at_pump.setup.step_1.pump_number')}
+        aria-label={t(`${texts}.step_1.pump_number`)}
         aria-invalid={field.message !== null}
         className={styles.row}
         data-key="refueling_pumps_scroll_key"
@@ -91,7 +98,13 @@ export function PumpCarousel({ field, pumps }: Props) {
       >
         <div aria-hidden="true" className={styles.none} />
         {pumps.map((pump) => (
-          <RefuelingPumpTile key={pump} pump={pump} selected={pump === chosen} choose={() => choose(pump)} />
+          <RefuelingPumpTile
+            key={pump}
+            pump={pump}
+            selected={pump === chosen}
+            texts={texts}
+            choose={() => choose(pump)}
+          />
         ))}
       </div>
     </div>

@@ -1,23 +1,19 @@
-import { formatMoney } from '../../../core/format/money'
 import { services } from '../../../core/services'
-import { type TextKey, t } from '../../../core/translations/texts'
-import { type Status, type StatusButton, statusScreen } from '../../../core/ui/screens/statusScreen'
-import { type AtPumpState, atPumpState, paymentFailure, returnedAmount } from '../../refueling/atPumpStates'
+import { type AtPumpState, returnedAmount } from '../../refueling/atPumpStates'
+import {
+  type AtPumpRow,
+  AtPumpStatusModel,
+  atPumpStatusScreen,
+  failure,
+  money,
+} from '../../refueling/atPumpStatusScreen'
 import type { Refueling } from '../../refueling/refueling'
-import { RefuelingStatusModel } from '../../refueling/refuelingStatusModel'
-import type { RefuelingStatusArguments } from '../../refueling/routes'
 import { ExtSurveysService } from '../../surveys/extSurveysService'
 import { ExtSessionTrackingService } from '../requests/sessionTracking'
 
-export class ExtRefuelingAtPumpStatusScreenModel extends RefuelingStatusModel {
-  protected readonly type = 'PREPAYMENT'
-  protected readonly ends = ['FINISHED', 'FAILED', 'ABORTED', 'CANCELLED', 'AWAITING_OFFLINE_CAPTURE']
+class ExtRefuelingAtPumpStatusScreenModel extends AtPumpStatusModel {
   /** The set-up has told it already. */
   #isLocated = this.args.startedFromSetup
-
-  get state() {
-    return atPumpState(this.refueling)
-  }
 
   protected override took({ location }: Refueling) {
     if (this.#isLocated || !location) return
@@ -32,46 +28,20 @@ export class ExtRefuelingAtPumpStatusScreenModel extends RefuelingStatusModel {
   }
 }
 
-type Model = ExtRefuelingAtPumpStatusScreenModel
-type Row = Omit<Status<Model>, 'test'>
-
 const texts = 'ext.refueling.at_pump.status'
 const logo = 'ext/refueling_logo'
 const notYet = { text: `${texts}.pump_warning`, look: 'warning' } as const
 const now = { text: `${texts}.pump_confirmation`, look: 'done' } as const
 
-/** What shows, of amounts in cents. */
-const money = ({ currency }: Refueling, rows: readonly (readonly [TextKey, number | null])[]) =>
-  rows.flatMap(([label, amount]): readonly (readonly [string, string])[] =>
-    amount === null ? [] : [[t(label), formatMoney(amount / 100, { currency })]],
-  )
+const buttons = (words: 'aborted' | 'failed' | 'finished') =>
+  [
+    { name: 'close_button', label: `${texts}.${words}.close`, onClick: (model) => model.goHome() },
+    { name: 'details_button', label: `${texts}.${words}.details`, onClick: (model) => model.showDetails() },
+  ] satisfies AtPumpRow['buttons']
 
-const buttons = (close: TextKey, details: TextKey): readonly StatusButton<Model>[] => [
-  { name: 'close_button', label: close, onClick: (model) => model.goHome() },
-  { name: 'details_button', label: details, onClick: (model) => model.showDetails() },
-]
+const failed = { own: 'failed', reserved: `${texts}.failed.reserved`, buttons: buttons('failed') } as const
 
-/** It has ended without fuel, or without money. */
-const failure = (
-  own: 'aborted' | 'cancelled' | 'failed' | 'awaiting_offline_capture',
-  words: 'aborted' | 'failed' = 'failed',
-  reserved: TextKey = `${texts}.failed.reserved`,
-): Row => {
-  const key = ({ refueling }: Model) =>
-    (own !== 'awaiting_offline_capture' && refueling && paymentFailure(refueling)) || own
-  return {
-    picture: { animation: 'core/error_small' },
-    title: (model) => t(`${texts}.${key(model)}.title`),
-    message: (model) => t(`${texts}.${key(model)}.message`),
-    rows: ({ refueling }) =>
-      refueling && paymentFailure(refueling) !== 'payment_authorization_failed'
-        ? money(refueling, [[reserved, refueling.amount]])
-        : [],
-    buttons: buttons(`${texts}.${words}.close`, `${texts}.${words}.details`),
-  }
-}
-
-const rows: Record<AtPumpState, Row> = {
+const rows: Record<AtPumpState, AtPumpRow> = {
   refuelingLoading: {
     picture: logo,
     notice: notYet,
@@ -145,24 +115,25 @@ const rows: Record<AtPumpState, Row> = {
             [`${texts}.finished.refunded`, returnedAmount(refueling)],
           ])
         : [],
-    buttons: buttons(`${texts}.finished.close`, `${texts}.finished.details`),
+    buttons: buttons('finished'),
   },
   refuelingPumpUnavailable: {
     picture: { animation: 'core/error_small' },
     title: `${texts}.pump_unavailable.title`,
     message: `${texts}.pump_unavailable.message`,
-    buttons: buttons(`${texts}.failed.close`, `${texts}.failed.details`),
+    buttons: buttons('failed'),
   },
-  refuelingFailed: failure('failed'),
-  refuelingCancelled: failure('cancelled', 'failed', `${texts}.cancelled.reserved`),
-  refuelingAborted: failure('aborted', 'aborted', `${texts}.finished.reserved`),
-  refuelingAwaitingOfflineCapture: failure('awaiting_offline_capture'),
+  refuelingFailed: failure(texts, failed),
+  refuelingCancelled: failure(texts, { ...failed, own: 'cancelled', reserved: `${texts}.cancelled.reserved` }),
+  refuelingAborted: failure(texts, {
+    own: 'aborted',
+    reserved: `${texts}.finished.reserved`,
+    buttons: buttons('aborted'),
+  }),
+  refuelingAwaitingOfflineCapture: failure(texts, { ...failed, own: 'awaiting_offline_capture' }),
 }
 
-export const ExtRefuelingAtPumpStatusScreen = statusScreen<Model, RefuelingStatusArguments>({
-  model: (args) => new ExtRefuelingAtPumpStatusScreenModel(args),
-  states: (Object.keys(rows) as AtPumpState[]).map((state) => ({
-    test: (model) => model.state === state,
-    ...rows[state],
-  })),
-})
+export const ExtRefuelingAtPumpStatusScreen = atPumpStatusScreen(
+  (args) => new ExtRefuelingAtPumpStatusScreenModel(args),
+  rows,
+)

@@ -1,7 +1,7 @@
-import { Field } from '../../../core/ui/fields/field'
-import type { Examples } from '../../../gallery/examples'
-import { PaymentMethod } from '../../payments/paymentMethod'
-import { RewardInquiryOption } from '../../rewards/rewardInquiry'
+import { Field } from '../../core/ui/fields/field'
+import type { Examples } from '../../gallery/examples'
+import { PaymentMethod } from '../payments/paymentMethod'
+import { RewardInquiryOption } from '../rewards/rewardInquiry'
 import { PumpCarousel } from './PumpCarousel'
 import { RefuelingPriceSummaryView, RefuelingTransactionDetailsView } from './RefuelingTransactionDetailsView'
 

@@ -1,7 +1,7 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
-import { Field } from '../../../core/ui/fields/field'
+import { Field } from '../../core/ui/fields/field'
 import { PumpCarousel } from './PumpCarousel'
 
 test('the pump in the middle is chosen, swiped there or tapped, also on a phone that turns, and none before the first', async () => {

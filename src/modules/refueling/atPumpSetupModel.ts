@@ -1,0 +1,139 @@
+import { combineLatest, firstValueFrom } from 'rxjs'
+import { ApiConfig } from '../../core/configuration'
+import { minorUnits } from '../../core/format/money'
+import { parseNumber } from '../../core/format/numbers'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { NoDataError, ToldException } from '../../core/network/errors'
+import { CurrenciesRepository } from '../../core/reference/currencies'
+import { ParametersService } from '../../core/reference/parametersService'
+import { ProgramsRepository, type VyrProgramDatabaseModel } from '../../core/reference/programs'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { Field } from '../../core/ui/fields/field'
+import { FieldValidator } from '../../core/ui/fields/fieldValidator'
+import { Form } from '../../core/ui/fields/form'
+import type { Customer } from '../customer/customer'
+import { CustomerService } from '../customer/customerService'
+import type { Location } from '../locations/location'
+import { LocationsRepository } from '../locations/locationsRepository'
+import { takesMobilePayment } from '../locations/stationFacts'
+import { getDeviceInfo } from '../payments/deviceInfo'
+import { PaymentsRepository } from '../payments/paymentsRepository'
+import { releasePump } from './payForFuel'
+import { pumpsOf } from './pumpsOf'
+import { type PumpTransactionRequest, RefuelingRepository } from './refuelingRepository'
+import { type Confirmed, RefuelingSetupModel } from './refuelingSetupModel'
+import { type RefuelingAtPumpSetupArguments, refuelingAtPumpStatus } from './routes'
+import { pageOf } from './runningRefueling'
+
+const parameters = () => services.get(ParametersService)
+
+/** Which pump and how much, then how the member pays. */
+export abstract class AtPumpSetupModel extends RefuelingSetupModel {
+  station: Location | null = null
+  customer: Customer | null = null
+  pumps: readonly number[] = []
+  readonly pump = new Field<number | null>(null, new FieldValidator())
+  /** As it is typed. */
+  abstract readonly amountText: Field
+  readonly form = new Form(() => this.forward())
+  protected readonly status = refuelingAtPumpStatus
+  protected readonly args: RefuelingAtPumpSetupArguments
+  #currency: string | null = null
+  #running = Promise.resolve(false)
+  #programme = Promise.resolve<VyrProgramDatabaseModel | null>(null)
+
+  constructor(args: RefuelingAtPumpSetupArguments) {
+    super()
+    this.args = args
+  }
+
+  override load() {
+    super.load()
+    const { locationCode } = this.args
+    this.#running = this.#leadToRunning()
+    const { currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
+    const programme = services.get(ProgramsRepository).watchProgram(currentProgramCode || defaultProgramCode)
+    this.#programme = firstValueFrom(programme).catch(() => null)
+    const station = services.get(LocationsRepository).watchByCode(locationCode)
+    const payment = parameters().watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE')
+    const count = parameters().watch('REFUELING_LOCATION_PUMPS_COUNT')
+    this.watch(combineLatest([station, payment, count]), ([station, payment, count]) => {
+      if (!station || !takesMobilePayment(station, payment)) throw new NoDataError('No pumps to pay at')
+      this.station = station
+      this.pumps = this.pumpsAt(station, count)
+    })
+    this.watch(services.get(CustomerService).watchCustomer(), (customer) => {
+      if (!customer) throw new NoDataError('No customer')
+      this.customer = customer
+    })
+    this.watch(parameters().watch('DEFAULT_CURRENCY'), (currency) => {
+      this.#currency = currency
+    })
+    for (const field of [this.pump, this.amountText]) this.own(field.subscribe(() => this.changed()))
+  }
+
+  protected pumpsAt(station: Location, count: number) {
+    return pumpsOf(station, count)
+  }
+
+  override async refresh() {
+    await Promise.all([
+      services.get(CustomerService).refreshCustomer(),
+      this.station && services.get(LocationsRepository).location.refresh(this.station.locationId),
+      services.get(CurrenciesRepository).currencies.refresh(),
+      parameters().fresh('REFUELING_LOCATION_PUMPS_COUNT'),
+      services.get(PaymentsRepository).refreshMethods(),
+    ])
+  }
+
+  /** In cents; null: none that can be set aside. */
+  get amount(): number | null {
+    const { value, problem } = this.amountText
+    return (problem === null && minorUnits(parseNumber(value))) || null
+  }
+
+  get currency() {
+    return this.#currency
+  }
+
+  protected get price() {
+    const { amount, currency } = this
+    return amount && currency && this.pump.value ? { amount, currency } : null
+  }
+
+  protected override async prepare() {
+    if (await this.#running) throw new ToldException(t('ext.refueling.home.pending.message'))
+  }
+
+  /** What an edition takes off the price. */
+  protected abstract reductions(): Pick<PumpTransactionRequest, 'coupons' | 'rewardInquiryId' | 'sendReceipt'>
+
+  protected async send({ method, digitalPaymentToken }: Confirmed) {
+    const { station, customer, price } = this
+    const programme = await this.#programme
+    return releasePump({
+      ...price!,
+      locationCode: station!.code!,
+      partnerCode: station!.partnerCode ?? undefined,
+      pumpNumber: this.pump.value!,
+      identifier: customer!.identifierNumber ?? undefined,
+      paymentMethodId: method.methodId,
+      programId: programme?.programId,
+      digitalPaymentToken,
+      deviceInfo: await getDeviceInfo(),
+      ...this.reductions(),
+    })
+  }
+
+  /** Whoever fuels already doesn't begin anew. Answers whether he does; the page needn't wait for it. */
+  async #leadToRunning() {
+    const running = await services
+      .get(RefuelingRepository)
+      .currentPending()
+      .catch(() => null)
+    if (running?.type !== 'PREPAYMENT') return false
+    if (!this.isDisposed) services.get(NavigationService).openPage({ ...pageOf(running), place: 'insteadOfTop' })
+    return true
+  }
+}
