@@ -64,16 +64,23 @@ test('a date is read as it is written, and one that does not exist is none', () 
     expect(parseDate(text)).toBeNull()
 })
 
+const spaced = (text: string) => text.replaceAll('\u00a0', ' ')
+
+test('an amount and its currency stay on one line', () => {
+  expect(formatMoney(9.5)).toBe('9,50\u00a0€')
+  expect(formatPrice([{ points: 5 }, { money: 9.5 }])).toBe('5 Punkte + 9,50\u00a0€')
+})
+
 test('money takes the symbol that the back end, or else everyone, knows', () => {
-  expect(formatMoney(1234.5)).toBe('1.234,50 €')
-  expect(formatMoney(10, { currency: 'CHF' })).toBe('10,00 CHF')
-  expect(formatMoney(10, { currency: 'not a code' })).toBe('10,00 not a code')
+  expect(spaced(formatMoney(1234.5))).toBe('1.234,50 €')
+  expect(spaced(formatMoney(10, { currency: 'CHF' }))).toBe('10,00 CHF')
+  expect(spaced(formatMoney(10, { currency: 'not a code' }))).toBe('10,00 not a code')
   units.currencies = [{ code: 'CHF', symbol: 'Fr.' }]
   units.defaultCurrency = { symbol: 'Fr.' }
-  expect(formatMoney(10, { currency: 'CHF' })).toBe('10,00 Fr.')
-  expect(formatMoney(10, { currency: 'EUR' })).toBe('10,00 €')
-  expect(formatMoney(-10, { absolute: true, negate: true, decimals: 0 })).toBe('10 Fr.')
-  expect(formatMoney(0, { negate: true })).toBe('0,00 Fr.')
+  expect(spaced(formatMoney(10, { currency: 'CHF' }))).toBe('10,00 Fr.')
+  expect(spaced(formatMoney(10, { currency: 'EUR' }))).toBe('10,00 €')
+  expect(spaced(formatMoney(-10, { absolute: true, negate: true, decimals: 0 }))).toBe('10 Fr.')
+  expect(spaced(formatMoney(0, { negate: true }))).toBe('0,00 Fr.')
 })
 
 test('points of several kinds', () => {
@@ -97,11 +104,12 @@ test.each([
   [[noMoney], {}, '0,00 €'],
   [[], { quantity: 2 }, ''],
 ])('the price %j, written as %j asks, is %s', (parts, style, text) => {
-  expect(formatPrice(parts, style)).toBe(text)
+  expect(spaced(formatPrice(parts, style))).toBe(text)
 })
 
 test('a price plan asks for what its variant allows', () => {
-  const price = (paymentVariant: string | null) => formatPrice(priceParts({ paymentVariant, points: 50, money: 5 }))
+  const price = (paymentVariant: string | null) =>
+    spaced(formatPrice(priceParts({ paymentVariant, points: 50, money: 5 })))
   expect(['P', 'M', 'S', 'D', 'X', null].map(price)).toEqual([
     '50 Punkte',
     '5,00 €',
@@ -120,7 +128,7 @@ test.each([
   ['never above it', divided, { points: 900 }, '500 Punkte + 1,00 €'],
   ['to the cent for several', { paymentVariant: 'M', money: 19.99 }, { quantity: 3 }, '59,97 €'],
 ])('a price is shown and charged %s', (_, plan, line, text) => {
-  expect(formatPrice(priceParts(plan, line))).toBe(text)
+  expect(spaced(formatPrice(priceParts(plan, line)))).toBe(text)
 })
 
 test('a price holds in its time, for the app, and where the member can pay so', () => {

@@ -11,9 +11,12 @@ export interface MoneyFormat extends Signs {
   decimals?: number
 }
 
+/** No line ends between an amount and its currency. */
+export const beforeCurrency = '\u00a0'
+
 /** 9.5 → "9,50 €" */
 export const formatMoney = (amount: number | null | undefined, format?: MoneyFormat) =>
-  `${formatAmount(amount, format)} ${currencySymbol(format)}`
+  `${formatAmount(amount, format)}${beforeCurrency}${currencySymbol(format)}`
 
 /** 9.5 → "9,50" */
 export const formatAmount = (amount: number | null | undefined, { decimals = 2, ...signs }: MoneyFormat = {}) =>

@@ -1,4 +1,4 @@
-import { currencySymbol, formatAmount } from './money'
+import { beforeCurrency, currencySymbol, formatAmount } from './money'
 import { formatPointsNumber, pointsUnit } from './points'
 import { type Line, type PricePlan, priceOf } from './pricePlan'
 import type { Signs } from './signs'
@@ -56,7 +56,7 @@ export function priceSpans(all: readonly PricePart[], style: PriceStyle = {}): P
 
   const spans = (parts.length ? parts : zero ? [zero] : []).map((part) => [
     { kind: 'number', text: isPoints(part) ? formatPointsNumber(part.points, style) : formatAmount(part.money, style) },
-    between(' '),
+    between(isPoints(part) ? ' ' : beforeCurrency),
     { kind: 'unit', text: unitOf(part) },
   ]) as PriceSpan[][]
   const price = spans.flatMap((part, at) => (at ? [between(separator), ...part] : part))
