@@ -1,7 +1,9 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { killAllAtTheEnd } from './killable'
 import { address, desk, fillLogin, openLogin, phones, rested, showTab } from './phone'
 
+killAllAtTheEnd()
 const phone = phones()
 
 async function tap(page: Page, name: string) {
@@ -10,7 +12,7 @@ async function tap(page: Page, name: string) {
 }
 
 async function putIntoBasket(page: Page, code: string, price?: string) {
-  await page.goto(`/rewards/catalog/${code}`)
+  await page.goto(`http://ruvo.localhost/rewards/catalog/${code}`)
   if (price) await page.getByRole('radio', { name: price }).click()
   await tap(page, 'In den Warenkorb')
   await tap(page, 'Zum Warenkorb')
@@ -97,6 +99,24 @@ test('an order that the card refuses stays open, until it is paid with another o
   await payWith('4242')
   await order.getByText('In Bearbeitung').first().waitFor()
   expect((await booked()).charged).toEqual([799, ...charged])
+})
+
+test('killed while the money for an order is on its way, the app leads to the order at its next start', async () => {
+  const phoneOfErika = await phone.mortal()
+  const { page, kill } = await phoneOfErika.open()
+  const { charged } = await booked()
+  await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
+  const charge = page.waitForResponse(/\/charge$/)
+  await order(page)
+  await charge
+  kill()
+  const again = await phoneOfErika.open()
+  await tap(again.page, 'Bestelldetails')
+  const details = again.page.getByRole('article')
+  await details.getByText('In Bearbeitung').first().waitFor()
+  await details.getByText('Trinkflasche').waitFor()
+  expect((await booked()).charged).toEqual([799, ...charged])
+  again.kill()
 })
 
 test('what can’t be ordered says why, and takes nothing', async () => {

@@ -49,9 +49,9 @@ class OrderScreenModel extends RecordScreenModel<Order, number> {
     const { transactionId, totalMoney, currencyCode } = this.record!
     if (transactionId === null || !totalMoney) return
     return this.act(async () => {
-      const due = { transactionName: 'ORDER', transactionId, moneyAmount: totalMoney, currency: currencyCode }
+      const due = { transactionId, orderId: this.key, moneyAmount: totalMoney, currency: currencyCode }
       // What he has tried didn't work: he chooses anew.
-      await payFor({ ...due, method: null })
+      await payFor({ ...due, transactionName: 'ORDER', method: null })
       await repository().rereadAfterPayment(this.key)
     })
   }

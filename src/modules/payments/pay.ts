@@ -40,6 +40,7 @@ export interface Due {
   transactionName: string
   /** The back end's number of the purchase. */
   transactionId: number | null
+  orderId?: number | null
   moneyAmount: number | null
   /** Without one, the programme's own. */
   currency?: string | null
@@ -59,11 +60,12 @@ export async function payFor({ transactionName, transactionId, moneyAmount, meth
     return false
   }
   const { methodId: paymentMethodId } = payWith
-  const chargeData = { paymentMethodId, transactionId: String(transactionId), transactionName, amount, currency }
+  const purchase = { transactionId: String(transactionId), transactionName, orderId: due.orderId ?? undefined }
+  const chargeData = { ...purchase, paymentMethodId, amount, currency }
   const charge = { chargeData, successMessage }
   await notePayment({
     id: 'PaymentsChargeAction',
-    transactionId: chargeData.transactionId,
+    transactionId: purchase.transactionId,
     data: chargeData,
     successMessage,
   })

@@ -11,6 +11,8 @@ export interface PaymentChargeData {
   transactionName: string
   amount: number
   currency: string
+  /** The order that it is for: there the member goes on when the app has ended meanwhile. */
+  orderId?: number
 }
 
 /**

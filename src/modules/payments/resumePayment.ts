@@ -4,6 +4,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import type { PendingAction } from '../../core/navigation/pendingActions'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { showOrdered } from '../rewards/showOrdered'
 import { settled } from './pay'
 import { readNotedPayment } from './pendingAction'
 import { type PaymentChargeArguments, paymentCharge } from './routes'
@@ -19,6 +20,7 @@ export const chargePendingAction: PendingAction = {
     const args: PaymentChargeArguments = { paymentId, chargeData, successMessage, resumedAction: note }
     const answered = async (answer: unknown) => {
       const paid = await settled(args, answer as boolean | undefined)
+      if (chargeData?.orderId !== undefined) return showOrdered(chargeData.orderId, paid)
       await services.get(NavigationService).openFirst()
       if (paid) showSuccessSheet(successMessage ?? t('payments.charge.success.message'))
     }

@@ -11,7 +11,7 @@ import { Address } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
 import { chooseDeliveryAddress } from '../customer/DeliveryAddressCard'
 import { OrdersRepository } from '../orders/ordersRepository'
-import { orderDetails, ordersList } from '../orders/routes'
+import { ordersList } from '../orders/routes'
 import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
 import { payFor } from '../payments/pay'
 import { PaymentChoice } from '../payments/paymentChoice'
@@ -19,7 +19,7 @@ import { type BasketLine, costsMoney, pointsParts } from './basket'
 import { BasketScreenModel } from './basketScreenModel'
 import { placeRedemption } from './placeRedemption'
 import type { RedemptionRequest, RedemptionResult } from './redemption'
-import { rewardsBasketSuccess } from './routes'
+import { showOrdered } from './showOrdered'
 
 const navigation = () => services.get(NavigationService)
 
@@ -127,23 +127,16 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
       }
     })
     if (!placed) return
-    // From here on it is ordered: nothing may lead back to this button.
     const { orderId, transactionId, moneyAmount } = placed
     const paid = await payFor({
       transactionName: 'REDEMPTION',
       transactionId,
+      orderId,
       moneyAmount,
       method: this.payment.field.value,
       successMessage: t('rewards.basket_summary.success.message'),
     })
-    if (orderId !== null)
-      services
-        .get(OrdersRepository)
-        .refreshOrder(orderId)
-        .catch(() => undefined)
-    await navigation().openFirst()
-    if (paid) navigation().pushNamed(rewardsBasketSuccess, { orderId: orderId ?? undefined })
-    else if (orderId !== null) navigation().pushNamed(orderDetails, { orderId })
+    await showOrdered(orderId, paid)
   }
 
   /** It may have been placed: that shows among the orders. */
