@@ -37,7 +37,7 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
   }
 
   get wishlist() {
-    return this.rewards.filter(({ wishlist }) => wishlist)
+    return this.rewards.filter(({ wishlist }) => this.isMember && wishlist)
   }
 
   isKnown(tab: Tab) {

@@ -54,11 +54,16 @@ export class RewardsRepository {
 
   constructor(client: Client = 'platform') {
     this.#client = client
-    this.#rewards = listResource(Reward, () => ({
-      ...this.#list(),
-      query: { ...query, additionalFields: 'attributes' },
-      complete: (answer) => (answer as readonly Answer[]).map(withCategories),
-    }))
+    this.#rewards = listResource(Reward, () => {
+      const call = this.#list()
+      // A guest has none, whoever used the phone before.
+      const wishes = call.member ? {} : { wishlist: false }
+      return {
+        ...call,
+        query: { ...query, additionalFields: 'attributes' },
+        complete: (answer) => (answer as readonly Answer[]).map((one) => ({ ...withCategories(one), ...wishes })),
+      }
+    })
     this.#wishes = networkBoundResource<readonly Reward[], void>({
       model: Reward,
       key: () => 'wishlist',
