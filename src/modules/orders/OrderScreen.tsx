@@ -10,6 +10,7 @@ import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { useAnnounced } from '../../core/ui/screens/announcements'
 import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
+import { ScreenHead } from '../../core/ui/screens/ScreenHead'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
@@ -72,13 +73,13 @@ function OrderDetails({ model }: Props) {
   ] as const
   return (
     <article className={styles.details}>
-      <header className={styles.head}>
+      <ScreenHead>
         <span className={cardStyles.icon} data-tone={orderTone(status)} data-key="order_details_screen_status_image">
           <Icon name={orderIcon(status)} size={32} />
         </span>
         <h2>{t('orders.details.id', { orderId })}</h2>
         <OrderStatusLabel order={order} />
-      </header>
+      </ScreenHead>
       <div data-key="order_details_screen_general_widget">
         <TransactionGeneralSection title={t('orders.details.general.title')} facts={factsOf(order)} />
       </div>
@@ -136,6 +137,7 @@ const OrderAction = ({ model }: Props) =>
 export const OrderScreen = defineScreen({
   model: (args: { orderId: number }) => new OrderScreenModel(args),
   title: 'orders.details.title',
+  scrolled: ({ record }) => ({ subtitle: t('orders.details.id', { orderId: record!.orderId }) }),
   loading: () => <FactsSkeleton />,
   body: OrderDetails,
   panel: OrderAction,

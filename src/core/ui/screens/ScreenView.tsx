@@ -15,6 +15,7 @@ import { LoadFailed } from './LoadFailed'
 import { OutdatedNotice } from './OfflineNotice'
 import { PullToRefresh } from './PullToRefresh'
 import { useFeedback, usePrivacyScreen } from './phoneHooks'
+import { HeadMoved } from './ScreenHead'
 import styles from './ScreenView.module.css'
 import { DetailSkeleton, FormSkeleton, ListSkeleton } from './Skeletons'
 import { StateView } from './StateView'
@@ -83,6 +84,7 @@ function MemberView({
   useActionError(model)
   usePrivacyScreen(!!definition.wantsPrivacyScreen && shown)
   useShown(model, route.name, shown)
+  const [isHeadGone, setHeadGone] = useState(false)
   const busy = useArriving(canGoBack && model.busy) || model.busy
 
   const ready = !busy && !model.error
@@ -90,7 +92,9 @@ function MemberView({
   const content = (
     <PullToRefresh refresh={model.canRefresh ? () => model.pull() : undefined}>
       <IsShown value={shown}>
-        <Content definition={definition} route={route} model={model} busy={busy} />
+        <HeadMoved value={setHeadGone}>
+          <Content definition={definition} route={route} model={model} busy={busy} />
+        </HeadMoved>
       </IsShown>
     </PullToRefresh>
   )
@@ -109,7 +113,7 @@ function MemberView({
               definition.keyedBar ? `${route.key}_app_bar${busy ? '_loading' : model.error ? '_error' : ''}` : route.key
             }
           >
-            <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} />
+            <Bar definition={definition} canGoBack={canGoBack} model={model} ready={ready} isHeadGone={isHeadGone} />
           </ViewKey>
         )}
         {model.step === undefined ? (
@@ -143,20 +147,24 @@ function useArriving(moves: boolean) {
 }
 
 function Bar({
-  definition: { title, titleAtOnce, bar, actions: Actions, top: Top },
+  definition: { title, scrolled, titleAtOnce, bar, actions: Actions, top: Top },
   canGoBack,
   model,
   ready = false,
+  isHeadGone = false,
 }: {
   definition: Definition
   canGoBack: boolean
   ready?: boolean
+  isHeadGone?: boolean
   /** A guest's screen has none. */
   model?: VyrScreenModel
 }) {
+  const known = typeof title === 'string' ? t(title) : model && (ready || titleAtOnce) ? title(model) : ''
   return (
     <TopBar
-      title={typeof title === 'string' ? t(title) : model && (ready || titleAtOnce) ? title(model) : ''}
+      title={known}
+      {...(model && ready && isHeadGone && scrolled?.(model))}
       look={bar}
       back={canGoBack ? () => services.get(NavigationService).back() : undefined}
       actions={Actions && model && <Actions model={model} />}

@@ -11,6 +11,7 @@ const tabs = [
 
 export default {
   TopBar: <TopBar title="Einloggen" back={back} />,
+  'TopBar, scrolled': <TopBar title="Bestelldetails" subtitle="ID: 61039" back={back} />,
   'TopBar cancel': <TopBar title="Code Bestätigung" look="cancel" back={back} />,
   'TopBar start, with tabs': (
     <TopBar

@@ -7,6 +7,7 @@ import styles from './TopBar.module.css'
 
 interface Props {
   title: string
+  subtitle?: string
   /**
    * start: the title stands large beside the way back. In place of that, close has a cross at the end, and cancel a
    * word.
@@ -18,7 +19,7 @@ interface Props {
   children?: ReactNode
 }
 
-export const TopBar = ({ title, look, back, actions, children }: Props) => (
+export const TopBar = ({ title, subtitle, look, back, actions, children }: Props) => (
   <header className={styles.bar}>
     <div className={`${styles.row} ${look === 'start' ? styles.start : ''}`}>
       <div className={styles.side}>
@@ -29,7 +30,12 @@ export const TopBar = ({ title, look, back, actions, children }: Props) => (
         )}
         {back && look !== 'close' && look !== 'cancel' && <BackButton back={back} />}
       </div>
-      {title && <h1>{title}</h1>}
+      {title && (
+        <h1>
+          {title}
+          {subtitle && <small>{subtitle}</small>}
+        </h1>
+      )}
       <div className={styles.side}>
         {actions}
         {back && look === 'close' && <CloseButton close={back} />}

@@ -9,6 +9,8 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   /** `close` leaves the screen, with an answer for whoever opened it. */
   model: (args: A, close: Close<R>) => M
   title: TextKey | ((model: M) => string)
+  /** What the bar says when the page's `ScreenHead` is scrolled away: another title, or a line under it. */
+  scrolled?: (model: M) => { title?: string; subtitle?: string }
   /** The title waits for nothing that the model loads. */
   titleAtOnce?: boolean
   /** Open to guests too. */

@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useRef } from 'react'
+import type { ComponentType } from 'react'
 import { formatAddress } from '../../../core/format/address'
 import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
@@ -8,6 +8,7 @@ import { Button } from '../../../core/ui/Button'
 import { Card } from '../../../core/ui/Card'
 import { Icon } from '../../../core/ui/pictures/Icon'
 import { errorText } from '../../../core/ui/screens/errorText'
+import { ScreenHead } from '../../../core/ui/screens/ScreenHead'
 import { CardsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
@@ -23,8 +24,6 @@ class TransactionDetailsScreenModel extends VyrScreenModel {
   item: HistoryItem | null = null
   /** Why there is no more than the list knew. */
   incomplete: unknown = null
-  /** The head has been scrolled away: the bar says in its place what this is. */
-  isHeadGone = false
   readonly #itemId: string
 
   constructor({ transactionId, itemId = `${transactionId}-0` }: TransactionDetailsArguments) {
@@ -54,12 +53,6 @@ class TransactionDetailsScreenModel extends VyrScreenModel {
     this.reload({ quietly: true })
   }
 
-  headMoved(isGone: boolean) {
-    if (isGone === this.isHeadGone) return
-    this.isHeadGone = isGone
-    this.changed()
-  }
-
   override get analyticsItem() {
     const { transactionId, refuelingId } = idsOf(this.#itemId)
     if (transactionId) return { type: 'Loyalty transaction', value: String(transactionId) }
@@ -79,26 +72,17 @@ interface Edition {
 function TransactionHead({ model }: { model: TransactionDetailsScreenModel }) {
   const item = model.item!
   const { transaction, station } = item
-  const head = useRef<HTMLElement>(null)
-  useEffect(() => {
-    const look = ([entry]: readonly IntersectionObserverEntry[]) =>
-      model.headMoved(!entry!.isIntersecting && entry!.boundingClientRect.bottom < (entry!.rootBounds?.top ?? 0))
-    // Under the bar it can't be seen.
-    const observer = new IntersectionObserver(look, { rootMargin: '-64px 0px 0px' })
-    observer.observe(head.current!)
-    return () => observer.disconnect()
-  }, [model])
   const place = placeOf(item) ?? station?.name ?? (station?.address && formatAddress(station.address))
   return (
-    <header ref={head} className={styles.head}>
+    <ScreenHead>
       <span className={styles.sign}>
         <Icon name={transactionIcon(transaction?.type)} size={20} />
       </span>
-      <div>
+      <div className={styles.name}>
         <h2>{titleOf(item)}</h2>
         {place && <p>{place}</p>}
       </div>
-    </header>
+    </ScreenHead>
   )
 }
 
@@ -128,8 +112,8 @@ const ProductsToCome = ({ model }: { model: TransactionDetailsScreenModel }) => 
 export const transactionDetailsScreen = ({ title, keyedBar, products: Products, general: General }: Edition) =>
   defineScreen({
     model: (args: TransactionDetailsArguments) => new TransactionDetailsScreenModel(args),
-    title: ({ isHeadGone, item }) => (isHeadGone && item ? titleOf(item) : t(title)),
-    titleAtOnce: true,
+    title,
+    scrolled: ({ item }) => ({ title: titleOf(item!) }),
     kind: 'list',
     keyedBar,
     loading: () => <CardsSkeleton cards={[[[{ width: 36, height: 36 }, 2]], [1, 3], [1, 1, 1, 1, 1]]} />,
