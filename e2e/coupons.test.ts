@@ -41,6 +41,25 @@ test('an activation counts although its answer was lost, and can be taken back',
   await expect.poll(() => coupon(page, 'Eis am Stiel').textContent()).toContain('Aktivieren')
 })
 
+test('at the till nobody waits for a coupon that doesn’t open or can’t be activated: he goes on to his card', async () => {
+  const page = await phone.loggedIn()
+  const back = page.getByRole('status').getByRole('button', { name: 'Zurück' })
+  await coupon(page, 'Eis am Stiel').waitFor()
+  await page.route('**/assets/*', () => new Promise(() => {}))
+  await coupon(page, 'Eis am Stiel').click()
+  await back.click()
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
+
+  await page.reload()
+  await coupon(page, 'Eis am Stiel').click()
+  await rested(page)
+  await desk('hang-next-call?of=activate')
+  await page.getByRole('button', { name: 'Aktivieren', exact: true }).click()
+  await back.click()
+  await page.getByRole('button', { name: 'Karte', exact: true }).click()
+  await page.getByText('7046 0000 1234 5678').waitFor()
+})
+
 test('a reload leaves the member on the coupon, and the way back leads home', async () => {
   const page = await phone()
   await logIn(page)
@@ -90,7 +109,8 @@ test('without a network the first look says what to do, and works once there is 
   await desk('network/none')
   await page.evaluate(() => indexedDB.deleteDatabase('vyr_instance'))
   await page.reload()
-  await page.getByText('Bitte versuch es später noch einmal').waitFor()
+  // With the database the editors' texts have gone: the app has its own.
+  await page.getByText('Bitte versuchen Sie es später erneut').waitFor()
   await desk('network/good')
   await page.getByRole('button', { name: 'Erneut versuchen' }).click()
   await greeting.waitFor()

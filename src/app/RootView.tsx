@@ -24,7 +24,7 @@ export function RootView({ navigation }: { navigation: NavigationService }) {
         const state = leaving ?? (layer === top ? 'top' : covered ? 'covered' : 'below')
         return <LayerView key={layer.id} layer={layer} state={state} canGoBack={layer !== layers[0]} />
       })}
-      {loading && <Spinner giveUp={loading === 'may' ? navigation.giveUp : undefined} />}
+      {loading && <Spinner back={loading === 'may' ? navigation.giveUp : undefined} />}
       <SnackbarView />
       <Announcements />
     </>

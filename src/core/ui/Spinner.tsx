@@ -6,17 +6,17 @@ interface Props {
   /** There is nothing under it to dim. */
   alone?: boolean
   /** After a while the member may go on without what he waits for: at the till he needs his card. */
-  giveUp?: () => void
+  back?: () => void
 }
 
 /** Over a screen whose action is running. It takes no taps from the start, and shows when that takes long. */
-export const Spinner = ({ alone = false, giveUp }: Props) => (
+export const Spinner = ({ alone = false, back }: Props) => (
   <div className={`${styles.veil} ${alone ? styles.alone : ''}`} role="status" aria-busy="true">
     <div className={styles.box}>
       <Ring size={56} />
-      {giveUp && (
-        <TapArea className={styles.giveUp} data-key="loading_cancel_button" onClick={giveUp}>
-          {t('core.common.cancel')}
+      {back && (
+        <TapArea className={styles.back} data-key="loading_back_button" onClick={back}>
+          {t('core.common.back')}
         </TapArea>
       )}
     </div>

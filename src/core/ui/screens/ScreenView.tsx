@@ -41,6 +41,8 @@ interface Props {
   shown?: boolean
 }
 
+const goBack = () => services.get(NavigationService).back()
+
 type Definition = ScreenDefinition<VyrScreenModel, never, never>
 
 /** The frame of every screen: its bar, its states, and the model that lives as long as it. */
@@ -131,7 +133,10 @@ function MemberView({
         )}
         {Foot && <Foot model={model} />}
       </div>
-      {model.actionInProgress && <Spinner />}
+      {model.actionInProgress && (
+        // What was begun goes on, and its failure is told elsewhere. What was typed into a form would be lost.
+        <Spinner back={canGoBack && definition.kind === 'detail' ? goBack : undefined} />
+      )}
     </>
   )
 }
@@ -166,7 +171,7 @@ function Bar({
       title={known}
       {...(model && ready && isHeadGone && scrolled?.(model))}
       look={bar}
-      back={canGoBack ? () => services.get(NavigationService).back() : undefined}
+      back={canGoBack ? goBack : undefined}
       actions={Actions && model && <Actions model={model} />}
     >
       {Top && model && <Top model={model} />}
