@@ -210,7 +210,9 @@ export const refueling: Feature = ({ platform, gateway, store }) => {
   }
 
   const both = (backEnd: BackEnd) => {
-    backEnd.get('/config/default-pre-auth-amount-param', ({ json }) => json({ enabled: false, value: '15000' }))
+    // Only the platform sets a fixed amount aside.
+    const enabled = backEnd === platform
+    backEnd.get('/config/default-pre-auth-amount-param', ({ json }) => json({ enabled, value: '15000' }))
     backEnd.get('/customer-transactions', async ({ req, json, var: { member } }, next) => {
       const statuses = req.query('statuses')?.split(',')
       if (!statuses) return next()

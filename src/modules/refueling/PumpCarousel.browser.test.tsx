@@ -4,13 +4,17 @@ import { expect, test } from 'vitest'
 import { Field } from '../../core/ui/fields/field'
 import { PumpCarousel } from './PumpCarousel'
 
+const titles = ['refueling.at_pump.setup.step_1.pump_number', 'refueling.at_pump.setup.step_1.pump_number'] as const
+
 test('the pump in the middle is chosen, swiped there or tapped, also on a phone that turns, and none before the first', async () => {
   const place = document.body.appendChild(document.createElement('div'))
   place.style.cssText = 'display: flex; flex-direction: column; width: 390px; height: 400px'
   const field = new Field<number | null>(null)
   const seen: (number | null)[] = []
   field.changes.subscribe((pump) => seen.push(pump))
-  flushSync(() => createRoot(place).render(<PumpCarousel field={field} pumps={[2, 3, 5, 8]} />))
+  flushSync(() =>
+    createRoot(place).render(<PumpCarousel field={field} pumps={[2, 3, 5, 8]} titles={titles} optional />),
+  )
   const row = place.querySelector('[role=radiogroup]')!
   const swipe = (share: number) => row.scrollTo({ left: (row.scrollWidth - row.clientWidth) * share })
 

@@ -1,19 +1,21 @@
 import { useEffect, useRef } from 'react'
 import { AnalyticsService } from '../../core/analytics'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
+import { type TextKey, t } from '../../core/translations/texts'
 import type { Field } from '../../core/ui/fields/field'
 import { useField } from '../../core/ui/fields/useField'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { TapArea } from '../../core/ui/TapArea'
-import type { AtPumpTexts } from './atPumpTexts'
 import styles from './PumpCarousel.module.css'
 
 interface Props {
   field: Field<number | null>
   pumps: readonly number[]
-  texts?: AtPumpTexts
+  /** What stands above it, before and after one is chosen. */
+  titles: readonly [TextKey, TextKey]
+  /** It begins before the first one, with none chosen. */
+  optional?: boolean
 }
 
 const itemOf = (pump: number) => ({ type: 'pump_number', value: String(pump) })
@@ -21,15 +23,14 @@ const itemOf = (pump: number) => ({ type: 'pump_number', value: String(pump) })
 interface TileProps {
   pump: number
   selected: boolean
-  texts: AtPumpTexts
   choose: () => void
 }
 
-const RefuelingPumpTile = ({ pump, selected, texts, choose }: TileProps) => (
+const RefuelingPumpTile = ({ pump, selected, choose }: TileProps) => (
   <TapArea
     role="radio"
     aria-checked={selected}
-    aria-label={t(`${texts}.step_2.pump_number`, { pumpNumber: pump })}
+    aria-label={t('ext.refueling.at_pump.setup.step_2.pump_number', { pumpNumber: pump })}
     name="pump_number_button"
     className={styles.pump}
     onClick={choose}
@@ -40,15 +41,16 @@ const RefuelingPumpTile = ({ pump, selected, texts, choose }: TileProps) => (
   </TapArea>
 )
 
-/** The pumps in a row: the one in the middle is chosen. It begins before the first, with none. */
-export function PumpCarousel({ field, pumps, texts = 'ext.refueling.at_pump.setup' }: Props) {
+/** The pumps in a row: the one in the middle is chosen. */
+export function PumpCarousel({ field, pumps, titles, optional = false }: Props) {
   useField(field)
   const row = useRef<HTMLDivElement>(null)
   const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
   const chosen = field.value
+  const slots = optional ? [null, ...pumps] : pumps
 
   const show = (pump: number, behavior?: ScrollBehavior) =>
-    row.current!.children[pumps.indexOf(pump) + 1]?.scrollIntoView({ behavior, block: 'nearest', inline: 'center' })
+    row.current!.children[slots.indexOf(pump)]?.scrollIntoView({ behavior, block: 'nearest', inline: 'center' })
   const keep = useRef(() => {})
   keep.current = () => void (chosen !== null && show(chosen, 'instant'))
   useEffect(() => {
@@ -66,8 +68,7 @@ export function PumpCarousel({ field, pumps, texts = 'ext.refueling.at_pump.setu
     clearTimeout(resting.current)
     resting.current = setTimeout(() => {
       const { scrollLeft, scrollWidth, clientWidth } = row.current!
-      const at = Math.round((scrollLeft / (scrollWidth - clientWidth)) * pumps.length)
-      const pump = pumps[at - 1] ?? null
+      const pump = slots[Math.round((scrollLeft / (scrollWidth - clientWidth)) * (slots.length - 1))] ?? null
       if (pump === field.value) return
       field.value = pump
       if (pump !== null) services.find(AnalyticsService)?.logClick({ name: 'pump_number_button', item: itemOf(pump) })
@@ -80,31 +81,19 @@ export function PumpCarousel({ field, pumps, texts = 'ext.refueling.at_pump.setu
 
   return (
     <div className={styles.choice}>
-      <h2 data-wrong={field.message !== null}>
-        {t(
-          chosen === null && texts === 'ext.refueling.at_pump.setup'
-            ? `${texts}.step_1.pump_select`
-            : `${texts}.step_1.pump_number`,
-        )}
-      </h2>
+      <h2 data-wrong={field.message !== null}>{t(titles[chosen === null ? 0 : 1])}</h2>
       <div
         ref={row}
         role="radiogroup"
-        aria-label={t(`${texts}.step_1.pump_number`)}
+        aria-label={t(titles[1])}
         aria-invalid={field.message !== null}
         className={styles.row}
         data-key="refueling_pumps_scroll_key"
         onScroll={scrolled}
       >
-        <div aria-hidden="true" className={styles.none} />
+        {optional && <div aria-hidden="true" className={styles.none} />}
         {pumps.map((pump) => (
-          <RefuelingPumpTile
-            key={pump}
-            pump={pump}
-            selected={pump === chosen}
-            texts={texts}
-            choose={() => choose(pump)}
-          />
+          <RefuelingPumpTile key={pump} pump={pump} selected={pump === chosen} choose={() => choose(pump)} />
         ))}
       </div>
     </div>

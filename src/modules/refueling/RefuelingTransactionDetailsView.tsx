@@ -1,36 +1,26 @@
-import type { ComponentProps } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { formatPrice } from '../../core/format/price'
-import { t } from '../../core/translations/texts'
+import { type TextKey, t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
-import { CouponsChooseCard } from '../coupons/CouponsChooseCard'
 import { PaymentMethodSelectorCard } from '../payments/PaymentMethodSelectorCard'
-import { RewardInquirySelectorCard } from '../rewards/RewardInquirySelectorCard'
-import type { AtPumpTexts } from './atPumpTexts'
 import styles from './RefuelingTransactionDetailsView.module.css'
 
+/** Where its words are. */
+export type AtPumpSetupTexts = 'refueling.at_pump.setup' | 'ext.refueling.at_pump.setup'
+
 interface Props {
+  texts: AtPumpSetupTexts
   pumpNumber: number
+  /** In cents. */
   amount: number | null
   currency?: string | null
   payment: ComponentProps<typeof PaymentMethodSelectorCard>
-  /** Only a member with a card has points to pay with. */
-  points?: ComponentProps<typeof RewardInquirySelectorCard>
-  coupons?: ComponentProps<typeof CouponsChooseCard>
-  texts?: AtPumpTexts
+  /** What else makes it cheaper, such as points. */
+  children?: ReactNode
 }
 
-const brand = 'ext.refueling.at_pump.setup'
-
 /** The last look before the pump is paid for: which one it is, how much, and how the member pays. */
-export const RefuelingTransactionDetailsView = ({
-  pumpNumber,
-  amount,
-  currency,
-  payment,
-  points,
-  coupons,
-  texts = brand,
-}: Props) => (
+export const RefuelingTransactionDetailsView = ({ texts, pumpNumber, amount, currency, payment, children }: Props) => (
   <div className={styles.view}>
     <Card>
       <h2>{t(`${texts}.step_2.transaction_title`)}</h2>
@@ -41,41 +31,33 @@ export const RefuelingTransactionDetailsView = ({
         </div>
         <div>
           <dt>{t(`${texts}.step_2.price_title`)}</dt>
-          <dd>{formatPrice([{ money: amount ?? 0, currency }])}</dd>
+          <dd>{formatPrice([{ money: (amount ?? 0) / 100, currency }])}</dd>
         </div>
       </dl>
     </Card>
-    {points && <RewardInquirySelectorCard {...points} />}
-    {coupons && <CouponsChooseCard {...coupons} />}
+    {children}
     <PaymentMethodSelectorCard {...payment} />
   </div>
 )
 
-interface SummaryProps extends Pick<Props, 'amount' | 'currency' | 'texts'> {
-  /** What coupons take off. */
+interface SummaryProps extends Pick<Props, 'amount' | 'currency'> {
+  label: TextKey
+  /** What coupons take off, in cents. */
   discount?: number
-  /** The programme fixes what is set aside. */
-  isReserved?: boolean
 }
 
 /** Stands over the button that confirms; empty while there is no valid amount. */
-export const RefuelingPriceSummaryView = ({
-  amount,
-  currency,
-  discount = 0,
-  isReserved,
-  texts = brand,
-}: SummaryProps) => (
+export const RefuelingPriceSummaryView = ({ label, amount, currency, discount = 0 }: SummaryProps) => (
   <>
     {discount > 0 && (
       <p className={styles.total}>
         <span>{t('refueling.at_pump.setup.step_2.coupons')}</span>
-        <strong>{formatPrice([{ money: discount, currency }])}</strong>
+        <strong>{formatPrice([{ money: discount / 100, currency }])}</strong>
       </p>
     )}
     <p className={styles.total}>
-      <span>{t(isReserved ? 'refueling.at_pump.setup.step_2.reserved_amount' : `${texts}.step_2.total`)}</span>
-      <strong>{amount !== null && formatPrice([{ money: Math.max(amount - discount, 0), currency }])}</strong>
+      <span>{t(label)}</span>
+      <strong>{amount !== null && formatPrice([{ money: Math.max(amount - discount, 0) / 100, currency }])}</strong>
     </p>
   </>
 )

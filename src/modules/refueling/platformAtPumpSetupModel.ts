@@ -1,3 +1,4 @@
+import { minorUnits } from '../../core/format/money'
 import { services } from '../../core/services'
 import { Field } from '../../core/ui/fields/field'
 import { FormValidators } from '../../core/ui/fields/formValidators'
@@ -7,8 +8,8 @@ import { AtPumpSetupModel } from './atPumpSetupModel'
 import { RefuelingRepository } from './refuelingRepository'
 import type { RefuelingSettings } from './refuelingSettings'
 
-/** A coupon for an amount, in the currency's units. */
-const worth = ({ valueType, value }: ExtCouponDatabaseModel) => (valueType === 'M' ? (value ?? 0) : 0)
+/** What a coupon for an amount takes off, in cents. */
+const worth = ({ valueType, value }: ExtCouponDatabaseModel) => (valueType === 'M' ? minorUnits(value) : 0)
 
 /** The programme may fix what is set aside; coupons take something off. */
 export class RefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
