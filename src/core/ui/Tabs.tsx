@@ -4,17 +4,17 @@ import { TapArea } from './TapArea'
 import { useTabPages } from './useTabPages'
 import { useViewKey } from './viewKey'
 
-interface Props {
+interface Props<T extends string> {
   label: string
   /** `id`: under this name analytics count its taps. `view`: what stands for it in its key, where that isn't its id. */
-  tabs: readonly { name: string; text: string; id?: string; view?: string }[]
-  chosen: string
-  choose: (name: string) => void
+  tabs: readonly { name: T; text: string; id?: string; view?: string }[]
+  chosen: T
+  choose: (name: T) => void
 }
 
 const steps: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 }
 
-export function Tabs({ label, tabs, chosen, choose }: Props) {
+export function Tabs<T extends string>({ label, tabs, chosen, choose }: Props<T>) {
   const strip = useRef<HTMLDivElement>(null)
   useTabPages(strip, { names: tabs.map(({ name }) => name), chosen, choose })
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another tab is chosen

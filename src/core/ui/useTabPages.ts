@@ -1,9 +1,9 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
 
-interface Pages {
-  names: readonly string[]
-  chosen: string
-  choose: (name: string) => void
+interface Pages<T extends string> {
+  names: readonly T[]
+  chosen: T
+  choose: (name: T) => void
 }
 
 /** From there the phone's own way back begins. */
@@ -13,7 +13,7 @@ const edge = 24
  * Makes pages of what stands under a strip of tabs: the finger turns them, and each is found again as far down as it was
  * left.
  */
-export function useTabPages(strip: RefObject<HTMLElement | null>, pages: Pages) {
+export function useTabPages<T extends string>(strip: RefObject<HTMLElement | null>, pages: Pages<T>) {
   const latest = useRef(pages)
   const places = useRef(new Map<string, number>())
   const { chosen } = pages

@@ -78,7 +78,7 @@ const BenefitTabs = ({ model }: { model: BenefitsScreenModel }) => (
       id: `tier_${tabs[name]}_benefits_tab_item`,
     }))}
     chosen={model.tab}
-    choose={(name) => model.choose(name as Tab)}
+    choose={(name) => model.choose(name)}
   />
 )
 

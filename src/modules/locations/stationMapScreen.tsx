@@ -21,7 +21,7 @@ import { whenNear } from '../../core/ui/whenNear'
 import { extLocationsMapLegend, locationsFilter } from './routes'
 import { StationCard } from './StationCard'
 import { StationMapView } from './StationMapView'
-import type { InlineFilterChip, StationMapEdition, StationMapScreenModel, StationTab } from './stationMapModel'
+import type { InlineFilterChip, StationMapEdition, StationMapScreenModel } from './stationMapModel'
 import styles from './stationMapScreen.module.css'
 
 interface Props {
@@ -54,7 +54,7 @@ const FinderTabs = ({ model }: Props) => {
             text: name === 'favorite' ? t('locations.list.tab_favorite') : t(`${words}.tab_${name}`),
           }))}
         chosen={model.tab}
-        choose={(name) => model.choose(name as StationTab)}
+        choose={(name) => model.choose(name)}
       />
     </ViewKey>
   )

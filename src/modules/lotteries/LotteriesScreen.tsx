@@ -66,9 +66,13 @@ class LotteriesScreenModel extends VyrScreenModel {
 const LotteryTabs = ({ model }: { model: LotteriesScreenModel }) => (
   <Tabs
     label={t('lotteries.list.title')}
-    tabs={Object.entries(tabs).map(([name, { text }]) => ({ name, text: t(text), id: `${name}_lotteries_tab_item` }))}
+    tabs={(Object.keys(tabs) as TabName[]).map((name) => ({
+      name,
+      text: t(tabs[name].text),
+      id: `${name}_lotteries_tab_item`,
+    }))}
     chosen={model.tab}
-    choose={(name) => model.choose(name as TabName)}
+    choose={(name) => model.choose(name)}
   />
 )
 

@@ -83,7 +83,7 @@ const OfferTabs = ({ model }: { model: OffersScreenModel }) => (
       view: `${name}_offers_tab`,
     }))}
     chosen={model.tab}
-    choose={(name) => model.choose(name as Tab)}
+    choose={(name) => model.choose(name)}
   />
 )
 

@@ -98,7 +98,7 @@ const RewardsTabs = ({ model }: { model: MainMenuRewardsScreenModel }) => (
         view: `${name}_tab`,
       }))}
       chosen={model.tab}
-      choose={(name) => model.choose(name as Tab)}
+      choose={(name) => model.choose(name)}
     />
   </>
 )

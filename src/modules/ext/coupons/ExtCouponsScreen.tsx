@@ -44,7 +44,7 @@ const CouponTabs = ({ model }: { model: ExtCouponsScreenModel }) => (
       text: t(`coupons.list.tab_${name}`),
     }))}
     chosen={model.tab}
-    choose={(name) => model.choose(name as Tab)}
+    choose={(name) => model.choose(name)}
   />
 )
 

@@ -46,7 +46,7 @@ const OfferTabs = ({ model }: { model: ExternalOffersModel }) => (
       view: `${name}_tab`,
     }))}
     chosen={model.tab}
-    choose={(name) => model.choose(name as Tab)}
+    choose={(name) => model.choose(name)}
   />
 )
 
