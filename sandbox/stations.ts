@@ -39,6 +39,8 @@ const attributes = {
 } as const
 type Attribute = keyof typeof attributes
 const codes = Object.keys(attributes) as Attribute[]
+/** The brand's stations and the platform's own spell them apart. */
+const spellings = (code: string) => [code, code.toUpperCase()]
 
 const everything = codes.filter((code) => code !== 'Fuel_Electric' && code !== 'Service_Parcel')
 const cologne = { latitude: 50.9375, longitude: 6.9603 }
@@ -181,7 +183,9 @@ function listed({ status, street, house, postalCode, city, latitude, longitude, 
     mobilePaymentEnabled: pays,
     ...(pays && { mobileTerminalId: `DE${code}`, providerId: 'RUVOPAY', workstationId: '01' }),
     address: { street, house, postalCode, city, country: 'DE', countryName: 'Deutschland', latitude, longitude },
-    attributes: offers.map((code) => ({ code, value: code === 'Service_Shop' ? 'true' : '1' })),
+    attributes: offers.flatMap((one) =>
+      spellings(one).map((code) => ({ code, value: one === 'Service_Shop' ? 'true' : '1' })),
+    ),
   }
 }
 
@@ -203,7 +207,7 @@ function whole(station: Station) {
           if (dayCode === 'SUN') return number % 5 ? [hours(7, 13), hours(14, 22)].map((h) => ({ dayCode, ...h })) : []
           return [{ dayCode, ...(at < 5 ? hours(5, 23) : hours(6, 23)) }]
         }),
-    offers: [],
+    offers: (number % 4 ? ['OFFER_WASH_5', 'OFFER_LITRES', 'OFFER_BREAKFAST'] : []).map((code) => ({ code })),
     assignedTagCodes: number % 4 ? [] : ['WINTER'],
     assignments: Array.from({ length: station.pays ? 4 + (number % 4) : 0 }, (_, at) => ({
       id: station.id * 10 + at,
@@ -231,23 +235,27 @@ export const locations: Feature = ({ platform, others, store }) => {
 
   platform.get('/location-attributes', ({ json }) =>
     json([
-      ...codes.map((code) => ({
-        code,
-        name: attributes[code][0],
-        domain: 'L',
-        type: 'D',
-        valueType: 'B',
-        visible: true,
-        editable: true,
-      })),
+      ...codes.flatMap((one) =>
+        spellings(one).map((code) => ({
+          code,
+          name: attributes[one][0],
+          domain: 'L',
+          type: 'D',
+          valueType: 'B',
+          visible: true,
+          editable: true,
+        })),
+      ),
       { code: 'pumpNumber', name: 'Zapfsäule', domain: 'L', type: 'D', valueType: 'I', visible: false, editable: true },
     ]),
   )
   platform.get('/user-dictionaries/PUBLIC_ATTRIBUTES_LOCATION_IMAGES', ({ json }) =>
     json(
       codes.flatMap((code, at) => {
-        const [name, drawing] = attributes[code]
-        return drawing ? [{ code, value: name, order: at, imageId: `attributes/${drawing}.svg` }] : []
+        const [value, drawing] = attributes[code]
+        return drawing
+          ? spellings(code).map((code) => ({ code, value, order: at, imageId: `attributes/${drawing}.svg` }))
+          : []
       }),
     ),
   )

@@ -103,7 +103,7 @@ const examples = new Map<string, unknown>([
   example(invitationDetails, { invitationId: 88_012 }),
   example(locations.locationDetails, { locationId: 4711, openExpanded: true }),
   example(locations.locationsFilter, {
-    filter: stationFilter('stations', 'locations.list.filters')(50_000, undefined),
+    filter: stationFilter('stations', 'locations.list.filters', 'Locations')(50_000, undefined),
   }),
   example(locations.locationDetection, { showChooseButton: true }),
   example(lotteries.lotteryDetails, lottery),

@@ -5,6 +5,7 @@ import { locationDetails } from './routes'
 import { stationFilter } from './stationFilter'
 import { StationMapScreenModel } from './stationMapModel'
 import { stationMapScreen } from './stationMapScreen'
+import { knownStationSearch } from './stationSearch'
 
 /** Answers the station that the member takes. */
 export class LocationChooseScreenModel extends StationMapScreenModel {
@@ -15,8 +16,10 @@ export class LocationChooseScreenModel extends StationMapScreenModel {
       words: 'locations.choose',
       tabs: ['map', 'list', 'favorite'],
       pins: { open: 'locations/pin_default', closed: 'locations/pin_default' },
-      taps: 'location_choose',
-      filter: stationFilter('LocationChooseFilter', 'locations.choose.filters'),
+      pinTap: 'location_choose_marker_tap',
+      row: 'choose',
+      filter: stationFilter('LocationChooseFilter', 'locations.choose.filters', 'LocationChoose'),
+      search: () => knownStationSearch({ title: 'locations.choose.search.title', row: 'chooseSearch' }),
     })
     this.#close = close
   }

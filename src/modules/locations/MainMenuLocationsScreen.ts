@@ -1,6 +1,7 @@
 import { stationFilter } from './stationFilter'
 import { StationMapScreenModel } from './stationMapModel'
 import { stationMapScreen } from './stationMapScreen'
+import { knownStationSearch } from './stationSearch'
 
 export class MainMenuLocationsScreenModel extends StationMapScreenModel {
   constructor({ initialTab }: { initialTab?: 0 | 1 } = {}) {
@@ -9,8 +10,10 @@ export class MainMenuLocationsScreenModel extends StationMapScreenModel {
         words: 'locations.list',
         tabs: ['map', 'list', 'favorite'],
         pins: { open: 'locations/pin_default', closed: 'locations/pin_default' },
-        taps: 'locations',
-        filter: stationFilter('MainMenuLocationsFilter', 'locations.list.filters'),
+        pinTap: 'locations_marker_tap',
+        row: 'platformList',
+        filter: stationFilter('MainMenuLocationsFilter', 'locations.list.filters', 'Locations'),
+        search: () => knownStationSearch({ title: 'locations.list.search.title', row: 'platformSearch' }),
       },
       initialTab,
     )

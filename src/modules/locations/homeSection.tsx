@@ -38,7 +38,7 @@ export const stationsSection = defineSection<Nearby>({
         {stations ? (
           <div className={styles.list}>
             {stations.map((nearby) => (
-              <StationCard key={nearby.station.locationId} {...nearby} name="home_locations_item_tap" />
+              <StationCard key={nearby.station.locationId} {...nearby} row="home" />
             ))}
           </div>
         ) : (

@@ -1,29 +1,29 @@
+import type { ComponentType } from 'react'
 import { formatAddress } from '../../core/format/address'
-import { formatRoundedDistance } from '../../core/format/distance'
-import { formatDurationText } from '../../core/format/duration'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
-import { IconButton } from '../../core/ui/IconButton'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { Bones } from '../../core/ui/screens/Skeletons'
 import { defineSheet } from '../../core/ui/screens/sheet'
-import { TagChip } from '../../core/ui/TagChip'
 import { TapArea } from '../../core/ui/TapArea'
 import { useViewKey } from '../../core/ui/viewKey'
 import { imagePreview } from '../cms/routes'
 import { LocationDetailsSkeleton } from './LocationDetailsSkeleton'
-import type { LocationTag } from './location'
-import { LocationDetailsSheetModel, type TravelEstimate } from './locationDetailsModel'
+import { LocationDetailsSheetModel } from './locationDetailsModel'
 import styles from './locationDetailsSheet.module.css'
-import { isOpen, openingHours, phoneOf, placeOf } from './stationFacts'
+import { openingHours, phoneOf, placeOf } from './stationFacts'
 
 interface Arguments {
   locationId: number
   openExpanded?: boolean
   choose?: boolean
+}
+
+interface Props {
+  model: LocationDetailsSheetModel
 }
 
 /** What tells the editions of the sheet apart. */
@@ -32,17 +32,18 @@ export interface DetailsEdition {
   /** How the codes of what a station offers begin. */
   services: string
   fuels: string
+  /** Beside the title. */
+  action?: ComponentType<Props>
+  /** Under the address. */
+  summary: ComponentType<Props>
+  /** After the opening hours. */
+  more?: ComponentType<Props>
+  /** Whoever leaves the app for the way there is asked first. */
+  asksFirst: boolean
 }
 
-const Estimate = ({ distance, duration }: TravelEstimate) => (
-  <span>
-    <b>{formatRoundedDistance(distance)}</b>
-    {duration !== null && ` (${formatDurationText(duration * 1000)})`}
-  </span>
-)
-
-function Head({ model }: { model: LocationDetailsSheetModel }) {
-  const { partner, estimate } = model
+function Head({ model, summary: Summary }: Props & Pick<DetailsEdition, 'summary'>) {
+  const { partner } = model
   const station = model.station!
   return (
     <div className={styles.head}>
@@ -52,16 +53,15 @@ function Head({ model }: { model: LocationDetailsSheetModel }) {
       <div className={styles.words}>
         <h3>{station.name}</h3>
         {station.address && <p>{formatAddress(station.address)}</p>}
-        <p className={styles.estimate}>
-          {!isOpen(station) && <strong>{t('ext.locations.details.closed')}</strong>}
-          {estimate && <Estimate {...estimate} />}
+        <p className={styles.summary}>
+          <Summary model={model} />
         </p>
       </div>
     </div>
   )
 }
 
-function Pictures({ model }: { model: LocationDetailsSheetModel }) {
+function Pictures({ model }: Props) {
   const { name, locationImageId, navigationImageId } = model.station!
   const all = [locationImageId, navigationImageId].filter((image) => image !== null)
   if (!all.length) return null
@@ -86,8 +86,7 @@ function Pictures({ model }: { model: LocationDetailsSheetModel }) {
 
 const tick = <Icon name="core/check" />
 
-interface OfferedProps {
-  model: LocationDetailsSheetModel
+interface OfferedProps extends Props {
   kind: string
   title: string
   view: string
@@ -112,7 +111,7 @@ function Offered({ model, kind, title, view }: OfferedProps) {
   )
 }
 
-const Hours = ({ model, words }: { model: LocationDetailsSheetModel; words: DetailsEdition['words'] }) => (
+const Hours = ({ model, words }: Props & Pick<DetailsEdition, 'words'>) => (
   <section className={styles.section}>
     <h3>{t(`${words}.opening_hours`)}</h3>
     {model.isComplete ? (
@@ -135,45 +134,22 @@ const Hours = ({ model, words }: { model: LocationDetailsSheetModel; words: Deta
   </section>
 )
 
-const Tags = ({ tags }: { tags: readonly LocationTag[] | null }) =>
-  !!tags?.length && (
-    <section className={styles.section}>
-      <h3>{t('locations.details.tags.title')}</h3>
-      <p className={styles.tags} data-key="location_details_sheet_tags_container">
-        {tags.map(({ code }) => (
-          <TagChip key={code}>{code}</TagChip>
-        ))}
-      </p>
-    </section>
-  )
-
-const Heart = ({ model }: { model: LocationDetailsSheetModel }) => (
-  <IconButton
-    look="soft"
-    icon={model.station!.favorite ? 'core/like_on' : 'core/like_off'}
-    name="like_button"
-    label={t('locations.list.tab_favorite')}
-    aria-pressed={!!model.station!.favorite}
-    onClick={() => model.toggleFavourite()}
-  />
-)
-
 /** One station: where it is, what it has, when it is open, and the way there. */
-export const locationDetailsSheet = ({ words, ...kinds }: DetailsEdition) =>
+export const locationDetailsSheet = ({ words, action, summary, more: More, asksFirst, ...kinds }: DetailsEdition) =>
   defineSheet<Arguments, boolean, LocationDetailsSheetModel>({
     model: (args) => new LocationDetailsSheetModel(args),
     title: () => t(`${words}.title`),
     closable: true,
-    ...(words === 'locations.details' && { action: Heart }),
+    action,
     loading: LocationDetailsSkeleton,
     body: ({ model }) => (
       <>
-        <Head model={model} />
+        <Head model={model} summary={summary} />
         <Pictures model={model} />
         <Offered model={model} kind={kinds.services} title={t(`${words}.services`)} view="services_grid" />
         <Offered model={model} kind={kinds.fuels} title={t(`${words}.fuel_types`)} view="fuel_types_grid" />
         <Hours model={model} words={words} />
-        {words === 'locations.details' && <Tags tags={model.station!.tags} />}
+        {More && <More model={model} />}
       </>
     ),
     panel: ({ model, args, close }) => (
@@ -189,7 +165,7 @@ export const locationDetailsSheet = ({ words, ...kinds }: DetailsEdition) =>
           </Button>
         ) : (
           placeOf(model.station!) && (
-            <Button name="navigate_button" onClick={() => model.navigate(words === 'ext.locations.details')}>
+            <Button name="navigate_button" onClick={() => model.navigate(asksFirst)}>
               {t(`${words}.navigate`)}
             </Button>
           )

@@ -9,9 +9,10 @@ const station = (name: string, status = 'O') => new Location({ locationId: 1, na
 export default {
   'Rows of stations': (
     <div style={{ display: 'grid', gap: 12 }}>
-      <StationCard station={station('Ruvo Lindenallee')} distance={850} />
-      <StationCard station={station('Ruvo Lindenallee', 'T')} distance={5200} />
-      <StationCard station={station('Ruvo Lindenallee')} distance={Number.POSITIVE_INFINITY} payment />
+      <StationCard row="list" station={station('Ruvo Lindenallee')} distance={850} />
+      <StationCard row="list" station={station('Ruvo Lindenallee', 'T')} distance={5200} />
+      <StationCard row="search" station={station('Ruvo Lindenallee')} distance={Number.POSITIVE_INFINITY} payment />
+      <StationCard row="platformSearch" station={station('Ruvo Lindenallee')} distance={5200} />
     </div>
   ),
   'Skeleton of a station': <LocationDetailsSkeleton />,

@@ -30,7 +30,7 @@ export const locationsModule: Module = {
     page(locationDetection, async () => (await import('./platformScreens')).LocationDetectionScreen),
     page(locationScanner, async () => (await import('./platformScreens')).LocationScannerScreen),
   ],
-  sheets: [sheetPage(locationDetails, async () => (await import('./platformScreens')).LocationDetailsSheet)],
+  sheets: [sheetPage(locationDetails, async () => (await import('./platformDetailsSheet')).LocationDetailsSheet)],
   links: [
     link({ path: '/partners/locations', opens: mainMenuLocations }),
     link({

@@ -1,12 +1,5 @@
-import { locationDetailsSheet } from './locationDetailsSheet'
 import { locationDetectionScreen } from './locationDetectionScreen'
 import { locationScannerScreen } from './locationScannerScreen'
-
-export const LocationDetailsSheet = locationDetailsSheet({
-  words: 'locations.details',
-  services: 'SERVICE',
-  fuels: 'FUEL',
-})
 
 export const LocationDetectionScreen = locationDetectionScreen({
   words: 'locations.detection',

@@ -1,6 +1,15 @@
 import { useState } from 'react'
 import { map } from 'rxjs'
-import { and, anyOf, type DatabaseFilter, embedded, equalTo, or } from '../../core/database/query'
+import {
+  and,
+  anyOf,
+  type DatabaseFilter,
+  embedded,
+  equalTo,
+  evaluate,
+  openStatusQuery,
+  or,
+} from '../../core/database/query'
 import { formatDistance } from '../../core/format/distance'
 import { units } from '../../core/format/units'
 import { isPlatformSince } from '../../core/network/resource'
@@ -13,10 +22,10 @@ import { type Range, RangeSlider } from '../../core/ui/fields/Slider'
 import type { ListFilter, ListFilterSection } from '../../core/ui/filters/listFilter'
 import { optionsSection } from '../../core/ui/filters/optionsSection'
 import { sortSection } from '../../core/ui/filters/sortSection'
+import { Location } from './location'
 import { LocationsRepository } from './locationsRepository'
 import styles from './stationFilter.module.css'
 
-const distanceName = 'LocationsDistanceFilter'
 const anywhere: Range = { start: null, end: null }
 
 /** A station that has all of them. */
@@ -32,11 +41,11 @@ const unit = () => (units.imperial ? 1000 / 0.621371 : 1000)
 const most = (radius: number) => Math.min(100, Math.max(1, Math.floor(radius / unit())))
 
 /** How far a station may be from where the member looks; `radius` is the back end's own limit, in metres. */
-function distanceSection(title: TextKey, radius: number, range: Range = anywhere): ListFilterSection {
+function distanceSection(name: string, title: TextKey, radius: number, range: Range = anywhere): ListFilterSection {
   const metres = (end: number | null) => (end === null ? null : end * unit())
   const isOpen = (range.start ?? 0) === 0 && (range.end ?? most(radius)) === most(radius)
   return {
-    name: distanceName,
+    name,
     query: isOpen
       ? undefined
       : {
@@ -48,13 +57,13 @@ function distanceSection(title: TextKey, radius: number, range: Range = anywhere
             includeUpper: true,
           },
         },
-    reset: () => distanceSection(title, radius),
+    reset: () => distanceSection(name, title, radius),
     view: (change) => (
       <Distance
         title={t(title)}
         range={range}
         max={most(radius)}
-        change={(next) => change(distanceSection(title, radius, next))}
+        change={(next) => change(distanceSection(name, title, radius, next))}
       />
     ),
   }
@@ -97,15 +106,16 @@ function Distance({ title, range, max, change }: DistanceProps) {
 
 /** How far away the member wants them at most, in metres; nothing while it doesn't matter. */
 export function farthest(sections: readonly ListFilterSection[]) {
-  const filter = sections.find(({ name }) => name === distanceName)?.query?.filter
-  return filter?.type === 'between' ? (filter.upper as number) : undefined
+  for (const { query } of sections)
+    if (query?.filter?.type === 'between' && query.filter.property === 'helperDistance')
+      return query.filter.upper as number
 }
 
 /** The fuels and services that the editors let members choose from. */
 export const extStationFilter = (radius: number, count: ListFilter['count']): ListFilter => ({
   name: 'MainMenuLocationsFilter',
   sections: [
-    distanceSection('ext.locations.list.filters.distance.title', radius),
+    distanceSection('LocationsDistanceFilter', 'ext.locations.list.filters.distance.title', radius),
     optionsSection({
       name: 'LocationsFuelTypeFilter',
       title: 'ext.locations.list.filters.fuel_type.title',
@@ -122,19 +132,27 @@ export const extStationFilter = (radius: number, count: ListFilter['count']): Li
   count,
 })
 
-const known = () =>
+const open = () =>
   services
     .get(LocationsRepository)
     .watchKnown(null)
-    .pipe(map((all) => all.map(({ station }) => station)))
+    .pipe(
+      map((all) =>
+        evaluate(
+          Location,
+          all.map(({ station }) => station),
+          openStatusQuery,
+        ),
+      ),
+    )
 
 /** The platform's own: what occurs among the stations, their order too. */
 export const stationFilter =
-  (name: string, words: 'locations.list.filters' | 'locations.choose.filters') =>
+  (name: string, words: 'locations.list.filters' | 'locations.choose.filters', sections: string) =>
   (radius: number, count: ListFilter['count']): ListFilter => ({
     name,
     sections: [
-      sortSection('LocationsSorts', `${words}.sorts.title`, [
+      sortSection(`${sections}Sorts`, `${words}.sorts.title`, [
         {
           label: `${words}.sorts.distance_asc`,
           sort: [
@@ -145,24 +163,24 @@ export const stationFilter =
         { label: `${words}.sorts.name_asc`, sort: [['name', 'asc']] },
         { label: `${words}.sorts.name_desc`, sort: [['name', 'desc']] },
       ]),
-      distanceSection(`${words}.distance.title`, radius),
+      distanceSection(`${sections}DistanceFilter`, `${words}.distance.title`, radius),
       optionsSection({
-        name: 'LocationsServiceFilter',
+        name: `${sections}ServiceFilter`,
         title: `${words}.service.title`,
         property: withAll,
-        options: () => attributeOptions('SERVICE', known()),
+        options: () => attributeOptions('SERVICE', open()),
       }),
       optionsSection({
-        name: 'LocationsFuelTypeFilter',
+        name: `${sections}FuelTypeFilter`,
         title: `${words}.fuel_type.title`,
         property: withAll,
-        options: () => attributeOptions('FUEL', known()),
+        options: () => attributeOptions('FUEL', open()),
       }),
       optionsSection({
-        name: 'LocationsPartnerFilter',
+        name: `${sections}PartnerFilter`,
         title: `${words}.partner.title`,
         property: 'partnerCode',
-        options: () => partnerOptions(known(), ({ partnerCode }) => partnerCode),
+        options: () => partnerOptions(open(), ({ partnerCode }) => partnerCode),
       }),
       ...(isPlatformSince('5.12.2')
         ? [

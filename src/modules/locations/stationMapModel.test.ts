@@ -10,6 +10,7 @@ import { Location, LocationAddress, LocationAttribute } from './location'
 import { type ExtLocationsSearchCircle, LocationsRepository } from './locationsRepository'
 import { extStationFilter } from './stationFilter'
 import { type StationMapEdition, StationMapScreenModel } from './stationMapModel'
+import { stationSearch } from './stationSearch'
 
 const settings: Record<string, unknown> = {
   MAPS_DEFAULT_CAMERA_POSITION: [50.9375, 6.9603, 12],
@@ -22,8 +23,10 @@ const edition: StationMapEdition = {
   words: 'ext.locations.list',
   tabs: ['map', 'list'],
   pins: { open: 'ext/location_pin_open', closed: 'ext/location_pin_closed' },
-  taps: 'locations',
+  pinTap: 'locations_marker_tap',
+  row: 'list',
   filter: extStationFilter,
+  search: stationSearch,
 }
 const screen = { width: 390, height: 700 }
 

@@ -28,6 +28,7 @@ import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { steps } from '../../core/steps'
 import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
+import type { SearchSource } from '../../core/ui/lists/searchSource'
 import type { PictureName } from '../../core/ui/pictures/Picture'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { type Camera, circleOf, type Size } from './camera'
@@ -40,11 +41,10 @@ import {
 } from './locationsRepository'
 import { mayLocate } from './mayLocate'
 import { locationDetails } from './routes'
-import { showStation } from './StationCard'
+import { type StationRow, showStation } from './StationCard'
 import { isOpen, offers, placeOf } from './stationFacts'
 import { farthest } from './stationFilter'
 import type { Pin } from './stationMap'
-import { stationSearch } from './stationSearch'
 
 export interface InlineFilterChip {
   code: string
@@ -76,9 +76,12 @@ export interface StationMapEdition {
   words: 'ext.locations.list' | 'locations.list' | 'locations.choose'
   tabs: readonly StationTab[]
   pins: { open: PictureName; closed: PictureName }
-  /** Begins the names under which analytics count the taps on stations. */
-  taps: 'locations' | 'location_choose'
+  /** Under this name analytics count the taps on pins. */
+  pinTap: 'locations_marker_tap' | 'location_choose_marker_tap'
+  row: StationRow
   filter: (radius: number, count: ListFilter['count']) => ListFilter
+  /** `where` says where the member looks. */
+  search: (where: () => ExtLocationsSearchCircle | null) => SearchSource
 }
 
 /** The stations where the member looks: on the map, or else around him. */
@@ -101,7 +104,7 @@ export class StationMapScreenModel extends VyrScreenModel {
   /** Those that the member has marked; null for a guest. */
   favourites: readonly NearbyStation[] | null = null
 
-  readonly search = stationSearch(() => this.#areas.value)
+  readonly search: SearchSource
 
   readonly #areas = new BehaviorSubject<ExtLocationsSearchCircle | null>(null)
   readonly #again = new Subject<void>()
@@ -116,6 +119,7 @@ export class StationMapScreenModel extends VyrScreenModel {
     initialTab: 0 | 1 = 0,
   ) {
     super()
+    this.search = edition.search(() => this.#areas.value)
     this.tab = edition.tabs[initialTab]!
     this.wasOnMap = this.tab === 'map'
   }
@@ -222,7 +226,7 @@ export class StationMapScreenModel extends VyrScreenModel {
   /** What is drawn on the map is no control whose taps count by themselves. */
   tapPin(id: number) {
     const item = { type: 'Location', value: String(id) }
-    services.find(AnalyticsService)?.logClick({ name: `${this.edition.taps}_marker_tap`, item })
+    services.find(AnalyticsService)?.logClick({ name: this.edition.pinTap, item })
     this.open(id, false)
   }
 

@@ -159,7 +159,7 @@ function Nothing({ model: { found, edition, tab } }: Props) {
 }
 
 function FinderList({ model }: Props) {
-  const { words, taps } = model.edition
+  const { words, row } = model.edition
   if (model.tab === 'favorite' && !model.favourites)
     return (
       <GuestView
@@ -180,13 +180,7 @@ function FinderList({ model }: Props) {
           rowHeight={115}
           label={t(`${words}.title`)}
         >
-          {(nearby) => (
-            <StationCard
-              {...nearby}
-              name={`${taps}_item_tap`}
-              open={() => model.open(nearby.station.locationId, true)}
-            />
-          )}
+          {(nearby) => <StationCard {...nearby} row={row} open={() => model.open(nearby.station.locationId, true)} />}
         </ItemList>
       ) : (
         <Nothing model={model} />

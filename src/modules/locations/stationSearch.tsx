@@ -2,10 +2,12 @@ import { combineLatest, filter, from, map, of, startWith, switchMap } from 'rxjs
 import { GeolocatorService } from '../../core/device/geolocator'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
+import { bearing, TagsRepository } from '../../core/reference/tags'
 import { services } from '../../core/services'
+import type { TextKey } from '../../core/translations/texts'
 import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
 import { type ExtLocationsSearchCircle, LocationsRepository, type NearbyStation } from './locationsRepository'
-import { StationCard, showStation } from './StationCard'
+import { StationCard, type StationRow, showStation } from './StationCard'
 import { offers, takesMobilePayment } from './stationFacts'
 
 interface Result extends NearbyStation {
@@ -63,5 +65,33 @@ export const stationSearch = (where: () => ExtLocationsSearchCircle | null): Sea
   id: ({ station }) => station.locationId,
   label: ({ station: { name, address } }) => [name, address?.city].filter(Boolean).join(', '),
   open: ({ station }) => showStation(station.locationId),
-  card: (found) => <StationCard {...found} name="locations_search_item_tap" />,
+  card: (found) => <StationCard {...found} row="search" />,
+})
+
+interface Known {
+  title: TextKey
+  row: StationRow
+}
+
+/** Finds stations that this phone knows, also by their tags. */
+export const knownStationSearch = ({ title, row }: Known): SearchSource<NearbyStation> => ({
+  key: 'LocationsSearch',
+  title,
+  tags: () => services.get(TagsRepository).watchTagsOf('L'),
+  search(text, tags) {
+    const known = services
+      .get(GeolocatorService)
+      .watchPermitted({ distanceFilter: 100 })
+      .pipe(switchMap((position) => services.get(LocationsRepository).watchKnown(position)))
+    return combineLatest([known, bearing(tags, { client: 'platform', path: '/locations' }, 'id')]).pipe(
+      map(([all, tagged]) =>
+        all.filter(({ station }) => fits(text)(station) && (!tagged || tagged.has(station.locationId))),
+      ),
+    )
+  },
+  refresh: () => services.get(PartnersRepository).partners.refresh(),
+  id: ({ station }) => station.locationId,
+  label: ({ station }) => station.name ?? '',
+  open: ({ station }) => showStation(station.locationId),
+  card: (found) => <StationCard {...found} row={row} />,
 })

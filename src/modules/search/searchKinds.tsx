@@ -1,9 +1,6 @@
 import type { ReactNode } from 'react'
-import { combineLatest, map, switchMap } from 'rxjs'
-import { GeolocatorService } from '../../core/device/geolocator'
+import { map } from 'rxjs'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { PartnersRepository } from '../../core/reference/partners'
-import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
 import { type Findable, fits } from '../../core/ui/lists/searchSource'
@@ -15,9 +12,8 @@ import type { CmsNavigationDatabaseModel } from '../cms/navigations'
 import { CouponCard } from '../coupons/CouponCard'
 import type { ExtCouponDatabaseModel } from '../coupons/coupon'
 import { couponsSearch } from '../coupons/couponsSearch'
-import { LocationsRepository, type NearbyStation } from '../locations/locationsRepository'
-import { locationDetails } from '../locations/routes'
-import { StationCard } from '../locations/StationCard'
+import type { NearbyStation } from '../locations/locationsRepository'
+import { knownStationSearch } from '../locations/stationSearch'
 import { LotteryTile } from '../lotteries/LotteryTile'
 import { lotteriesSearch } from '../lotteries/lotteriesSearch'
 import type { Lottery } from '../lotteries/lottery'
@@ -87,26 +83,7 @@ const offers: SearchKind<Offer> = {
 }
 
 const locations: SearchKind<NearbyStation> = {
-  title: 'locations.global_search.title',
-  search(text, tags) {
-    const isMeant = fits(text)
-    return combineLatest([
-      services
-        .get(GeolocatorService)
-        .watchPermitted({ distanceFilter: 100 })
-        .pipe(switchMap((position) => services.get(LocationsRepository).watchKnown(position))),
-      bearing(tags, { client: 'platform', path: '/locations' }, 'id'),
-    ]).pipe(
-      map(([all, tagged]) =>
-        all.filter(({ station }) => isMeant(station) && (!tagged || tagged.has(station.locationId))),
-      ),
-    )
-  },
-  refresh: () => services.get(PartnersRepository).partners.refresh(),
-  id: ({ station }) => station.locationId,
-  label: ({ station }) => station.name ?? '',
-  open: ({ station: { locationId } }) => navigation().showSheet(locationDetails, { locationId, openExpanded: true }),
-  card: (nearby) => <StationCard {...nearby} />,
+  ...knownStationSearch({ title: 'locations.global_search.title', row: 'search' }),
   share: wide,
 }
 

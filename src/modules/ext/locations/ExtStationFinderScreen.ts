@@ -1,6 +1,7 @@
 import { extStationFilter } from '../../locations/stationFilter'
 import { StationMapScreenModel } from '../../locations/stationMapModel'
 import { stationMapScreen } from '../../locations/stationMapScreen'
+import { stationSearch } from '../../locations/stationSearch'
 
 export class ExtStationFinderScreenModel extends StationMapScreenModel {
   constructor({ initialTab }: { initialTab?: 0 | 1 } = {}) {
@@ -9,8 +10,10 @@ export class ExtStationFinderScreenModel extends StationMapScreenModel {
         words: 'ext.locations.list',
         tabs: ['map', 'list'],
         pins: { open: 'ext/location_pin_open', closed: 'ext/location_pin_closed' },
-        taps: 'locations',
+        pinTap: 'locations_marker_tap',
+        row: 'list',
         filter: extStationFilter,
+        search: stationSearch,
       },
       initialTab,
     )
