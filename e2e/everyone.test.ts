@@ -40,7 +40,8 @@ const faults = (page: Page, options: object) =>
 async function check(page: Page, path: string) {
   const state = page.locator('[data-state=top]')
   await page.evaluate((path) => everyScreen.open(path), path)
-  await page.waitForFunction(() => document.querySelectorAll('[data-state]').length > 1)
+  const open = () => page.locator('[data-state]').count()
+  await expect.poll(open, { message: `${path} opens`, timeout: 20_000 }).toBeGreaterThan(1)
   await expect.poll(() => state.locator('[aria-busy=true]').count(), { message: `${path} has come` }).toBe(0)
   const found: string[] = []
   if (!mayFail.test(path) && (await state.locator('[data-key$=_error_widget]').count()))

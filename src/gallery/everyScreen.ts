@@ -89,6 +89,7 @@ const examples = new Map<string, unknown>([
     } as CmsFaqItemDatabaseModel,
   }),
   example(coupons.couponDetails, { couponId: 1_002_340 }),
+  example(coupons.couponBarcode, { couponId: 1_002_340 }),
   example(coupons.couponsChoose, { multiple: true }),
   example(customer.customerAddressChoose, { withNames: true }),
   example(customer.customerAttributeDateChange, { code: 'INSPECTION' }),
