@@ -130,6 +130,7 @@ const examples = new Map<string, unknown>([
   example(payments.paymentMethodChoose, {}),
   example(payments.paymentMerchantChoose, {}),
   example(payments.worldlineCardSdkTokenizationAdd, { merchantId: 'wl-ruvo-de' }),
+  example(payments.worldlineCardHostedTokenizationAdd, { merchantId: 'wl-ruvo-de' }),
   example(payments.worldlineDigitalAdd, { type: 'GOOGLE_PAY', merchantId: 'wl-ruvo-de' }),
   example(payments.paymentMethodNextAction, { methodId: 'pm-7f3a1c', nextActionType: 'redirect_url' }),
   example(pointsOperation, { type: 'P' }),

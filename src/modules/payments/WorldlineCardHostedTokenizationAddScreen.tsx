@@ -91,7 +91,7 @@ class WorldlineCardHostedTokenizationAddScreenModel extends VyrScreenModel {
 /** A sandbox on the own machine needs no certificate. */
 function isSafe(address: string | null): address is string {
   const url = address ? URL.parse(address) : null
-  return url?.protocol === 'https:' || url?.hostname === 'localhost'
+  return url?.protocol === 'https:' || /(^|\.)localhost$/.test(url?.hostname ?? '')
 }
 
 function read(text: string): Message {
