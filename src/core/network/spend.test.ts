@@ -3,12 +3,20 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { DatabaseService } from '../database/database'
 import { NetworkConnectivityService } from '../device/connectivity'
 import { services } from '../services'
-import { BadResponseException, NetworkTimeoutException, NoConnectionException, UnclearOutcomeException } from './errors'
+import { VyrAuthorizationService } from '../session'
+import {
+  BadResponseException,
+  NetworkTimeoutException,
+  NoConnectionException,
+  RequestCancelledException,
+  UnclearOutcomeException,
+} from './errors'
 import { type Spending, spend } from './spend'
 
 const reread = vi.fn()
 const write = vi.fn(async () => {})
 let connected = true
+let ended = 0
 const buy = (more: Partial<Spending<string>> & Pick<Spending<string>, 'send'>) =>
   spend({ name: 'coffee', changes: [], reread, unclear: 'Sehen Sie erst nach.', ...more })
 
@@ -16,6 +24,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   connected = true
   services.lazy(DatabaseService, () => ({ write }) as unknown as DatabaseService)
+  services.lazy(VyrAuthorizationService, () => ({ ended }) as VyrAuthorizationService)
   services.lazy<unknown>(NetworkConnectivityService, () => ({ watchConnectivity: () => of(connected) }))
 })
 
@@ -51,6 +60,19 @@ test('a second tap gets the result of the first; the next purchase is a new one'
   expect(send).toHaveBeenCalledOnce()
   await buy({ send })
   expect(send).toHaveBeenCalledTimes(2)
+})
+
+test('whoever logs in meanwhile neither gets what the last member buys, nor is asked about it', async () => {
+  let fail = (_: unknown) => {}
+  const look = vi.fn(async () => 'found')
+  const first = buy({ send: () => new Promise<string>((_, reject) => (fail = reject)), look })
+  await vi.waitFor(() => expect(write).toHaveBeenCalled())
+  ended++
+  services.lazy(VyrAuthorizationService, () => ({ ended }) as VyrAuthorizationService)
+  expect(await buy({ send: async () => 'bought' })).toBe('bought')
+  fail(lost)
+  await expect(first).rejects.toThrow(RequestCancelledException)
+  expect(look).not.toHaveBeenCalled()
 })
 
 test('without a network nothing is sent; with one, what will change is old before it goes out', async () => {

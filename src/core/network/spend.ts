@@ -2,7 +2,9 @@ import { firstValueFrom } from 'rxjs'
 import type { ModelClass } from '../database/model'
 import { NetworkConnectivityService } from '../device/connectivity'
 import { logger } from '../device/logger'
+import { oneWindow } from '../oneWindow'
 import { services } from '../services'
+import { VyrAuthorizationService } from '../session'
 import { isRefusal, NoConnectionException, RequestCancelledException, UnclearOutcomeException } from './errors'
 import { markModelsStale } from './resource'
 
@@ -24,26 +26,38 @@ export interface Spending<T> {
 
 const log = logger('Spending')
 const running = new Map<string, Promise<unknown>>()
+const sessionsEnded = () => services.find(VyrAuthorizationService)?.ended ?? 0
+/** What one member buys is no business of the next. */
+const keyOf = (name: string) => `${sessionsEnded()} ${name}`
+const inOneWindow = <T>(name: string, action: () => Promise<T>) => oneWindow(`vyr_spending ${name}`, action)
 
 /** Any change that costs the member something: points, money, a coupon. It happens once, or he learns that it may have. */
 export function spend<T>(spending: Spending<T>): Promise<T> {
   const { name } = spending
-  const joined = running.get(name)
+  const key = keyOf(name)
+  const joined = running.get(key)
   if (joined) return joined as Promise<T>
-  const started = spendOnce(spending).finally(() => running.delete(name))
-  running.set(name, started)
+  const session = sessionsEnded()
+  const started = inOneWindow(name, () => spendOnce(spending, session)).finally(() => running.delete(key))
+  running.set(key, started)
   return started
 }
 
-/** What is under way of this name, however it ends; nothing if nothing is. */
-export const underWay = (name: string) =>
-  running.get(name)?.then(
-    () => undefined,
-    () => undefined,
-  )
+/** Reads how something stands once nothing of this name is under way any more, here or in another window. */
+export async function readAfterSpending<T>(name: string, read: () => Promise<T>): Promise<T> {
+  const key = keyOf(name)
+  await Promise.allSettled([running.get(key)])
+  const result = await inOneWindow(name, read)
+  return running.has(key) ? readAfterSpending(name, read) : result
+}
 
-async function spendOnce<T>({ send, look, looksFirst, changes, reread, unclear }: Spending<T>) {
+async function spendOnce<T>(spending: Spending<T>, session: number) {
+  const { send, look, looksFirst, changes, reread, unclear } = spending
+  const checkMember = (cause?: unknown) => {
+    if (sessionsEnded() !== session) throw new RequestCancelledException('The member has left meanwhile', { cause })
+  }
   if (!(await isOnline())) throw new NoConnectionException('Offline: nothing was sent')
+  checkMember()
   const done = looksFirst && (await look?.())
   if (done) return done
   await markModelsStale(changes).catch((error) => log.warning(`Not marked as old: ${error}`))
@@ -52,8 +66,8 @@ async function spendOnce<T>({ send, look, looksFirst, changes, reread, unclear }
     reread()
     return result
   } catch (error) {
-    // He has logged out meanwhile: another member isn't told.
     if (error instanceof RequestCancelledException) throw error
+    checkMember(error)
     const found = await look?.().catch(() => undefined)
     if (found === null || (found === undefined && isRefusal(error))) throw error
     reread()

@@ -4,6 +4,7 @@ import { logger } from '../../core/device/logger'
 import { KeychainService, type Secret } from '../../core/device/storage'
 import { BadResponseException, UnauthorizedException } from '../../core/network/errors'
 import { forgetData } from '../../core/network/resource'
+import { oneWindow } from '../../core/oneWindow'
 import { services } from '../../core/services'
 import { OtpService, VyrAuthorizationService } from '../../core/session'
 import {
@@ -159,7 +160,7 @@ export class AuthorizationService extends VyrAuthorizationService {
 
   refreshToken() {
     // A refresh token serves once, and all windows of a browser have the same.
-    this.#refreshing ??= oneWindow(() => this.#refresh()).finally(() => {
+    this.#refreshing ??= oneWindow('vyr_session', () => this.#refresh()).finally(() => {
       this.#refreshing = undefined
     })
     return this.#refreshing
@@ -209,22 +210,6 @@ export class AuthorizationService extends VyrAuthorizationService {
   #take(token: AuthorizationTokenDto | null) {
     this.#token = token
     this.#authorized.next(token !== null)
-  }
-}
-
-/** A window that the phone has put to sleep in the middle of it keeps the others waiting only so long. */
-async function oneWindow(action: () => Promise<void>) {
-  if (!globalThis.navigator?.locks) return action()
-  let begun = false
-  const begin = () => {
-    begun = true
-    return action()
-  }
-  try {
-    await navigator.locks.request('vyr_session', { signal: AbortSignal.timeout(15_000) }, begin)
-  } catch (error) {
-    if (begun) throw error
-    await action()
   }
 }
 

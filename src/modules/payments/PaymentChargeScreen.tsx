@@ -66,7 +66,7 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
     const payments = services.get(PaymentsRepository)
     if (this.#args.resumedAction) {
       // The app had ended before it was known whether anything was paid. Nobody pays who hasn't just asked for it.
-      const begun = await payments.paymentOf(transactionId)
+      const begun = await payments.settledPaymentOf(transactionId)
       if (begun?.paymentMethodId) this.paymentId = begun.paymentId
       else this.#fail()
       return

@@ -2,14 +2,13 @@ import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
 import { minorUnits } from '../../core/format/money'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ToldException } from '../../core/network/errors'
-import { underWay } from '../../core/network/spend'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { isDeclined } from './payment'
 import type { PaymentMethod } from './paymentMethod'
-import { chargeOf, PaymentsRepository } from './paymentsRepository'
+import { PaymentsRepository } from './paymentsRepository'
 import { notePayment } from './pendingAction'
 import { type PaymentChargeArguments, paymentCharge, paymentMethodChoose } from './routes'
 
@@ -95,13 +94,11 @@ export async function settled(charge: PaymentChargeArguments, paid: boolean | un
 async function standing(transactionId: string | undefined): Promise<'paid' | 'unpaid' | 'open'> {
   if (!transactionId) return 'open'
   // He may have left while it was on its way there.
-  await underWay(chargeOf(transactionId))
   const payment = await services
     .get(PaymentsRepository)
-    .paymentOf(transactionId)
+    .settledPaymentOf(transactionId)
     .catch(() => undefined)
   if (payment === undefined) return 'open'
-  if (underWay(chargeOf(transactionId))) return standing(transactionId)
   if (!payment?.paymentMethodId || isDeclined(payment) || payment.status === 'NOT_AUTHORIZED') return 'unpaid'
   return payment.status === 'SUCCESS' ? 'paid' : 'open'
 }

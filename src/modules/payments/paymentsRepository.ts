@@ -7,7 +7,7 @@ import { ApiClient, type ApiResponse, type Client, readItem, readList } from '..
 import { BadResponseException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
-import { spend } from '../../core/network/spend'
+import { readAfterSpending, spend } from '../../core/network/spend'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Transaction } from '../transactions/transaction'
@@ -174,7 +174,7 @@ export class PaymentsRepository {
     return spend({
       name: chargeOf(transactionId),
       look: async () => {
-        known = await this.paymentOf(transactionId)
+        known = await this.#paymentOf(transactionId)
         return known && !mayCharge(known, charge.paymentMethodId) ? known.paymentId : null
       },
       looksFirst: true,
@@ -202,8 +202,13 @@ export class PaymentsRepository {
     return services.get(DatabaseService).getById(PaymentMethod, stringHash(id))
   }
 
+  /** How a purchase stands, once no charge of it is under way. */
+  settledPaymentOf(transactionId: string) {
+    return readAfterSpending(chargeOf(transactionId), () => this.#paymentOf(transactionId))
+  }
+
   /** Never from what is stored: a payment whose answer was lost would be made a second time. */
-  async paymentOf(transactionId: string) {
+  async #paymentOf(transactionId: string) {
     const { data } = await this.#send('GET', '/me/payment-service/payments', undefined, { transactionId })
     return readList(Payment, data).at(-1) ?? null
   }
@@ -221,7 +226,7 @@ function idOf(response: ApiResponse) {
 }
 
 /** The name under which a purchase is charged: one at a time. */
-export const chargeOf = (transactionId: string) => `payment of ${transactionId}`
+const chargeOf = (transactionId: string) => `payment of ${transactionId}`
 
 const mayCharge = ({ paymentMethodId, status }: Payment, newMethodId: string) =>
   !paymentMethodId || (paymentMethodId !== newMethodId && (status === 'DECLINED' || status === 'NOT_AUTHORIZED'))
