@@ -104,11 +104,12 @@ test('what finds its way into the page runs no script; a partner’s runs in a p
     page.evaluate((sandbox) => {
       const frame = document.createElement('iframe')
       if (sandbox) frame.setAttribute('sandbox', sandbox)
-      frame.src = '/scripted-page.html'
-      frame.onload = () => frame.contentWindow!.postMessage('<script>parent.postMessage("ran", "*")</script>', '*')
+      frame.src = '/scripted.html'
+      const content = { html: '', scripts: ['parent.postMessage("ran", "*")'] }
+      frame.onload = () => frame.contentWindow!.postMessage(content, '*')
       document.body.append(frame)
       return Promise.race([
-        new Promise((resolve) => addEventListener('message', ({ data }) => resolve(data), { once: true })),
+        new Promise((resolve) => addEventListener('message', ({ data }) => data === 'ran' && resolve(data))),
         new Promise((resolve) => setTimeout(() => resolve('refused'), 1000)),
       ])
     }, sandbox)
