@@ -11,5 +11,12 @@ export abstract class OwnLinks {
   abstract open(link: string): Promise<boolean>
 }
 
+/** Nobody on the way can read or change what this page is told or says. Within the own machine nobody is on the way. */
+export function isSafePage(link: string | null | undefined): link is string {
+  if (!link || !URL.canParse(link)) return false
+  const { protocol, hostname } = new URL(link)
+  return protocol === 'https:' || (protocol === 'http:' && /(^|\.)localhost$/.test(hostname))
+}
+
 /** A link as a log may hold it: codes and tokens stand behind the first "?" or "#". */
 export const urlWithoutQuery = (link: string | null | undefined) => link?.split(/[?#]/, 1)[0] ?? '-'

@@ -1,4 +1,5 @@
 import { firstValueFrom } from 'rxjs'
+import { isSafePage } from '../../core/device/links'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { AppException, NoDataError, ToldException } from '../../core/network/errors'
 import { CurrenciesRepository } from '../../core/reference/currencies'
@@ -38,7 +39,7 @@ class WorldlineCardHostedTokenizationAddScreenModel extends VyrScreenModel {
     const { hostUrl, hostedTokenizationUrl } = await services
       .get(PaymentsRepository)
       .createHostedTokenizationPage(this.#merchantId)
-    if (!isSafe(hostUrl) || !isSafe(hostedTokenizationUrl)) throw new NoDataError('No page for the card')
+    if (!isSafePage(hostUrl) || !isSafePage(hostedTokenizationUrl)) throw new NoDataError('No page for the card')
     this.isWaiting = true
     this.page = { hostUrl, pageUrl: hostedTokenizationUrl, label: t('core.common.add'), style: buttonStyle() }
   }
@@ -86,12 +87,6 @@ class WorldlineCardHostedTokenizationAddScreenModel extends VyrScreenModel {
     this.isWaiting = isWaiting
     this.changed()
   }
-}
-
-/** A sandbox on the own machine needs no certificate. */
-function isSafe(address: string | null): address is string {
-  const url = address ? URL.parse(address) : null
-  return url?.protocol === 'https:' || /(^|\.)localhost$/.test(url?.hostname ?? '')
 }
 
 function read(text: string): Message {

@@ -1,4 +1,5 @@
 import { LauncherService } from '../../core/device/launcher'
+import { isSafePage } from '../../core/device/links'
 import { ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -10,8 +11,8 @@ interface NextAction {
 
 /** What the provider wants of the member first: an answer to his bank, on its page in his own browser. */
 export async function openNextAction({ nextActionType, nextActionUrl }: NextAction) {
-  const launcher = services.get(LauncherService)
+  const isKnown = nextActionType === 'redirect_url' && isSafePage(nextActionUrl)
   const options = { allowInAppBrowser: false, tryDeepLinkFirst: false }
-  if (nextActionType !== 'redirect_url' || !nextActionUrl || !(await launcher.launchUrl(nextActionUrl, options)))
+  if (!isKnown || !(await services.get(LauncherService).launchUrl(nextActionUrl, options)))
     throw new ToldException(t('payments.bank.failed'))
 }

@@ -1,6 +1,7 @@
 import type { PaymentContextWithAmount, Session } from 'onlinepayments-sdk-client-js'
 import { firstValueFrom } from 'rxjs'
 import { AnalyticsService } from '../../core/analytics'
+import { isSafePage } from '../../core/device/links'
 import { logger } from '../../core/device/logger'
 import { NoDataError, ToldException } from '../../core/network/errors'
 import { CountriesRepository } from '../../core/reference/countries'
@@ -54,6 +55,8 @@ export class WorldlineService {
     ])
     if (!currency?.code || !country) throw new NoDataError('No currency or country to pay in')
     const { assetUrl, clientApiUrl, clientSessionId, customerId } = opened
+    // From there comes the key that closes the card to everybody else.
+    if (!isSafePage(clientApiUrl)) throw new WorldlineServiceError(new Error('The provider has no safe address'))
     const details = { assetUrl, clientApiUrl, clientSessionId, customerId }
     const complete = Object.fromEntries(Object.entries(details).map(([key, value]) => [key, value ?? '']))
     const context = { amountOfMoney: { amount: 0, currencyCode: currency.code }, countryCode: country.code }
