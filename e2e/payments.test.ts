@@ -86,6 +86,20 @@ const cases: Record<string, Case> = {
       if (await look.isVisible()) await tap(page, 'Nachsehen')
     },
   },
+  'another window opens while the charge is on its way': {
+    async before(page) {
+      await page.route(/\/charge$/, async (route) => {
+        await new Promise((resolve) => setTimeout(resolve, 4000))
+        await route.continue()
+      })
+    },
+    async after(page) {
+      await page.waitForRequest(/\/charge$/)
+      const other = await page.context().newPage()
+      await other.goto('http://ruvo.localhost/')
+      await other.getByText(success).waitFor()
+    },
+  },
   'Google Pay, which he closes first': {
     card: 'Google Pay',
     pay: 'Mit Google Pay kaufen',
@@ -155,6 +169,34 @@ test.each([
   again.kill()
 })
 
+const number = '4000000000003220'
+/** Into the open form, whose last field sends it. */
+async function typeCard(page: Page) {
+  for (const text of [number, '1230', '123', 'Erika Mustermann', 'Köln', 'Lindenallee', '12', '50667']) {
+    await page.keyboard.type(text)
+    await page.keyboard.press('Enter')
+  }
+}
+
+test('a card is added once, though the answer that its bank asks about it gets lost', async () => {
+  const page = await phone.loggedIn()
+  await page.goto('http://ruvo.localhost/payment-methods')
+  const cards = page.locator('button[name=payment_methods_item_tap]', { hasText: '•••• 3220' })
+  await cards.waitFor()
+  await tap(page, 'Hinzufügen')
+  await page.getByText('Debit-/Kreditkarte').click()
+  await tap(page, 'Hinzufügen')
+  await page.getByLabel('Kartennummer').click()
+  await desk('lose-next-answer?of=/payment-methods')
+  await typeCard(page)
+  await tap(page, 'Schließen')
+  const question = page.context().waitForEvent('page')
+  await tap(page, 'Hinzufügen')
+  await (await question).getByRole('button', { name: 'Ja' }).click()
+  await page.getByText('Visa •••• 3220 wurde hinzugefügt').waitFor()
+  expect(await cards.count()).toBe(2)
+})
+
 /** As who has no mouse. */
 async function tabTo(page: Page, name: string) {
   const focused = () =>
@@ -167,7 +209,6 @@ async function tabTo(page: Page, name: string) {
 }
 
 test('a card is added by keyboard alone, and its number is nowhere but with the provider', async () => {
-  const number = '4000000000003220'
   const page = await phone.loggedIn()
   const seen: string[] = []
   page.on('console', (message) => seen.push(message.text()))
@@ -189,10 +230,7 @@ test('a card is added by keyboard alone, and its number is nowhere but with the 
   await page.getByLabel('Kartennummer').waitFor()
   await tabTo(page, 'Kartennummer')
   const question = page.context().waitForEvent('page')
-  for (const text of [number, '1230', '123', 'Erika Mustermann', 'Köln', 'Lindenallee', '12', '50667']) {
-    await page.keyboard.type(text)
-    await page.keyboard.press('Enter')
-  }
+  await typeCard(page)
   await (await question).getByRole('button', { name: 'Ja' }).click()
   await page.getByText('Visa •••• 3220 wurde hinzugefügt').waitFor()
   expect(seen.some((text) => text.includes('providerMethodId'))).toBe(true)

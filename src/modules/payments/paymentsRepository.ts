@@ -115,9 +115,10 @@ export class PaymentsRepository {
 
   /** Adds a card or a wallet. It may still have to be checked: see `endAdd`. */
   async addPaymentMethod(request: PaymentMethodAddRequest): Promise<PaymentMethodAddResult> {
-    const known = new Set((await this.#stored()).map(({ methodId }) => methodId))
+    /** What was there before. A card may be the second one of its kind; a wallet that is there is the one to add. */
+    let known: ReadonlySet<string> | undefined
     const added = await spend<PaymentMethodAddResult>({
-      name: 'new payment method',
+      name: `new payment method ${request.providerMethodId ?? request.type}`,
       send: async () => {
         const response = await this.#send('POST', `${this.#places.own}/payment-methods`, {
           setAsDefault: false,
@@ -129,9 +130,16 @@ export class PaymentsRepository {
       },
       look: async () => {
         await this.#methods.refresh()
-        const found = (await this.#stored()).find(({ methodId, type }) => type === request.type && !known.has(methodId))
-        return found ? { id: found.methodId, nextActionType: null, nextActionUrl: null } : null
+        const all = await firstValueFrom(services.get(DatabaseService).watchQuery(PaymentMethod))
+        known ??= new Set(request.type === 'CARD' ? all.map(({ methodId }) => methodId) : [])
+        const found = all.find(({ methodId, type }) => type === request.type && !known?.has(methodId))
+        if (!found) return null
+        if (found.status === 'ACTIVE') return { id: found.methodId, nextActionType: null, nextActionUrl: null }
+        // Where its bank asks about it, only the lost answer said: it is added anew.
+        await this.deletePaymentMethod(found.methodId)
+        return null
       },
+      looksFirst: true,
       changes: [PaymentMethod],
       reread: () => undefined,
       unclear: t('payments.methods.add.unclear'),
@@ -141,18 +149,28 @@ export class PaymentsRepository {
   }
 
   async setDefaultPaymentMethod(id: string, isDefault: boolean) {
-    await this.#send('PATCH', this.#places.own + path`/payment-methods/${id}`, { isDefault })
-    await this.#methods.reread()
+    await this.#change('PATCH', id, { isDefault }, (now) => now?.isDefault === isDefault)
     await this.method.reread(id, { isDefault })
   }
 
-  async deletePaymentMethod(id: string) {
-    await this.#send('DELETE', this.#places.own + path`/payment-methods/${id}`)
-    await this.#methods.reread()
+  deletePaymentMethod(id: string) {
+    return this.#change('DELETE', id, undefined, (now) => !now)
   }
 
-  #stored() {
-    return firstValueFrom(services.get(DatabaseService).watchQuery(PaymentMethod))
+  async #change(
+    change: 'PATCH' | 'DELETE',
+    id: string,
+    body: object | undefined,
+    isMade: (now: PaymentMethod | null) => boolean,
+  ) {
+    try {
+      await this.#send(change, this.#places.own + path`/payment-methods/${id}`, body)
+    } catch (error) {
+      // It may be made all the same, with only the answer lost.
+      const now = await this.currentMethod(id).catch(() => undefined)
+      if (now === undefined || !isMade(now)) throw error
+    }
+    await this.#methods.reread()
   }
 
   async createMerchantSession(merchantId: string) {
