@@ -1,4 +1,4 @@
-import { firstValueFrom } from 'rxjs'
+import { filter, firstValueFrom } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { isRefusal, NoDataError } from '../../core/network/errors'
@@ -34,6 +34,10 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
     return { id: 'PaymentsChargeAction', paymentId: this.paymentId, ...purchase }
   }
 
+  protected override get transactionId() {
+    return this.#charged.transactionId
+  }
+
   get #charged(): Partial<PaymentChargeData> {
     const { chargeData } = this.#args
     if (chargeData || !this.payment) return chargeData ?? {}
@@ -54,7 +58,7 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
   async #begin() {
     if (!this.paymentId) await this.#charge()
     // What is missed now, the next look tells.
-    if (this.paymentId) await this.look().catch(() => undefined)
+    if (this.paymentId && this.seen.value) await this.look().catch(() => undefined)
   }
 
   async #charge() {
@@ -91,6 +95,13 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
     if (!this.isDisposed) await notePayment(this.note)
   }
 
+  /** The method before this one was declined: the answer is older than the charge of this one. */
+  protected override isOld({ status, paymentMethodId }: Payment) {
+    const { chargeData, resumedAction } = this.#args
+    if (!chargeData || resumedAction) return false
+    return (status === 'DECLINED' || status === 'NOT_AUTHORIZED') && paymentMethodId !== chargeData.paymentMethodId
+  }
+
   protected end(payment: Payment) {
     if (payment.status === 'SUCCESS') {
       services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
@@ -102,10 +113,12 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
     return isOver
   }
 
-  #fail(payment?: Payment) {
+  async #fail(payment?: Payment) {
+    // The failure takes the place of this page, not of one that has come over it.
+    await firstValueFrom(this.seen.pipe(filter(Boolean)))
     if (this.isDisposed) return
     this.forget()
-    return services.get(NavigationService).replaceNamed(paymentChargeFailure, {
+    await services.get(NavigationService).replaceNamed(paymentChargeFailure, {
       paymentId: payment?.paymentId,
       declineReason: payment?.declineReason ?? undefined,
       chargeData: this.#charged,

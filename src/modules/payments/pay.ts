@@ -9,7 +9,7 @@ import { t } from '../../core/translations/texts'
 import { isDeclined } from './payment'
 import type { PaymentMethod } from './paymentMethod'
 import { PaymentsRepository } from './paymentsRepository'
-import { notePayment } from './pendingAction'
+import { forgetPayment, notePayment, type PaymentPendingAction } from './pendingAction'
 import { type PaymentChargeArguments, paymentCharge, paymentMethodChoose } from './routes'
 
 /*
@@ -61,22 +61,27 @@ export async function payFor({ transactionName, transactionId, moneyAmount, meth
   const { methodId: paymentMethodId } = payWith
   const purchase = { transactionId: String(transactionId), transactionName, orderId: due.orderId ?? undefined }
   const chargeData = { ...purchase, paymentMethodId, amount, currency }
-  const charge = { chargeData, successMessage }
-  await notePayment({
+  const note: PaymentPendingAction = {
     id: 'PaymentsChargeAction',
     transactionId: purchase.transactionId,
     data: chargeData,
     successMessage,
-  })
-  return settled(charge, await services.get(NavigationService).pushForResult(paymentCharge, charge))
+  }
+  await notePayment(note)
+  const charge = { chargeData, successMessage }
+  const paid = await services.get(NavigationService).pushForResult(paymentCharge, charge)
+  return settled({ ...charge, resumedAction: note }, paid)
 }
 
-/** Whoever leaves a payment before it is decided learns how it stands, and may look again. */
-export async function settled(charge: PaymentChargeArguments, paid: boolean | undefined): Promise<boolean> {
+/** Whoever leaves a payment before it is decided learns how it stands, and may look again: that pays nothing anew. */
+export async function settled(
+  charge: PaymentChargeArguments & { resumedAction: PaymentPendingAction },
+  paid: boolean | undefined,
+): Promise<boolean> {
   if (paid !== undefined || !services.get(VyrAuthorizationService).isAuthorized) return paid === true
   const known = await standing(charge.chargeData?.transactionId)
   if (known !== 'open') {
-    notePayment(null)
+    forgetPayment(charge.chargeData?.transactionId)
     if (known === 'unpaid') await showErrorDialog(new ToldException(t('payments.errors.unpaid')))
     return known === 'paid'
   }

@@ -4,7 +4,7 @@ import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { openNextAction } from './openNextAction'
 import { awaitsBank, type Payment } from './payment'
 import { PaymentsRepository } from './paymentsRepository'
-import { notePayment, type PaymentPendingAction } from './pendingAction'
+import { forgetPayment, notePayment, type PaymentPendingAction } from './pendingAction'
 
 /** Follows a payment until it is decided. In between, the member's bank may want to ask him. */
 export abstract class PaymentStatusModel extends VyrScreenModel {
@@ -12,7 +12,6 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
   override busy = false
   payment: Payment | null = null
   protected paymentId: string | undefined
-  #isDecided = false
   #bankAsked: boolean
 
   constructor({ paymentId, resumedAction }: { paymentId?: string; resumedAction?: PaymentPendingAction }) {
@@ -23,7 +22,7 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
     this.follow({
       ask: () => this.look(),
       every: 2000,
-      isDecided: () => !this.paymentId || this.#isDecided || !!this.error,
+      isDecided: () => !this.paymentId || !!this.error,
     })
   }
 
@@ -38,13 +37,22 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
   /** What the phone keeps until the payment is decided. */
   protected abstract get note(): PaymentPendingAction
 
+  /** What is paid for, as far as that is known. */
+  protected get transactionId() {
+    return this.payment?.transactionId
+  }
+
+  /** It tells how the payment stood before what this page has begun. */
+  protected isOld(_: Payment) {
+    return false
+  }
+
   /** Leads on if the payment is decided, and says whether it is. */
   protected abstract end(payment: Payment): boolean
 
   protected async look() {
     const payment = await services.get(PaymentsRepository).currentPayment(this.paymentId!)
-    // An answer that was slower than the next one.
-    if (this.#isDecided || this.isDisposed) return
+    if (this.isDisposed || (payment && this.isOld(payment))) return
     if (!payment) {
       this.forget()
       return this.fail(new NoDataError('No such payment'))
@@ -58,8 +66,7 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
 
   /** The payment is decided, or nobody can go on with it. */
   protected forget() {
-    this.#isDecided = true
-    return notePayment(null)
+    return forgetPayment(this.transactionId)
   }
 
   /** The bank asks in the member's own browser. What he answers shows in the payment, never in a link that comes back. */

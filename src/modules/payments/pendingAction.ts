@@ -34,11 +34,20 @@ export interface PaymentPendingAction {
 const log = logger('PaymentPendingAction')
 const writing = inTurn()
 
-/** null: it is decided. Never fails: a payment goes on without its note. */
-export const notePayment = (action: PaymentPendingAction | null) =>
-  writing(() => services.get(PreferencesService).set('PaymentsActionKey', action && JSON.stringify(action))).catch(
-    (error) => log.severe('Save payment action error', error),
-  )
+const write = (change: () => Promise<void>) =>
+  writing(change).catch((error) => log.severe('Save payment action error', error))
+
+/** Never fails: a payment goes on without its note. */
+export const notePayment = (action: PaymentPendingAction) =>
+  write(() => services.get(PreferencesService).set('PaymentsActionKey', JSON.stringify(action)))
+
+/** A purchase is decided, or nobody can go on with it. The note of another one, such as in another window, stays. */
+export const forgetPayment = (transactionId: string | null | undefined) =>
+  write(async () => {
+    const noted = (await readNotedPayment())?.transactionId
+    if (noted && transactionId && noted !== transactionId) return
+    await services.get(PreferencesService).set('PaymentsActionKey', null)
+  })
 
 export async function readNotedPayment(): Promise<PaymentPendingAction | null> {
   const note = await services.get(PreferencesService).get('PaymentsActionKey')

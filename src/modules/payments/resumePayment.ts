@@ -7,7 +7,7 @@ import { t } from '../../core/translations/texts'
 import { showOrdered } from '../rewards/showOrdered'
 import { settled } from './pay'
 import { readNotedPayment } from './pendingAction'
-import { type PaymentChargeArguments, paymentCharge } from './routes'
+import { paymentCharge } from './routes'
 
 /** The app had ended before a payment was decided: the next start says what has become of it. */
 export const chargePendingAction: PendingAction = {
@@ -17,7 +17,7 @@ export const chargePendingAction: PendingAction = {
     const note = await readNotedPayment()
     if (note?.id !== 'PaymentsChargeAction') return null
     const { paymentId, data: chargeData, successMessage } = note
-    const args: PaymentChargeArguments = { paymentId, chargeData, successMessage, resumedAction: note }
+    const args = { paymentId, chargeData, successMessage, resumedAction: note }
     const answered = async (answer: unknown) => {
       const paid = await settled(args, answer as boolean | undefined)
       if (chargeData?.orderId !== undefined) return showOrdered(chargeData.orderId, paid)

@@ -14,7 +14,7 @@ export interface PaymentChargeArguments {
   /** For one that has begun. */
   paymentId?: string
   successMessage?: string
-  /** The app had ended meanwhile: nothing is paid, and no bank's page opens, unasked. */
+  /** The member has left it, or the app had ended meanwhile: nothing is paid, and no bank's page opens, unasked. */
   resumedAction?: PaymentPendingAction
 }
 export interface PaymentChargeFailureArguments {
@@ -31,11 +31,12 @@ export interface PaymentAuthorizationArguments {
   resumedAction?: PaymentPendingAction
 }
 
-// Both answer whether the payment succeeded; nothing if the member has left before that was known. After a reload the
-// phone's note of the payment brings the page back.
+// Both answer whether the payment succeeded; nothing if the member has left before that was known. Brought back by a
+// reload, they would have nobody to answer: the phone's note of a payment leads back to it.
 export const paymentCharge = route<PaymentChargeArguments, boolean>('paymentCharge', { secret: true })
 export const paymentChargeFailure = route<PaymentChargeFailureArguments, boolean>('paymentChargeFailure', {
   transition: 'fade',
+  secret: true,
 })
 /** Whoever opened it reads the payment's status when it has closed. */
 export const paymentAuthorization = route<PaymentAuthorizationArguments>('paymentAuthorization', {
