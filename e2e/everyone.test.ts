@@ -37,22 +37,27 @@ const faults = (page: Page, options: object) =>
     )
   }, options)
 
+const missing = 'has nothing to show: give it an example in src/gallery/everyScreen.ts'
+
 async function check(page: Page, path: string) {
   const state = page.locator('[data-state=top]')
   await page.evaluate((path) => everyScreen.open(path), path)
-  const open = () => page.locator('[data-state]').count()
-  await expect.poll(open, { message: `${path} opens`, timeout: 20_000 }).toBeGreaterThan(1)
+  try {
+    await page.locator('[data-state]').nth(1).waitFor({ state: 'attached', timeout: 10_000 })
+  } catch {
+    await start(page)
+    return [`${path} ${missing}`]
+  }
   await expect.poll(() => state.locator('[aria-busy=true]').count(), { message: `${path} has come` }).toBe(0)
   const found: string[] = []
-  if (!mayFail.test(path) && (await state.locator('[data-key$=_error_widget]').count()))
-    found.push('has nothing to show: give it an example in src/gallery/everyScreen.ts')
+  if (!mayFail.test(path) && (await state.locator('[data-key$=_error_widget]').count())) found.push(missing)
   // Landmarks are those of the whole page.
   found.push(...(await faults(page, { rules: { region: { enabled: false } } })))
   await page.emulateMedia({ colorScheme: 'dark' })
   found.push(...(await faults(page, { runOnly: ['color-contrast'] })))
   await page.emulateMedia({ colorScheme: 'light' })
   await page.evaluate(() => everyScreen.close())
-  await page.waitForFunction(() => document.querySelectorAll('[data-state]').length === 1)
+  await expect.poll(() => page.locator('[data-state]').count(), { message: `${path} closes` }).toBe(1)
   return found.map((fault) => `${path} ${fault}`)
 }
 

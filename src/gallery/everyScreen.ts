@@ -127,6 +127,7 @@ const examples = new Map<string, unknown>([
   example(payments.paymentCharge, { chargeData: charge }),
   example(payments.paymentChargeFailure, { chargeData: charge }),
   example(payments.paymentAuthorization, { paymentId: 'pay-70031', operationType: 'RefuelingAtPump' }),
+  example(payments.worldlineCardHostedTokenizationAdd, { merchantId: 'wl-ruvo-de' }),
   example(payments.paymentMethodChoose, {}),
   example(payments.paymentMerchantChoose, {}),
   example(payments.worldlineCardSdkTokenizationAdd, { merchantId: 'wl-ruvo-de' }),
