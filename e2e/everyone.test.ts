@@ -16,9 +16,9 @@ declare const everyScreen: {
 }
 declare const axe: { run: (where: string, options?: object) => Promise<AxeResults> }
 
-/** What they show here is that there is nothing to show: no camera, no payment under way, no bill to pay, an old link. */
+/** What they show here is that there is nothing to show: no camera, no payment under way, no bill to pay, no provider, an old link. */
 const mayFail =
-  /-scanner$|^\/payment-(charge|authorization)$|email-confirmation|identifier-add$|security-question-picker|refueling-indoor-setup/
+  /-scanner$|^\/payment-(charge|authorization)$|email-confirmation|identifier-add$|security-question-picker|refueling-indoor-setup|hosted-tokenization/
 
 async function start(page: Page) {
   await page.goto('/')
@@ -37,7 +37,7 @@ const faults = (page: Page, options: object) =>
     )
   }, options)
 
-const missing = 'has nothing to show: give it an example in src/gallery/everyScreen.ts'
+const missing = 'can not show its example of src/gallery/everyScreen.ts'
 
 async function check(page: Page, path: string) {
   const state = page.locator('[data-state=top]')
@@ -46,7 +46,7 @@ async function check(page: Page, path: string) {
     await page.locator('[data-state]').nth(1).waitFor({ state: 'attached', timeout: 10_000 })
   } catch {
     await start(page)
-    return [`${path} ${missing}`]
+    return [`${path} does not open: give it an example in src/gallery/everyScreen.ts`]
   }
   await expect.poll(() => state.locator('[aria-busy=true]').count(), { message: `${path} has come` }).toBe(0)
   const found: string[] = []

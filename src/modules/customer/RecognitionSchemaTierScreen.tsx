@@ -107,7 +107,10 @@ const watchSchemaProgressTrackers = (schemaCode: string) =>
     .trackers.watch()
     .pipe(
       map((all) =>
-        all.filter(({ status, recognitionSchemaCode }) => status === 'A' && recognitionSchemaCode === schemaCode),
+        all.filter(
+          // One that home has fetched by itself doesn't say whether it is active.
+          ({ status, recognitionSchemaCode }) => (status ?? 'A') === 'A' && recognitionSchemaCode === schemaCode,
+        ),
       ),
     )
 
