@@ -60,7 +60,13 @@ export class OrdersRepository {
       path: path`/me/orders/orderId=${id}/cancel`,
       member: true,
     } as const
-    await change({ model: Order, resource: this.#order, key: id, send: () => services.get(ApiClient).request(call) })
+    await change({
+      model: Order,
+      resource: this.#order,
+      key: id,
+      send: () => services.get(ApiClient).request(call),
+      isDone: ({ status }) => status === 'CL',
+    })
     this.#rereadPoints()
   }
 

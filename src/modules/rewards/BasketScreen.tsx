@@ -69,7 +69,7 @@ export const EmptyBasket = () => (
 )
 
 function NextStep({ model }: { model: BasketScreenModel }) {
-  const { lines, totals, isPricing, refusal, isMember } = model
+  const { lines, totals, isPricing, isOrdering, refusal, isMember } = model
   if (!lines.length) return null
   const next = () =>
     isMember
@@ -79,7 +79,7 @@ function NextStep({ model }: { model: BasketScreenModel }) {
     <>
       <OrderTotals of="basket" totals={totals} busy={isPricing} refusal={refusal} />
       {refusal === null ? (
-        <Button name="next_button" busy={isPricing} onClick={next}>
+        <Button name="next_button" busy={isPricing || isOrdering} onClick={next}>
           {t('rewards.basket.next')}
         </Button>
       ) : (

@@ -14,6 +14,9 @@ export const mostOfOne = 10_000
 
 type Chosen = Pick<RewardBasketItem, 'rewardCode' | 'pricePlanCode' | 'points'>
 
+/** A line as it was sent with an order. */
+export type OrderedLine = Chosen & Pick<RewardBasketItem, 'quantity'>
+
 /** The same reward at another price is another line. */
 export const lineKey = ({ rewardCode, pricePlanCode, points }: Chosen) =>
   `${rewardCode}-${pricePlanCode}-${points ?? ''}`

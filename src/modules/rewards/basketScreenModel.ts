@@ -6,7 +6,7 @@ import { t } from '../../core/translations/texts'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { orderDetails } from '../orders/routes'
 import { type BasketLine, type BasketTotals, totalsOf } from './basket'
-import { settleSentOrder } from './placeRedemption'
+import { isOrdering, settleSentOrder } from './placeRedemption'
 import { type RedemptionRequest, redemptionBody } from './redemption'
 import { RewardsRepository } from './rewardsRepository'
 
@@ -17,6 +17,8 @@ export class BasketScreenModel extends VyrScreenModel {
   totals: BasketTotals | null = null
   /** The newest answer is still to come: what shows may no longer be true. */
   isPricing = false
+  /** The next order waits until it is known what has become of the last one. */
+  isOrdering = false
   /** Why it can't be ordered so. */
   refusal: unknown = null
   #asked = ''
@@ -25,6 +27,9 @@ export class BasketScreenModel extends VyrScreenModel {
   override load() {
     this.watch(services.get(RewardsRepository).watchBasket(), (lines) => {
       this.take(lines)
+    })
+    this.watch(isOrdering, (isOrdering) => {
+      this.isOrdering = isOrdering
     })
     this.own(() => {
       this.#asking.abort()

@@ -78,7 +78,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
 
   /** Nothing can be ordered yet, or any more. */
   get isChecking() {
-    return this.#ordered || this.isPricing || this.payment.isChecking
+    return this.#ordered || this.isOrdering || this.isPricing || this.payment.isChecking
   }
 
   protected override get request(): RedemptionRequest {

@@ -1,3 +1,4 @@
+import { BehaviorSubject } from 'rxjs'
 import { PreferencesService } from '../../core/device/storage'
 import { isRefusal } from '../../core/network/errors'
 import { spend } from '../../core/network/spend'
@@ -9,6 +10,7 @@ import { Order } from '../orders/order'
 import { OrdersRepository } from '../orders/ordersRepository'
 import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
 import { PointsRepository } from '../points/pointsRepository'
+import type { OrderedLine } from './basket'
 import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
 import { RewardsRepository } from './rewardsRepository'
 
@@ -16,7 +18,7 @@ import { RewardsRepository } from './rewardsRepository'
 interface SentOrder {
   /** The orders that there were before. */
   known: readonly number[]
-  plans: string
+  lines: readonly OrderedLine[]
 }
 
 const key = 'SentOrder'
@@ -28,15 +30,30 @@ const plansOf = (all: readonly { pricePlanCode: string | null }[]) =>
     .toSorted()
     .join()
 
-/** Places an order, once: from then on the basket is empty. */
+/** An order is on its way, also when the member has left the page from which he sent it. */
+export const isOrdering = new BehaviorSubject(false)
+let placing: Promise<RedemptionResult> | undefined
+
+/** Places an order, once: from then on it has left the basket. */
 export async function placeRedemption(request: RedemptionRequest) {
+  placing = place(request)
+  isOrdering.next(true)
+  try {
+    return await placing
+  } finally {
+    placing = undefined
+    isOrdering.next(false)
+  }
+}
+
+async function place(request: RedemptionRequest) {
+  const lines = request.lines.map(({ item: { rewardCode, pricePlanCode, points, quantity } }): OrderedLine => {
+    return { rewardCode, pricePlanCode, points, quantity }
+  })
   const before = await orders()
     .freshOrders()
     .catch(() => null)
-  const sent = before && {
-    known: before.map(({ orderId }) => orderId),
-    plans: plansOf(request.lines.map(({ item }) => item)),
-  }
+  const sent = before && { known: before.map(({ orderId }) => orderId), lines }
   await note(sent)
   try {
     const result = await spend({
@@ -47,7 +64,7 @@ export async function placeRedemption(request: RedemptionRequest) {
       reread: rereadAfterOrder,
       unclear: t('rewards.basket_summary.unclear'),
     })
-    await services.get(RewardsRepository).clearBasket()
+    await services.get(RewardsRepository).clearBasket(lines)
     await note(null)
     return result
   } catch (error) {
@@ -65,6 +82,8 @@ const untold = new WeakSet<RedemptionResult>()
  * the member yet, so whoever asks does.
  */
 export async function settleSentOrder() {
+  const underWay = await placing?.catch(() => null)
+  if (underWay) return { placed: underWay, isNews: false }
   settling ??= settle().finally(() => {
     settling = undefined
   })
@@ -79,7 +98,7 @@ async function settle() {
   const placed = await find(sent)
   if (placed) {
     untold.add(placed)
-    await services.get(RewardsRepository).clearBasket()
+    await services.get(RewardsRepository).clearBasket(sent.lines)
   }
   await note(null)
   return placed
@@ -92,12 +111,12 @@ function rereadAfterOrder() {
 }
 
 /** One that wasn't there before, with what was in the basket. */
-async function find({ known, plans }: SentOrder) {
+async function find({ known, lines }: SentOrder) {
   await orders().refreshOrders()
   for (const { orderId } of await orders().freshOrders()) {
     if (known.includes(orderId)) continue
     const order = await orders().freshOrder(orderId)
-    if (!order || plansOf(order.rewards ?? []) !== plans) continue
+    if (!order || plansOf(order.rewards ?? []) !== plansOf(lines)) continue
     const { transactionId, totalPoints: points, totalMoney: moneyAmount } = order
     return new RedemptionResult({ orderId, transactionId, points, moneyAmount })
   }

@@ -115,12 +115,20 @@ test('each price has its line in the basket; taps in quick succession and a new 
   await expect(rewards.addToBasket(reward, free)).rejects.toThrow('nicht verfügbar')
 })
 
-test('an emptied basket stays empty when the next list comes', async () => {
-  offer(cup(plan('FIX')))
+test('what was ordered leaves the basket for good; what came since stays', async () => {
+  offer(cup(plan('FIX'), plan('OTHER')))
   await rewards.refreshRewards()
   const reward = (await database.getById(Reward, stringHash('CUP')))!
-  await rewards.addToBasket(reward, reward.availablePricePlans[0]!)
-  await rewards.clearBasket()
+  const [fix, other] = reward.availablePricePlans as [RewardPricePlan, RewardPricePlan]
+  await rewards.addToBasket(reward, fix)
+  const ordered = (await firstValueFrom(rewards.watchStoredBasket())).map(({ item }) => item)
+  for (const added of [fix, other]) await rewards.addToBasket(reward, added)
+  await rewards.clearBasket(ordered)
+  expect(await basket()).toEqual([
+    ['FIX', null, 1],
+    ['OTHER', null, 1],
+  ])
+  await rewards.clearBasket((await firstValueFrom(rewards.watchStoredBasket())).map(({ item }) => item))
   await rewards.refreshRewards()
   expect(await basket()).toEqual([])
 })

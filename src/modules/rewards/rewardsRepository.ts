@@ -19,7 +19,7 @@ import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
-import { type BasketLine, lineKey, linesOf, mostOfOne } from './basket'
+import { type BasketLine, lineKey, linesOf, mostOfOne, type OrderedLine } from './basket'
 import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
 import { Reward, RewardBasketItem, type RewardPricePlan } from './reward'
 import { RewardCategory } from './rewardCategory'
@@ -231,14 +231,19 @@ export class RewardsRepository {
     })
   }
 
-  clearBasket() {
+  /** What has been ordered leaves the basket; what the member has put there since stays. */
+  clearBasket(ordered: readonly OrderedLine[]) {
     return services.get(DatabaseService).write([Reward], (tx) => {
-      const filled = [...tx.all(Reward).values()].filter(({ basketItems }) => basketItems?.length)
-      // An empty list: with none, the stored lines would stay.
-      tx.put(
-        Reward,
-        filled.map((reward) => new Reward({ ...reward, basketItems: [] })),
-      )
+      for (const rewardCode of new Set(ordered.map((line) => line.rewardCode))) {
+        const reward = tx.all(Reward).get(stringHash(rewardCode))
+        const items = (reward?.basketItems ?? []).map((item) => {
+          const taken = ordered.find((line) => lineKey(line) === lineKey(item))?.quantity ?? 0
+          return new RewardBasketItem({ ...item, quantity: item.quantity - taken })
+        })
+        // An empty list: with none, the stored lines would stay.
+        const basketItems = items.filter(({ quantity }) => quantity > 0)
+        if (reward) tx.put(Reward, [new Reward({ ...reward, basketItems })])
+      }
     })
   }
 
