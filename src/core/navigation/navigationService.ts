@@ -133,9 +133,12 @@ export class NavigationService {
     return answer as Promise<R | undefined>
   }
 
-  /** Fetches a sheet's view, so that it opens at once, whatever the network is like then. */
-  prepare(sheet: Sheet<never, unknown>) {
-    this.#views.sheet(sheet).catch((error) => log.info(`${sheet.path} comes when it opens: ${error}`))
+  /** Fetches the views of pages and sheets, so that they open at once, whatever the network is like then. */
+  prepare(...kinds: readonly (Route<never> | Sheet<never, unknown>)[]) {
+    for (const kind of kinds) {
+      const view: Promise<unknown> = 'dialog' in kind ? this.#views.sheet(kind) : this.#views.screen(kind)
+      view.catch((error) => log.info(`${kind.path} comes when it opens: ${error}`))
+    }
   }
 
   async openPage({ route, args, place = 'onTop', transition = route.transition ?? 'platform' }: Request) {

@@ -31,7 +31,7 @@ const visa = new PaymentMethod({ methodId: 'card', type: 'CARD', identifier: 'VI
 const methods = new BehaviorSubject<readonly PaymentMethod[]>([])
 const submit = vi.fn<PointsRepository['submitOperation']>()
 const simulate = vi.fn<PointsRepository['simulateOperation']>()
-const navigation = { openFirst: vi.fn(), showSheet: vi.fn(), pushForResult: vi.fn() }
+const navigation = { openFirst: vi.fn(), prepare: vi.fn(), showSheet: vi.fn(), pushForResult: vi.fn() }
 
 beforeEach(() => {
   vi.resetAllMocks()

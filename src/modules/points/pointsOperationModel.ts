@@ -12,6 +12,7 @@ import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
 import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
 import { payFor } from '../payments/pay'
 import { PaymentChoice } from '../payments/paymentChoice'
+import { paymentCharge } from '../payments/routes'
 import type { PointsBalance } from './balance'
 import type { PointsOperationPackage } from './operationPackage'
 import { type Choice, requestedPackages, selectionOf, totalsOf } from './packageSelection'
@@ -94,6 +95,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
       this.#packages = packages.filter(({ operationType }) => operationType === this.type)
     })
     this.watch(this.payment.watch(), () => undefined)
+    services.get(NavigationService).prepare(paymentCharge)
     this.own(() => this.#simulation.abort())
   }
 

@@ -23,7 +23,7 @@ beforeEach(() => {
     pushNamed: open,
     showSheet: open,
     openPage: ({ route, args }: { route: { name: string }; args: unknown }) => open(route, args),
-    screenOf: async () => undefined,
+    prepare: () => undefined,
     pushForResult: async () => (station ? 7 : undefined),
   }
   services.lazy(NavigationService, () => navigation as unknown as NavigationService)

@@ -47,7 +47,7 @@ export async function openRefueling(pending: PendingRefueling | null) {
 export async function beginAtPump(detection: LocationDetectionArguments) {
   const navigation = services.get(NavigationService)
   // It comes while the phone looks where it is.
-  navigation.screenOf(refuelingAtPumpSetup).catch(() => undefined)
+  navigation.prepare(refuelingAtPumpSetup)
   const locationId = await navigation.pushForResult(locationDetection, detection)
   if (locationId === undefined) return
   const station = await firstValueFrom(services.get(LocationsRepository).location.watch(locationId))

@@ -31,9 +31,7 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
     const methods = this.payment.watch().subscribe()
     this.own(() => methods.unsubscribe())
     // At the pump the network is too slow to fetch these when they are to show.
-    const navigation = services.get(NavigationService)
-    navigation.screenOf(this.status).catch(() => undefined)
-    navigation.screenOf(paymentAuthorization).catch(() => undefined)
+    services.get(NavigationService).prepare(this.status, paymentAuthorization)
   }
 
   /** What the member sees on the screen, in minor units; null: nobody knows what is to be paid. */

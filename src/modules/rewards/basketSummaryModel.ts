@@ -15,10 +15,12 @@ import { ordersList } from '../orders/routes'
 import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
 import { payFor } from '../payments/pay'
 import { PaymentChoice } from '../payments/paymentChoice'
+import { paymentCharge } from '../payments/routes'
 import { type BasketLine, costsMoney, pointsParts } from './basket'
 import { BasketScreenModel } from './basketScreenModel'
 import { placeRedemption } from './placeRedemption'
 import type { RedemptionRequest, RedemptionResult } from './redemption'
+import { rewardsBasketSuccess } from './routes'
 import { showOrdered } from './showOrdered'
 
 const navigation = () => services.get(NavigationService)
@@ -48,6 +50,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
       },
     )
     this.watch(this.payment.watch(), () => undefined)
+    navigation().prepare(paymentCharge, rewardsBasketSuccess)
     // An order whose answer is lost is found by what is new.
     services
       .get(OrdersRepository)
