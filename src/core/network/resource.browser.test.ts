@@ -227,6 +227,31 @@ test('an answer from before the change does not undo it: it is asked for again',
   expect(await database.getById(Gift, 1)).toMatchObject({ chosen: true })
 })
 
+test('what an answer needs besides is on its way at the same time, once, and fails with it alone', async () => {
+  const chosen = { client: 'platform', path: '/me/chosen-gifts' } as const
+  const mine = listResource(Gift, () => ({
+    client: 'platform',
+    path: '/me/gifts',
+    beside: [chosen],
+    complete: async (all: { id: number }[], ask) => {
+      const ids = (await ask(chosen)) as readonly number[]
+      return all.map((one) => ({ ...one, chosen: ids.includes(one.id) }))
+    },
+  }))
+  const [come, besides] = [later(), later()]
+  const refreshed = mine.refresh()
+  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(2))
+  besides([2])
+  come([{ id: 1 }, { id: 2 }])
+  await refreshed
+  expect((await firstValueFrom(mine.watch())).map((one) => one.chosen)).toEqual([false, true])
+  expect(request).toHaveBeenCalledTimes(2)
+
+  answer([])
+  request.mockRejectedValueOnce(new NoConnectionException('No connection'))
+  await expect(mine.refresh()).rejects.toThrow(NoConnectionException)
+})
+
 test('an answer of another shape is a bad answer, wherever it is put together', async () => {
   const source = {
     client: 'platform',

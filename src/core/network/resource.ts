@@ -41,6 +41,8 @@ export interface Source extends Call {
   none?: readonly string[]
   /** What the query must say besides, where that has to be looked up first. */
   furtherQuery?(): Promise<Record<string, string>>
+  /** Calls that `complete` will want to make: they are sent at the same time, as each answer takes a while to come. */
+  beside?: readonly Call[]
   /** Changes the answer before it is read, with further calls where one doesn't tell all. null: there is nothing. */
   complete?(answer: unknown, ask: (call: Call) => Promise<unknown>): unknown
 }
@@ -312,15 +314,19 @@ export function isPlatformSince(version: string) {
 }
 
 /** undefined: there is nothing. */
-async function ask({ since, none, furtherQuery, complete, ...call }: Source) {
+async function ask({ since, none, furtherQuery, complete, beside = [], ...call }: Source) {
   if (since && !isPlatformSince(since)) return undefined
   const client = services.get(ApiClient)
+  const further = async (next: Call) => (await client.request({ signal: call.signal, ...next })).data
   try {
     const query = { ...call.query, ...(await furtherQuery?.()) }
-    const { data } = await client.request({ ...call, query })
+    const first = client.request({ ...call, query })
+    const sent = new Map(beside.map((next) => [next, further(next)]))
+    // Whoever asks for it hears of its failure.
+    for (const answer of sent.values()) answer.catch(() => undefined)
+    const { data } = await first
     if (!complete) return data
-    const further = async (next: Call) => (await client.request({ signal: call.signal, ...next })).data
-    return (await complete(data, further)) ?? undefined
+    return (await complete(data, (next) => sent.get(next) ?? further(next))) ?? undefined
   } catch (error) {
     if (error instanceof ApiException && none?.includes(error.code)) return undefined
     // It found another shape than it was written for.

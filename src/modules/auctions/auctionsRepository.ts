@@ -17,9 +17,11 @@ import { Auction } from './auction'
 
 const ofMember = { client: 'platform', member: true } as const
 
+const wonAuctions: Call = { ...ofMember, path: '/me/won-auctions' }
+
 /** The codes of those that the member has won. */
 async function wonCodes(ask: (call: Call) => Promise<unknown>) {
-  const won = (await ask({ ...ofMember, path: '/me/won-auctions' })) as readonly { code: string }[]
+  const won = (await ask(wonAuctions)) as readonly { code: string }[]
   return new Set(won.map(({ code }) => code))
 }
 
@@ -31,6 +33,7 @@ export class AuctionsRepository {
       ...ofMember,
       path: '/me/available-auctions',
       query: { status: 'A' },
+      beside: [wonAuctions],
       async complete(auctions: readonly { code: string }[], ask) {
         const won = await wonCodes(ask)
         return auctions.map((auction) => ({ ...auction, won: won.has(auction.code) }))
@@ -42,19 +45,20 @@ export class AuctionsRepository {
   /** With the member's last bid, which the list doesn't tell: nobody should bid without it. */
   readonly #auction = itemResource(
     Auction,
-    (code: string) => ({
-      ...ofMember,
-      path: path`/me/auctions/${code}`,
-      async complete(auction: object, ask) {
-        const newest = { orderField: 'date', orderType: 'DESC', maxResults: '1' }
-        const [won, bids] = await Promise.all([
-          wonCodes(ask),
-          ask({ ...ofMember, path: path`/me/auctions/${code}/bids`, query: newest }),
-        ])
-        const [last] = bids as readonly { value: number; date: string }[]
-        return { ...auction, won: won.has(code), ...(last && { lastBid: last.value, lastBidDate: last.date }) }
-      },
-    }),
+    (code: string) => {
+      const newest = { orderField: 'date', orderType: 'DESC', maxResults: '1' }
+      const lastBids: Call = { ...ofMember, path: path`/me/auctions/${code}/bids`, query: newest }
+      return {
+        ...ofMember,
+        path: path`/me/auctions/${code}`,
+        beside: [wonAuctions, lastBids],
+        async complete(auction: object, ask) {
+          const [won, bids] = await Promise.all([wonCodes(ask), ask(lastBids)])
+          const [last] = bids as readonly { value: number; date: string }[]
+          return { ...auction, won: won.has(code), ...(last && { lastBid: last.value, lastBidDate: last.date }) }
+        },
+      }
+    },
     ({ detailsLoaded }) => detailsLoaded,
   )
 

@@ -33,11 +33,13 @@ interface ChosenAnswer {
 }
 
 const mine = { client: 'platform', member: true } as const
+const rewardsOfMember: Call = { ...mine, path: '/me/rewards' }
+const choices: Call = { ...mine, path: '/me/chosen-benefits' }
 
 /** The pools with the pictures of what is in them, and with what the member has chosen. */
 export async function withChoices(pools: readonly PoolAnswer[], ask: (call: Call) => Promise<unknown>) {
-  const rewards = (await ask({ ...mine, path: '/me/rewards' })) as readonly RewardAnswer[]
-  const chosen = (await ask({ ...mine, path: '/me/chosen-benefits' })) as readonly ChosenAnswer[]
+  const rewards = (await ask(rewardsOfMember)) as readonly RewardAnswer[]
+  const chosen = (await ask(choices)) as readonly ChosenAnswer[]
   return pools.map((pool) => ({
     ...pool,
     availableBenefits: (pool.availableBenefits ?? []).map((benefit) => {
@@ -55,7 +57,12 @@ export async function withChoices(pools: readonly PoolAnswer[], ask: (call: Call
 }
 
 export class BenefitsRepository {
-  readonly #pools = listResource(BenefitPool, () => ({ ...mine, path: '/me/benefit-pools', complete: withChoices }))
+  readonly #pools = listResource(BenefitPool, () => ({
+    ...mine,
+    path: '/me/benefit-pools',
+    beside: [rewardsOfMember, choices],
+    complete: withChoices,
+  }))
 
   /** Those that are there now. */
   watchPools() {

@@ -29,23 +29,26 @@ export class MessagesRepository {
     }))
     this.#one = itemResource(
       MessageModel,
-      (id) => ({
-        client,
-        path: path`/me/messages/${id}`,
-        member: true,
-        complete: async (message, ask) => ({
-          ...(message as object),
-          attachments: await ask({ client, path: path`/me/messages/${id}/attachments`, member: true }),
-        }),
-      }),
+      (id) => {
+        const attachments = { client, path: path`/me/messages/${id}/attachments`, member: true } as const
+        return {
+          client,
+          path: path`/me/messages/${id}`,
+          member: true,
+          beside: [attachments],
+          complete: async (message, ask) => ({ ...(message as object), attachments: await ask(attachments) }),
+        }
+      },
       // The list has no texts.
       ({ detailsLoaded }) => detailsLoaded,
     )
     const count = (status: string) => ({ client, path: '/me/messages-count', query: { channel, status }, member: true })
+    const delivered = count('V')
     this.#count = itemResource(UnreadMessagesCount, (_: void) => ({
       ...count('S'),
+      beside: [delivered],
       async complete(first, ask) {
-        const answers = [first, await ask(count('V'))] as { count?: number | string | null }[]
+        const answers = [first, await ask(delivered)] as { count?: number | string | null }[]
         return { count: answers.reduce((sum, { count }) => sum + Number(count ?? 0), 0) }
       },
     }))

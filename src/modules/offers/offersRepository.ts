@@ -17,25 +17,28 @@ interface Answer {
 type Ask = (call: Call) => Promise<unknown>
 
 const mine = { client: 'platform', member: true } as const
+const progress: Call = {
+  ...mine,
+  path: '/me/progress-trackers',
+  query: { isRecognitionProgress: 'false', isTransactionRuleProgress: 'true' },
+}
+const filledSurveys: Call = { ...mine, path: '/me/filled-surveys' }
 
 /** The offers with how far the member has come, and whether he has filled their surveys. */
 export async function withProgress(offers: readonly Answer[], ask: Ask) {
-  const query = { isRecognitionProgress: 'false', isTransactionRuleProgress: 'true' }
-  const trackers = (await ask({ ...mine, path: '/me/progress-trackers', query })) as readonly {
-    transactionRuleCode?: string
-  }[]
+  const trackers = (await ask(progress)) as readonly { transactionRuleCode?: string }[]
   const filled = new Set<string | undefined>()
   if (offers.some(({ surveyCode }) => surveyCode)) {
-    const surveys = (await ask({ ...mine, path: '/me/filled-surveys' })) as readonly { survey?: { code: string } }[]
+    const surveys = (await ask(filledSurveys)) as readonly { survey?: { code: string } }[]
     for (const { survey } of surveys) filled.add(survey?.code)
   }
   return offers.map((offer) => {
-    const progress = offer.ruleCode
+    const reached = offer.ruleCode
       ? trackers.filter(({ transactionRuleCode }) => transactionRuleCode === offer.ruleCode)
       : []
     return {
       ...offer,
-      ...(progress.length && { progressTrackers: progress }),
+      ...(reached.length && { progressTrackers: reached }),
       ...(offer.surveyCode && { surveyFilled: filled.has(offer.surveyCode) }),
     }
   })
@@ -44,7 +47,7 @@ export async function withProgress(offers: readonly Answer[], ask: Ask) {
 /** Members have offers of their own; guests see what is there for everybody. */
 function source(query?: Record<string, string>): Source {
   return services.get(VyrAuthorizationService).isAuthorized
-    ? { ...mine, path: '/me/my-offers', query, complete: withProgress }
+    ? { ...mine, path: '/me/my-offers', query, beside: [progress, filledSurveys], complete: withProgress }
     : { client: 'platform', path: '/offers', query }
 }
 

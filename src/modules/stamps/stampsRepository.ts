@@ -67,6 +67,7 @@ export class StampsRepository {
     const all = { client: 'platform', path: '/progress-trackers' } as const
     this.#stamps = listResource(Stamp, () => ({
       ...source,
+      beside: [all],
       complete: async (mine: readonly StampTracker[], ask) => complete(mine.filter(isStampCard), await ask(all)),
     }))
     // A link may name any tracker: whatever it is, it shows as a card.

@@ -54,6 +54,7 @@ export class SurveysRepository {
       client,
       path: '/me/surveys',
       member: true,
+      beside: [this.#filled],
       complete: async (surveys: readonly { code: string }[], ask) => withDates(surveys, await ask(this.#filled)),
     }))
     this.#survey = itemResource(
@@ -62,6 +63,7 @@ export class SurveysRepository {
         client,
         path: path`/me/surveys/${code}`,
         member: true,
+        beside: [this.#filled],
         complete: async (survey: { code: string }, ask) => withDates([survey], await ask(this.#filled))[0],
       }),
       ({ detailsLoaded }) => detailsLoaded,
