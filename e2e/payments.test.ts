@@ -112,6 +112,21 @@ const cases: Record<string, Case> = {
       await sheet.getByRole('button', { name: 'Bezahlen' }).click()
     },
   },
+  'Google Pay, when nobody can say at first whether it has paid': {
+    card: 'Google Pay',
+    pay: 'Mit Google Pay kaufen',
+    before: () => desk('lose-next-answer?of=/charge'),
+    async after(page) {
+      const charged = page.waitForRequest(/\/charge$/)
+      await page.getByRole('dialog', { name: 'Google Pay' }).getByRole('button', { name: 'Bezahlen' }).click()
+      await charged
+      const questions = /payments\?transactionId/
+      await page.route(questions, (route) => route.abort())
+      await button(page, 'Erneut versuchen').waitFor()
+      await page.unroute(questions)
+      await lookAgain(page)
+    },
+  },
   'the bank asks, and he says yes': { card: '•••• 3220', after: (page) => bank(page, 'Ja') },
   'the bank asks, and he says no': {
     card: '•••• 3220',

@@ -80,7 +80,11 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
     try {
       const method = await firstValueFrom(payments.method.watch(paymentMethodId))
       const merchantId = method?.merchantId
-      const token = method && isWallet(method) ? await walletToken({ method, amount, currency }) : undefined
+      const hasWallet = !!method && isWallet(method)
+      // When an answer was lost, his wallet isn't to ask him for the same sum again.
+      if (hasWallet) this.paymentId = await payments.begunPaymentOf(transactionId, paymentMethodId)
+      if (this.paymentId) return
+      const token = hasWallet ? await walletToken({ method, amount, currency }) : undefined
       // Who has left by now wants no payment to begin.
       if (this.isDisposed) return
       if (!merchantId || token === null) return this.#fail()

@@ -220,6 +220,12 @@ export class PaymentsRepository {
     return services.get(DatabaseService).getById(PaymentMethod, stringHash(id))
   }
 
+  /** The payment of a purchase that this method can't pay any more, as it is paid or being paid. */
+  async begunPaymentOf(transactionId: string, paymentMethodId: string) {
+    const known = await this.settledPaymentOf(transactionId)
+    return known && !mayCharge(known, paymentMethodId) ? known.paymentId : undefined
+  }
+
   /** How a purchase stands, once no charge of it is under way. */
   settledPaymentOf(transactionId: string) {
     return readAfterSpending(chargeOf(transactionId), () => this.#paymentOf(transactionId))

@@ -2,7 +2,7 @@ import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { GooglePayService } from './googlePayService'
 import type { PaymentMethod } from './paymentMethod'
-import { WorldlineService } from './worldlineService'
+import { googlePayOf, WorldlineService } from './worldlineService'
 
 export interface WalletPaymentRequest {
   method: PaymentMethod
@@ -19,7 +19,7 @@ export async function walletToken({ method, amount, currency }: WalletPaymentReq
   if (method.type?.toUpperCase() !== 'GOOGLE_PAY') return undefined
   const worldline = services.get(WorldlineService)
   const opened = await worldline.openSession(method.merchantId ?? '')
-  const google = (await worldline.products(opened)).find(({ id }) => id === 320)?.paymentProduct320SpecificData
+  const google = googlePayOf(await worldline.products(opened))
   if (!google) throw new NoDataError('GooglePay not found in Worldline payment products!')
   const { merchant, context } = opened
   const { gateway, networks } = google

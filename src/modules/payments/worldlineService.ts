@@ -38,6 +38,10 @@ export const providerProducts = {
 export const productOf = (code: string | null) =>
   providerProducts[(code?.toUpperCase() ?? '') as keyof typeof providerProducts] as number | undefined
 
+/** What Google Pay needs to know of the provider, where that takes it. */
+export const googlePayOf = (products: Products) =>
+  products.find(({ id }) => id === providerProducts.GOOGLE_PAY)?.paymentProduct320SpecificData
+
 const log = logger('WorldlineService')
 
 /** The provider of the cards, whom the app asks itself: what is typed into a card form goes nowhere else. */
@@ -85,8 +89,11 @@ function report(products: Products, context: PaymentContextWithAmount) {
   })
   log.info(`Worldline available products: ${all}`)
   for (const [wallet, networks] of [
-    ['google_pay', products.find(({ id }) => id === 320)?.paymentProduct320SpecificData?.networks],
-    ['apple_pay', products.find(({ id }) => id === 302)?.paymentProduct302SpecificData?.networks],
+    ['google_pay', googlePayOf(products)?.networks],
+    [
+      'apple_pay',
+      products.find(({ id }) => id === providerProducts.APPLE_PAY)?.paymentProduct302SpecificData?.networks,
+    ],
   ] as const)
     if (networks) analytics?.logEvent(`worldline_${wallet}_networks`, { networks: networks.join(',') })
 }

@@ -1,0 +1,56 @@
+import { combineLatest, map, type Observable, of, switchMap } from 'rxjs'
+import { services } from '../../core/services'
+import { ApplePayService } from './applePayService'
+import { wallets } from './describePaymentMethod'
+import { GooglePayService } from './googlePayService'
+import type { PaymentMerchant } from './paymentMerchant'
+import type { PaymentMethod } from './paymentMethod'
+import { enabledPaymentTypes, PaymentsRepository } from './paymentsRepository'
+import type { PaymentTypeOption } from './routes'
+import { googlePayOf, productOf, WorldlineService } from './worldlineService'
+
+const repository = () => services.get(PaymentsRepository)
+const order = ['MASTERCARD', 'VISA', 'AMERICAN_EXPRESS']
+/** The wallets' own words for them. */
+const networkOf = (name: string) => (name.toUpperCase() === 'AMEX' ? 'AMERICAN_EXPRESS' : name.toUpperCase())
+
+/** What the provider takes for a merchant; null: nothing of this type, or not on this phone. */
+async function networksOf(merchant: PaymentMerchant, type: string): Promise<readonly string[] | null> {
+  if (merchant.type !== 'WORLDLINE') return null
+  if (type === 'APPLE_PAY') return (await services.get(ApplePayService).isAvailable()) ? order : null
+  const worldline = services.get(WorldlineService)
+  const products = await worldline.products(await worldline.openSession(merchant.merchantId))
+  if (type === 'CARD')
+    return (merchant.supportedNetwork ?? []).filter((network) => products.some(({ id }) => id === productOf(network)))
+  const google = googlePayOf(products)
+  if (!google || !(await services.get(GooglePayService).isAvailable(merchant, google.networks))) return null
+  return google.networks.map(networkOf).filter((network) => order.includes(network))
+}
+
+/** A second card is always welcome, a second Google Pay is not. */
+async function optionsOf(merchants: readonly PaymentMerchant[], methods: readonly PaymentMethod[]) {
+  const enabled = await enabledPaymentTypes()
+  const options: PaymentTypeOption[] = []
+  for (const merchant of merchants)
+    for (const type of merchant.supportedTypes ?? []) {
+      if (!enabled.includes(type) || (type in wallets && methods.some((method) => method.type === type))) continue
+      const networks = await networksOf(merchant, type)
+      if (networks) options.push({ merchant, type, networks: networks.toSorted((a, b) => placeOf(a) - placeOf(b)) })
+    }
+  return options
+}
+const placeOf = (network: string) => order.indexOf(network)
+
+/** What the member can add here. */
+export function watchPaymentTypes(): Observable<readonly PaymentTypeOption[]> {
+  const { merchants, merchant } = repository()
+  const detailed = merchants.watch().pipe(
+    map((all) => all.toSorted((a, b) => (b.name ?? '').localeCompare(a.name ?? ''))),
+    switchMap((all) => (all.length ? combineLatest(all.map(({ merchantId }) => merchant.watch(merchantId))) : of([]))),
+    map((all) => all.filter((one) => one !== null)),
+  )
+  // The newest data win: what was asked for older ones is dropped.
+  return combineLatest([detailed, repository().watchMethods()]).pipe(
+    switchMap(([merchants, methods]) => optionsOf(merchants, methods)),
+  )
+}
