@@ -42,7 +42,7 @@ beforeEach(() => {
   register(FormValidators, new FormValidators({} as never))
   register(NavigationService, navigation)
   register(ParametersService, { get: async () => 'EUR' })
-  register(PaymentsRepository, { watchMethods: () => methods, paymentOf: () => Promise.reject(new Error()) })
+  register(PaymentsRepository, { watchMethods: () => methods, settledPaymentOf: () => Promise.reject(new Error()) })
   register(WorldlineService, { openSession: async () => ({}), products: async () => [{ id: 1 }] })
   register(VyrAuthorizationService, { isAuthorized: true })
   const repository = { watchBalance: () => of(null), watchPackages: () => packages }
