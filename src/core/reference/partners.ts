@@ -1,6 +1,7 @@
 import { map } from 'rxjs'
 import { bool, computed, list, local, one, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
+import { activeStatusQuery, evaluate } from '../database/query'
 import { path } from '../network/path'
 import { itemResource, listResource } from '../network/resource'
 import { addressFields } from './address'
@@ -50,6 +51,6 @@ export class PartnersRepository {
   }))
 
   watchActive() {
-    return this.partners.watch().pipe(map((all) => all.filter(({ status }) => status === 'A')))
+    return this.partners.watch().pipe(map((all) => evaluate(VyrPartnerDatabaseModel, all, activeStatusQuery)))
   }
 }

@@ -2,6 +2,7 @@ import { firstValueFrom, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { optional, text } from '../../core/database/fields'
 import { defineModel, stringHash } from '../../core/database/model'
+import { activeCodeQuery, evaluate } from '../../core/database/query'
 import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { ApiClient, type ApiResponse, type Client, readItem, readList } from '../../core/network/apiClient'
 import { BadResponseException } from '../../core/network/errors'
@@ -104,7 +105,9 @@ export class PaymentsRepository {
     return this.#methods.watch().pipe(
       switchMap(async (all) => {
         const types = await enabledPaymentTypes()
-        return all.filter(({ type, status }) => status === 'ACTIVE' && types.includes(type?.toUpperCase() ?? ''))
+        return evaluate(PaymentMethod, all, activeCodeQuery).filter(({ type }) =>
+          types.includes(type?.toUpperCase() ?? ''),
+        )
       }),
     )
   }
