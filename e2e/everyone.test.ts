@@ -3,7 +3,7 @@ import { createRequire } from 'node:module'
 import type { AxeResults } from 'axe-core'
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { phones, rested } from './phone'
+import { desk, phones, rested } from './phone'
 
 const phone = phones()
 const axeSource = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
@@ -61,19 +61,24 @@ async function check(page: Page, path: string) {
   return found.map((fault) => `${path} ${fault}`)
 }
 
-test('every screen and sheet that a feature has registered can be used by all, in both themes', async () => {
-  const found: string[] = []
-  let paths: string[] | undefined
-  const go = async () => {
-    const page = await phone.loggedIn()
-    await page.emulateMedia({ reducedMotion: 'reduce' })
-    await start(page)
-    paths ??= [...(await page.evaluate(() => everyScreen.paths))]
-    for (let path = paths.pop(); path; path = paths.pop()) found.push(...(await check(page, path)))
-  }
-  await Promise.all([go(), go(), go()])
-  expect(found).toEqual([])
-}, 600_000)
+test.each(['brand', 'platform'])(
+  'every screen and sheet that a feature has registered in the edition "%s" can be used by all, in both themes',
+  async (edition) => {
+    await desk(`edition/${edition}`)
+    const found: string[] = []
+    let paths: string[] | undefined
+    const go = async () => {
+      const page = await phone.loggedIn()
+      await page.emulateMedia({ reducedMotion: 'reduce' })
+      await start(page)
+      paths ??= [...(await page.evaluate(() => everyScreen.paths))]
+      for (let path = paths.pop(); path; path = paths.pop()) found.push(...(await check(page, path)))
+    }
+    await Promise.all([go(), go(), go()])
+    expect(found).toEqual([])
+  },
+  600_000,
+)
 
 /** Goes on with the Tab key until what bears this name has the focus, and presses it. */
 async function press(page: Page, name: string | RegExp) {
@@ -91,6 +96,7 @@ async function press(page: Page, name: string | RegExp) {
 const hears = (page: Page, text: string) => page.getByRole('status').filter({ hasText: text }).first().waitFor()
 
 test('by keyboard alone from the log-in to an activated coupon, the card and the log-out, and each result is announced', async () => {
+  await desk('edition/brand')
   const page = await phone()
   await press(page, 'Weiter')
   await press(page, 'Überspringen')

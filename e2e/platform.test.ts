@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { address, desk, phones, rested, sentTo } from './phone'
+import { address, desk, phones, rested, sentTo, showTab } from './phone'
 
 const phone = phones()
 
@@ -24,11 +24,12 @@ function linkIn(mail: string) {
   return address + pathname.slice(1) + search
 }
 
-test('a newcomer registers with all that the programme’s form asks for, is in at once, and comes back with his password', async () => {
+test('a newcomer registers by the programme’s own form, sees his card, coupons and profile, leaves, and others come in with a partner’s account', async () => {
   const page = await platformPhone()
   await tap(page, 'Registrieren')
   await tap(page, 'Vollständige Registrierung')
   await page.getByLabel('Mobilfunknummer *').fill('+49 151 98765432')
+  await page.getByLabel('Kartennummer').fill('7046000012349993')
   await tap(page, 'Weiter')
 
   await page.getByLabel('Vorname *').fill('Jonas')
@@ -70,6 +71,27 @@ test('a newcomer registers with all that the programme’s form asks for, is in 
   await page.getByText('Hallo Jonas').waitFor()
   await page.goto(linkIn(await sentTo('jonas.albrecht')))
   await page.getByText('Deine E-Mail-Adresse').waitFor()
+
+  await page.goto(address)
+  await tap(page, 'Kartennummer')
+  await page.getByText('7046000012349993').waitFor()
+  await page.keyboard.press('Escape')
+  await showTab(page, 'Coupons')
+  await page.getByText('10 % Rabatt auf Prämien').first().waitFor()
+  await page.goto(`${address}member-profile`)
+  await page.getByText('jonas.albrecht@example.com').waitFor()
+
+  await page.goto(address)
+  await showTab(page, 'Mehr')
+  await page.getByText('Ausloggen').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Ausloggen' }).click()
+  await page.getByText('Willkommen!').waitFor()
+  await page.goBack()
+  await tap(page, 'Einloggen')
+  const opened = page.waitForEvent('popup')
+  await tap(page, 'Google')
+  await (await opened).getByRole('link', { name: 'Weiter als Ida Sommer' }).click()
+  await page.getByText('Hallo Ida').waitFor()
 }, 90_000)
 
 test('whoever has forgotten his password sets a new one, by his answers or by a link', async () => {

@@ -1,5 +1,6 @@
 import { BehaviorSubject } from 'rxjs'
 import { moduleList } from '../app/modules'
+import { readSettings } from '../app/settings'
 import {
   actionsSheet,
   errorDialog,
@@ -8,6 +9,7 @@ import {
   questionSheet,
   successSheet,
 } from '../core/dialogs/dialogs'
+import type { Module } from '../core/module'
 import { NavigationService } from '../core/navigation/navigationService'
 import type { Route, Sheet } from '../core/navigation/route'
 import * as reference from '../core/reference/pickers/sheets'
@@ -131,7 +133,6 @@ const examples = new Map<string, unknown>([
   example(payments.paymentMethodChoose, {}),
   example(payments.paymentMerchantChoose, {}),
   example(payments.worldlineCardSdkTokenizationAdd, { merchantId: 'wl-ruvo-de' }),
-  example(payments.worldlineCardHostedTokenizationAdd, { merchantId: 'wl-ruvo-de' }),
   example(payments.worldlineDigitalAdd, { type: 'GOOGLE_PAY', merchantId: 'wl-ruvo-de' }),
   example(payments.paymentMethodNextAction, { methodId: 'pm-7f3a1c', nextActionType: 'redirect_url' }),
   example(pointsOperation, { type: 'P' }),
@@ -156,6 +157,9 @@ const examples = new Map<string, unknown>([
   example(extTransactionsFilter, { filter: rewardsFilter() }),
   example(filter, { filter: rewardsFilter() }),
   example(search, { source: rewardsSearch as never }),
+  example(reference.countryPicker, {}),
+  example(reference.securityQuestionPicker, {}),
+  example(reference.charityOrganizationPicker, {}),
   example(reference.regionPicker, { countryCode: 'DE' }),
   example(reference.dictionaryItemPicker, { dictionaryCode: 'GENDERS', title: 'Geschlecht' }),
   example(reference.dictionaryItemSearch, { dictionaryCode: 'CITIES', title: 'Stadt' }),
@@ -175,15 +179,20 @@ const examples = new Map<string, unknown>([
 /** Those that only lead on: nobody looks at them. */
 const passages = ['/authorization-loading']
 
-const modules = moduleList('brand')
-const kinds = new Map<string, Route<never> | Sheet<never, unknown>>([
-  ...modules.flatMap(({ pages = [] }) => pages.map(({ route }) => [route.path, route] as const)),
-  ...modules.flatMap(({ sheets = [] }) => sheets.map(({ sheet }) => [sheet.path, sheet] as const)),
-])
+const kindsIn = (modules: readonly Module[]) =>
+  new Map<string, Route<never> | Sheet<never, unknown>>([
+    ...modules.flatMap(({ pages = [] }) => pages.map(({ route }) => [route.path, route] as const)),
+    ...modules.flatMap(({ sheets = [] }) => sheets.map(({ sheet }) => [sheet.path, sheet] as const)),
+  ])
+
+const { edition } = readSettings()
+const kinds = kindsIn(moduleList(edition))
+/** What the brand has put its own in place of. */
+const replaced = kindsIn(moduleList('brand').slice(moduleList('platform').length))
 
 const everyScreen = {
-  /** Of all that any feature has registered. */
-  paths: [...kinds.keys()].filter((path) => !passages.includes(path)),
+  /** Of all that any feature has registered; in the platform's edition, of what looks otherwise there. */
+  paths: [...kinds.keys()].filter((path) => !passages.includes(path) && (edition === 'brand' || replaced.has(path))),
   open(path: string) {
     const navigation = services.get(NavigationService)
     const kind = kinds.get(path)!

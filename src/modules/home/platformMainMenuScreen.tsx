@@ -5,13 +5,13 @@ import { Icon } from '../../core/ui/pictures/Icon'
 import { Ring } from '../../core/ui/Spinner'
 import { TapArea } from '../../core/ui/TapArea'
 import { CustomerService } from '../customer/customerService'
-import { tierStyle } from '../customer/tierColour'
+import { tierCardStyle } from '../customer/tierColour'
 import { HomeScreen } from './HomeScreen'
 import { mainMenuScreen } from './MainMenuScreen'
 import styles from './MainMenuTabBar.module.css'
 import { showCard } from './showCard'
 
-type Tier = Parameters<typeof tierStyle>[0]
+type Tier = Parameters<typeof tierCardStyle>[0]
 
 /** In the colour of the member's tier. */
 function IdentifiersButton() {
@@ -28,7 +28,7 @@ function IdentifiersButton() {
       name="identifiers_button"
       data-key="main_menu_screen_tier_indicator"
       className={`${styles.card} ${styles.square}`}
-      style={tierStyle(tier ?? null)}
+      style={tier ? tierCardStyle(tier) : undefined}
       aria-label={t('identifiers.list.title')}
       onClick={() => showCard()}
     >
