@@ -9,6 +9,7 @@ import type { ListFilter, ListFilterSection } from '../../core/ui/filters/listFi
 import { optionsSection } from '../../core/ui/filters/optionsSection'
 import { sortSection } from '../../core/ui/filters/sortSection'
 import { PointsRangeSection } from './PointsRangeSection'
+import type { Reward, RewardPricePlan } from './reward'
 import { advertisedFirst, RewardsRepository } from './rewardsRepository'
 
 interface Range {
@@ -19,21 +20,20 @@ interface Range {
 const anyPrice: Range = { start: null, end: null }
 const repository = () => services.get(RewardsRepository)
 
-/** What a unit costs in points. */
-function pointsSection(range: Range): ListFilterSection {
-  const between = {
-    type: 'between',
-    property: 'points',
-    value: range.start,
-    upper: range.end,
-    includeUpper: true,
-  } as const
+/** What a unit costs in points, at a price that can be paid here. */
+export function pointsSection(range: Range): ListFilterSection {
+  const { start, end } = range
+  const fits = ({ points }: RewardPricePlan) =>
+    points !== null && points >= (start ?? 0) && points <= (end ?? Number.POSITIVE_INFINITY)
   return {
     name: 'RewardsPointsFilter',
     query:
-      range.start === null && range.end === null
+      start === null && end === null
         ? undefined
-        : { filter: { type: 'embedded', property: 'pricePlans', filter: between } },
+        : {
+            where: ({ availablePricePlans }: Reward) => availablePricePlans.some(fits),
+            description: `${start}-${end}`,
+          },
     reset: () => pointsSection(anyPrice),
     view: (change) => <PointsRange range={range} change={(next) => change(pointsSection(next))} />,
   }

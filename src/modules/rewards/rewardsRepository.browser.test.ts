@@ -11,12 +11,14 @@ import { NoConnectionException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { Reward, type RewardPricePlan } from './reward'
+import { pointsSection } from './rewardsFilter'
 import { RewardsRepository } from './rewardsRepository'
 
 const database = new IndexedDatabase(new ModelRegistry([Reward, DatabaseUpdateDatabaseModel]))
 const request = vi.fn<(call: Call) => Promise<{ data: unknown }>>()
 const plan = (code: string, more = {}) => ({ code, paymentVariant: 'P', points: 100, ...more })
 const cup = (...pricePlans: object[]) => ({ code: 'CUP', status: 'A', name: 'Becher', pricePlans })
+const shown = { mobileDisplayed: true, type: 'C' }
 const bag = { code: 'BAG', status: 'A', name: 'Tasche' }
 let rewards: RewardsRepository
 
@@ -80,6 +82,18 @@ test('without the member’s wishes the catalogue is there all the same, with th
   rewards.refreshRewards()
   await vi.waitFor(() => expect(request.mock.lastCall?.[0].path).toBe('/me/wishlist'))
   expect(await wished()).toEqual([false, true])
+})
+
+test('a range of points finds what can be had for them in the app, now', async () => {
+  const web = { channel: 'W' }
+  const over = { endDate: '2020-01-01T00:00:00' }
+  offer(
+    { ...cup(plan('WEB', web), plan('APP', { points: 900 })), ...shown },
+    { ...cup(plan('OVER', over), plan('NOW', { points: 200 })), ...shown, code: 'MUG' },
+  )
+  await rewards.refreshRewards()
+  const count = (start: number | null, end: number | null) => rewards.countOffered(pointsSection({ start, end }).query!)
+  expect(await Promise.all([count(null, 199), count(200, 200), count(0, 900), count(201, null)])).toEqual([0, 1, 2, 1])
 })
 
 test('each price has its line in the basket; taps in quick succession and a new list lose none', async () => {

@@ -29,4 +29,5 @@ export const filterQuery = ({ baseQuery, sections }: Pick<ListFilter, 'baseQuery
   combine(baseQuery, ...sections.map(({ query }) => query))
 
 /** By how many things the list is narrowed; its order doesn't count. */
-export const activeCount = ({ sections }: ListFilter) => sections.filter(({ query }) => query?.filter).length
+export const activeCount = ({ sections }: ListFilter) =>
+  sections.filter(({ query }) => query?.filter || query?.where).length
