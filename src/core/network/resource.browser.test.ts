@@ -105,6 +105,13 @@ test('those who want the same share one fetch; whoever insists gets his own, and
   come([{ id: 1 }])
   expect(await Promise.all([first, second])).toEqual([[new Gift({ giftId: 2 })], [new Gift({ giftId: 2 })]])
   expect(await resource.refreshIfOld()).toBe(false)
+
+  await resource.markStale()
+  answer([{ id: 3 }])
+  const insisted = resource.refresh()
+  expect(await resource.fresh()).toEqual([new Gift({ giftId: 3 })])
+  await insisted
+  expect(request).toHaveBeenCalledTimes(3)
 })
 
 test('a list takes back nothing that was fetched by itself after the list was asked for', async () => {

@@ -201,7 +201,7 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   const mark = (args: A, forced: boolean) =>
     new DatabaseUpdateDatabaseModel({ modelMark: modelMark(model, key(args)), date: new Date(), forced })
 
-  const refresh = async (args: A): Promise<void> => {
+  const fetchAndSave = async (args: A): Promise<void> => {
     const { signal } = cancellation
     const before = changes.get(name)
     const at = modelMark(model, key(args))
@@ -222,18 +222,21 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
     } catch (error) {
       throw signal.aborted ? new NetworkBoundResourceCancelled(name) : error
     }
-    return refresh(args)
+    return fetchAndSave(args)
   }
 
-  const join = (args: A) => {
+  const refresh = (args: A) => {
     const at = key(args)
-    const joined = running.get(at)
-    if (joined && !joined.signal.aborted) return joined.done
-    const started = { done: refresh(args), signal: cancellation.signal }
+    const started = { done: fetchAndSave(args), signal: cancellation.signal }
     running.set(at, started)
     const end = () => void (running.get(at) === started && running.delete(at))
     started.done.then(end, end)
     return started.done
+  }
+
+  const join = (args: A) => {
+    const joined = running.get(key(args))
+    return joined && !joined.signal.aborted ? joined.done : refresh(args)
   }
 
   const refreshIfOld = async (args: A) => {
