@@ -18,8 +18,8 @@ export interface Spending<T> {
   looksFirst?: true
   /** What it changes. If the app ends in the middle, the next start doesn't take these for true. */
   changes: readonly ModelClass[]
-  /** Fetches that anew, once it is done or may be. Never fails. */
-  reread: () => unknown
+  /** Fetches that anew, once it is done, with its result, or may be. Never fails. */
+  reread: (result?: T) => unknown
   /** What the member reads if nobody can say whether it was done: where to look before he tries again. */
   unclear: string
 }
@@ -63,14 +63,14 @@ async function spendOnce<T>(spending: Spending<T>, session: number) {
   await markModelsStale(changes).catch((error) => log.warning(`Not marked as old: ${error}`))
   try {
     const result = await send()
-    reread()
+    reread(result)
     return result
   } catch (error) {
     if (error instanceof RequestCancelledException) throw error
     checkMember(error)
     const found = await look?.().catch(() => undefined)
     if (found === null || (found === undefined && isRefusal(error))) throw error
-    reread()
+    reread(found)
     if (found !== undefined) return found
     throw new UnclearOutcomeException(unclear, { cause: error })
   }

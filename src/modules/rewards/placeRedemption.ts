@@ -104,7 +104,9 @@ async function settle() {
   return placed
 }
 
-function rereadAfterOrder() {
+function rereadAfterOrder(placed?: RedemptionResult) {
+  // The payment comes first, where the network is poor, and then all of that.
+  if (placed?.moneyAmount) return
   services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
   services.get(CouponRepository).rereadCoupons()
   orders().rereadOrders()
