@@ -4,15 +4,17 @@ import { Auction } from './auction'
 import { AuctionsRepository } from './auctionsRepository'
 import { auctionBid, auctionBidConfirm, auctionBidSuccess, auctionDetails } from './routes'
 
+const screens = () => import('./screens')
+
 export const auctionsModule: Module = {
   name: 'auctions',
   services: (services) => services.lazy(AuctionsRepository, () => new AuctionsRepository()),
   models: [Auction],
   pages: [
-    page(auctionDetails, async () => (await import('./AuctionDetailsScreen')).AuctionDetailsScreen),
-    page(auctionBid, async () => (await import('./AuctionBidScreen')).AuctionBidScreen),
-    page(auctionBidConfirm, async () => (await import('./AuctionBidConfirmScreen')).AuctionBidConfirmScreen),
+    page(auctionDetails, async () => (await screens()).AuctionDetailsScreen),
+    page(auctionBid, async () => (await screens()).AuctionBidScreen),
+    page(auctionBidConfirm, async () => (await screens()).AuctionBidConfirmScreen),
   ],
-  sheets: [sheetPage(auctionBidSuccess, async () => (await import('./AuctionBidSuccessSheet')).AuctionBidSuccessSheet)],
+  sheets: [sheetPage(auctionBidSuccess, async () => (await screens()).AuctionBidSuccessSheet)],
   links: [link({ path: '/rewards/auctions/*', opens: auctionDetails, args: text('auctionCode') })],
 }

@@ -18,6 +18,10 @@ import {
 } from './routes'
 import { CmsStoriesRepository, CmsStoryDatabaseModel } from './stories'
 
+const screens = () => import('./screens')
+
+const platformScreens = () => import('./platformScreens')
+
 export const cmsModule: Module = {
   name: 'cms',
   services(services) {
@@ -39,14 +43,14 @@ export const cmsModule: Module = {
   pages: [
     pageOf(page, async () => (await import('./documentScreens')).PageScreen),
     pageOf(htmlFile, async () => (await import('./documentScreens')).HtmlFileScreen),
-    pageOf(faq, async () => (await import('./platformScreens')).FaqScreen),
-    pageOf(faqDetails, async () => (await import('./platformScreens')).FaqDetailsScreen),
-    pageOf(contactUs, async () => (await import('./platformScreens')).ContactUsScreen),
+    pageOf(faq, async () => (await platformScreens()).FaqScreen),
+    pageOf(faqDetails, async () => (await platformScreens()).FaqDetailsScreen),
+    pageOf(contactUs, async () => (await platformScreens()).ContactUsScreen),
     pageOf(consent, async () => (await import('./documentScreens')).ConsentScreen),
     pageOf(consentAccept, async () => (await import('./documentScreens')).ConsentAcceptScreen),
-    pageOf(imagePreview, async () => (await import('./ImagePreviewScreen')).ImagePreviewScreen),
+    pageOf(imagePreview, async () => (await screens()).ImagePreviewScreen),
   ],
-  sheets: [sheetPage(projectSelection, async () => (await import('./projectSelectionSheet')).projectSelectionSheet)],
+  sheets: [sheetPage(projectSelection, async () => (await screens()).projectSelectionSheet)],
   links: [
     link({ path: '/pages/*', opens: page, args: text('alias') }),
     link({

@@ -4,6 +4,8 @@ import { ExtCouponDatabaseModel } from './coupon'
 import { CouponRepository } from './couponRepository'
 import { couponBarcode, couponDetails, couponScanner, couponsChoose, couponsList } from './routes'
 
+const screens = () => import('./screens')
+
 export const couponsModule: Module = {
   name: 'coupons',
   services: (services) => services.lazy(CouponRepository, () => new CouponRepository()),
@@ -11,11 +13,11 @@ export const couponsModule: Module = {
   pages: [
     page(couponsList, async () => (await import('./CouponsScreen')).CouponsScreen),
     page(couponDetails, async () => (await import('./CouponDetailsScreen')).CouponDetailsScreen),
-    page(couponScanner, async () => (await import('./CouponScannerScreen')).CouponScannerScreen),
+    page(couponScanner, async () => (await screens()).CouponScannerScreen),
   ],
   sheets: [
-    sheetPage(couponBarcode, async () => (await import('./couponBarcodeSheet')).couponBarcodeSheet),
-    sheetPage(couponsChoose, async () => (await import('./couponsChooseSheet')).couponsChooseSheet),
+    sheetPage(couponBarcode, async () => (await screens()).couponBarcodeSheet),
+    sheetPage(couponsChoose, async () => (await screens()).couponsChooseSheet),
   ],
   links: [
     link({ path: '/coupons-and-vouchers', opens: couponsList }),

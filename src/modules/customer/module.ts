@@ -43,6 +43,8 @@ const attributeChanges = [
   customerAttributeTextChange,
 ]
 
+const screens = () => import('./screens')
+
 export const customerModule: Module = {
   name: 'customer',
   services(services) {
@@ -53,31 +55,23 @@ export const customerModule: Module = {
   pages: [
     page(customerProfile, async () => (await import('./CustomerProfileScreen')).CustomerProfileScreen),
     page(customerProfileCompletion, async () => (await import('./ProfileCompletionScreen')).ProfileCompletionScreen),
-    page(customerAttributes, async () => (await import('./CustomerAttributesScreen')).CustomerAttributesScreen),
-    page(customerSecurityQuestions, async () => (await import('./SecurityQuestionsScreen')).SecurityQuestionsScreen),
-    page(
-      customerRecognitionSchemaTier,
-      async () => (await import('./RecognitionSchemaTierScreen')).RecognitionSchemaTierScreen,
-    ),
+    page(customerAttributes, async () => (await screens()).CustomerAttributesScreen),
+    page(customerSecurityQuestions, async () => (await screens()).SecurityQuestionsScreen),
+    page(customerRecognitionSchemaTier, async () => (await screens()).RecognitionSchemaTierScreen),
   ],
   sheets: [
-    sheetPage(customerAddressChoose, async () => (await import('./addressChooseSheet')).addressChooseSheet),
-    sheetPage(customerAddressChange, async () => (await import('./addressChangeSheet')).customerAddressChangeSheet),
-    sheetPage(customerBirthDateChange, async () => (await import('./changeSheets')).customerBirthDateChangeSheet),
-    sheetPage(customerCityChange, async () => (await import('./cityChangeSheet')).customerCityChangeSheet),
-    sheetPage(customerEmailChange, async () => (await import('./emailChangeSheet')).customerEmailChangeSheet),
-    sheetPage(customerGenderChange, async () => (await import('./entryChangeSheets')).customerGenderChangeSheet),
+    sheetPage(customerAddressChoose, async () => (await screens()).addressChooseSheet),
+    sheetPage(customerAddressChange, async () => (await screens()).customerAddressChangeSheet),
+    sheetPage(customerBirthDateChange, async () => (await screens()).customerBirthDateChangeSheet),
+    sheetPage(customerCityChange, async () => (await screens()).customerCityChangeSheet),
+    sheetPage(customerEmailChange, async () => (await screens()).customerEmailChangeSheet),
+    sheetPage(customerGenderChange, async () => (await screens()).customerGenderChangeSheet),
     sheetPage(customerNamesChange, async () => (await import('./changeSheets')).customerNamesChangeSheet),
     sheetPage(customerPasswordChange, async () => (await import('./changeSheets')).customerPasswordChangeSheet),
-    sheetPage(customerPhoneChange, async () => (await import('./phoneChangeSheet')).customerPhoneChangeSheet),
-    sheetPage(
-      customerSecurityQuestionChange,
-      async () => (await import('./securityQuestionChangeSheet')).customerSecurityQuestionChangeSheet,
-    ),
-    sheetPage(customerTitleChange, async () => (await import('./entryChangeSheets')).customerTitleChangeSheet),
-    ...attributeChanges.map((sheet) =>
-      sheetPage(sheet, async () => (await import('./attributeChangeSheet')).attributeChangeSheet),
-    ),
+    sheetPage(customerPhoneChange, async () => (await screens()).customerPhoneChangeSheet),
+    sheetPage(customerSecurityQuestionChange, async () => (await screens()).customerSecurityQuestionChangeSheet),
+    sheetPage(customerTitleChange, async () => (await screens()).customerTitleChangeSheet),
+    ...attributeChanges.map((sheet) => sheetPage(sheet, async () => (await screens()).attributeChangeSheet)),
   ],
   links: [link({ path: '/member-profile', opens: customerProfile })],
   pendingActions: [

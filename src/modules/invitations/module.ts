@@ -4,14 +4,16 @@ import { Invitation } from './invitation'
 import { InvitationsRepository } from './invitationsRepository'
 import { invitationAdd, invitationDetails, invitationsList, referFriend } from './routes'
 
+const screens = () => import('./screens')
+
 export const invitationsModule: Module = {
   name: 'invitations',
   services: (services) => services.lazy(InvitationsRepository, () => new InvitationsRepository()),
   models: [Invitation],
   pages: [
-    page(invitationsList, async () => (await import('./InvitationsScreen')).InvitationsScreen),
-    page(invitationAdd, async () => (await import('./InvitationAddScreen')).InvitationAddScreen),
-    page(invitationDetails, async () => (await import('./InvitationDetailsScreen')).InvitationDetailsScreen),
+    page(invitationsList, async () => (await screens()).InvitationsScreen),
+    page(invitationAdd, async () => (await screens()).InvitationAddScreen),
+    page(invitationDetails, async () => (await screens()).InvitationDetailsScreen),
     page(referFriend, async () => (await import('./platformReferFriendScreen')).ReferFriendScreen),
   ],
   links: [link({ path: '/invitations/invitations', opens: invitationsList })],

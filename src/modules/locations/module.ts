@@ -15,6 +15,8 @@ import {
 
 const stations = async () => (await import('./MainMenuLocationsScreen')).MainMenuLocationsScreen
 
+const platformScreens = () => import('./platformScreens')
+
 export const locationsModule: Module = {
   name: 'locations',
   services: (services) => {
@@ -27,8 +29,8 @@ export const locationsModule: Module = {
     page(mainMenuLocations, stations),
     page(locationChoose, async () => (await import('./LocationChooseScreen')).LocationChooseScreen),
     page(locationsFilter, async () => (await import('../../core/ui/filters/FilterScreen')).FilterScreen),
-    page(locationDetection, async () => (await import('./platformScreens')).LocationDetectionScreen),
-    page(locationScanner, async () => (await import('./platformScreens')).LocationScannerScreen),
+    page(locationDetection, async () => (await platformScreens()).LocationDetectionScreen),
+    page(locationScanner, async () => (await platformScreens()).LocationScannerScreen),
   ],
   sheets: [sheetPage(locationDetails, async () => (await import('./platformDetailsSheet')).LocationDetailsSheet)],
   links: [

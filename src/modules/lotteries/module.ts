@@ -17,6 +17,8 @@ import {
 
 const results = () => import('./resultSheets')
 
+const screens = () => import('./screens')
+
 export const lotteriesModule: Module = {
   name: 'lotteries',
   services: (services) => services.lazy(LotteriesRepository, () => new LotteriesRepository()),
@@ -24,12 +26,12 @@ export const lotteriesModule: Module = {
   pages: [
     page(lotteriesList, async () => (await import('./LotteriesScreen')).LotteriesScreen),
     page(lotteryDetails, async () => (await import('./LotteryDetailsScreen')).LotteryDetailsScreen),
-    page(lotteryPrizes, async () => (await import('./LotteryPrizesScreen')).LotteryPrizesScreen),
-    page(lotteryCoupon, async () => (await import('./LotteryCouponScreen')).LotteryCouponScreen),
+    page(lotteryPrizes, async () => (await screens()).LotteryPrizesScreen),
+    page(lotteryCoupon, async () => (await screens()).LotteryCouponScreen),
   ],
   sheets: [
-    sheetPage(lotteryGamificationScratch, async () => (await import('./ScratchCardSheet')).ScratchCardSheet),
-    sheetPage(lotteryGamificationSpinningWheel, async () => (await import('./SpinningWheelSheet')).SpinningWheelSheet),
+    sheetPage(lotteryGamificationScratch, async () => (await screens()).ScratchCardSheet),
+    sheetPage(lotteryGamificationSpinningWheel, async () => (await screens()).SpinningWheelSheet),
     sheetPage(lotteryRegisterJoined, async () => (await results()).lotteryRegisterJoinedSheet),
     sheetPage(lotteryRegisterWon, async () => (await results()).lotteryRegisterWonSheet),
     sheetPage(lotteryRegisterLost, async () => (await results()).lotteryRegisterLostSheet),

@@ -6,6 +6,8 @@ import { MessageModel, UnreadMessagesCount } from './message'
 import { MessagesRepository } from './messagesRepository'
 import { messageDetails, messagesList } from './routes'
 
+const platformScreens = () => import('./platformScreens')
+
 export const messagesModule: Module = {
   name: 'messages',
   services(services) {
@@ -14,8 +16,8 @@ export const messagesModule: Module = {
   },
   models: [MessageModel, UnreadMessagesCount],
   pages: [
-    page(messagesList, async () => (await import('./platformScreens')).FilteredMessagesScreen),
-    page(messageDetails, async () => (await import('./platformScreens')).MessageDetailsScreen),
+    page(messagesList, async () => (await platformScreens()).FilteredMessagesScreen),
+    page(messageDetails, async () => (await platformScreens()).MessageDetailsScreen),
   ],
   links: [
     link({ path: '/messages', opens: messagesList }),

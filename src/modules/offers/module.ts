@@ -8,6 +8,8 @@ import { Offer } from './offer'
 import { OffersRepository } from './offersRepository'
 import { offerDetails, offersList } from './routes'
 
+const screens = () => import('./screens')
+
 export const offersModule: Module = {
   name: 'offers',
   services(services) {
@@ -17,8 +19,8 @@ export const offersModule: Module = {
   },
   models: [Offer, ExternalOffer],
   pages: [
-    page(offersList, async () => (await import('./OffersScreen')).OffersScreen),
-    page(offerDetails, async () => (await import('./OfferDetailsScreen')).OfferDetailsScreen),
+    page(offersList, async () => (await screens()).OffersScreen),
+    page(offerDetails, async () => (await screens()).OfferDetailsScreen),
   ],
   links: [
     link({ path: '/offers', opens: offersList }),

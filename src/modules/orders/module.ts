@@ -4,13 +4,15 @@ import { Order } from './order'
 import { OrdersRepository } from './ordersRepository'
 import { orderDetails, ordersList } from './routes'
 
+const screens = () => import('./screens')
+
 export const ordersModule: Module = {
   name: 'orders',
   services: (services) => services.lazy(OrdersRepository, () => new OrdersRepository()),
   models: [Order],
   pages: [
-    page(ordersList, async () => (await import('./OrdersScreen')).OrdersScreen),
-    page(orderDetails, async () => (await import('./OrderScreen')).OrderScreen),
+    page(ordersList, async () => (await screens()).OrdersScreen),
+    page(orderDetails, async () => (await screens()).OrderScreen),
   ],
   links: [
     link({ path: '/orders', opens: ordersList }),

@@ -23,6 +23,8 @@ import {
 } from './routes'
 import { WorldlineService } from './worldlineService'
 
+const screens = () => import('./screens')
+
 export const paymentsModule: Module = {
   name: 'payments',
   services(services) {
@@ -34,31 +36,19 @@ export const paymentsModule: Module = {
   },
   models: [PaymentMethod, PaymentMerchant, Payment],
   pages: [
-    page(paymentMethodsList, async () => (await import('./PaymentMethodsScreen')).PaymentMethodsScreen),
-    page(paymentMethodDetails, async () => (await import('./PaymentMethodDetailsScreen')).PaymentMethodDetailsScreen),
-    page(
-      worldlineCardHostedTokenizationAdd,
-      async () => (await import('./WorldlineCardHostedTokenizationAddScreen')).WorldlineCardHostedTokenizationAddScreen,
-    ),
-    page(paymentCharge, async () => (await import('./PaymentChargeScreen')).PaymentChargeScreen),
-    page(paymentChargeFailure, async () => (await import('./PaymentChargeFailureScreen')).PaymentChargeFailureScreen),
-    page(paymentAuthorization, async () => (await import('./PaymentAuthorizationScreen')).PaymentAuthorizationScreen),
+    page(paymentMethodsList, async () => (await screens()).PaymentMethodsScreen),
+    page(paymentMethodDetails, async () => (await screens()).PaymentMethodDetailsScreen),
+    page(worldlineCardHostedTokenizationAdd, async () => (await screens()).WorldlineCardHostedTokenizationAddScreen),
+    page(paymentCharge, async () => (await screens()).PaymentChargeScreen),
+    page(paymentChargeFailure, async () => (await screens()).PaymentChargeFailureScreen),
+    page(paymentAuthorization, async () => (await screens()).PaymentAuthorizationScreen),
   ],
   sheets: [
-    sheetPage(
-      paymentMerchantChoose,
-      async () => (await import('./paymentMerchantChooseSheet')).paymentMerchantChooseSheet,
-    ),
-    sheetPage(
-      worldlineCardSdkTokenizationAdd,
-      async () => (await import('./worldlineCardSdkTokenizationAddSheet')).worldlineCardSdkTokenizationAddSheet,
-    ),
-    sheetPage(worldlineDigitalAdd, async () => (await import('./worldlineDigitalAddSheet')).worldlineDigitalAddSheet),
-    sheetPage(
-      paymentMethodNextAction,
-      async () => (await import('./paymentMethodNextActionSheet')).paymentMethodNextActionSheet,
-    ),
-    sheetPage(paymentMethodChoose, async () => (await import('./paymentMethodChooseSheet')).paymentMethodChooseSheet),
+    sheetPage(paymentMerchantChoose, async () => (await screens()).paymentMerchantChooseSheet),
+    sheetPage(worldlineCardSdkTokenizationAdd, async () => (await screens()).worldlineCardSdkTokenizationAddSheet),
+    sheetPage(worldlineDigitalAdd, async () => (await screens()).worldlineDigitalAddSheet),
+    sheetPage(paymentMethodNextAction, async () => (await screens()).paymentMethodNextActionSheet),
+    sheetPage(paymentMethodChoose, async () => (await screens()).paymentMethodChooseSheet),
   ],
   links: [
     link({ path: '/payment-methods', opens: paymentMethodsList }),

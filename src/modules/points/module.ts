@@ -6,6 +6,8 @@ import { PointsRefreshService } from './pointsRefreshService'
 import { PointsRepository } from './pointsRepository'
 import { points, pointsOperation } from './routes'
 
+const screens = () => import('./screens')
+
 export const pointsModule: Module = {
   name: 'points',
   services(services) {
@@ -14,8 +16,8 @@ export const pointsModule: Module = {
   },
   models: [PointsBalance, PointsExpirationForecast, PointsOperationPackage],
   pages: [
-    page(points, async () => (await import('./PointsScreen')).PointsScreen),
-    page(pointsOperation, async () => (await import('./PointsOperationScreen')).PointsOperationScreen),
+    page(points, async () => (await screens()).PointsScreen),
+    page(pointsOperation, async () => (await screens()).PointsOperationScreen),
   ],
   links: [link({ path: '/points', opens: points })],
 }

@@ -18,6 +18,8 @@ import {
 } from './routes'
 import { refuelingPendingAction } from './runningRefueling'
 
+const screens = () => import('./screens')
+
 export const refuelingModule: Module = {
   name: 'refueling',
   services(services) {
@@ -26,18 +28,15 @@ export const refuelingModule: Module = {
   },
   models: [PendingRefueling, Refueling, RefuelingSettings, RefuelingTransaction],
   pages: [
-    page(refuelingInit, async () => (await import('./RefuelingInitScreen')).RefuelingInitScreen),
+    page(refuelingInit, async () => (await screens()).RefuelingInitScreen),
     page(refuelingAtPumpSetup, async () => (await import('./RefuelingAtPumpSetupScreen')).RefuelingAtPumpSetupScreen),
     page(
       refuelingAtPumpStatus,
       async () => (await import('./RefuelingAtPumpStatusScreen')).RefuelingAtPumpStatusScreen,
     ),
-    page(refuelingIndoorInit, async () => (await import('./RefuelingIndoorInitScreen')).RefuelingIndoorInitScreen),
-    page(refuelingIndoorSetup, async () => (await import('./RefuelingIndoorSetupScreen')).RefuelingIndoorSetupScreen),
-    page(
-      refuelingIndoorStatus,
-      async () => (await import('./RefuelingIndoorStatusScreen')).RefuelingIndoorStatusScreen,
-    ),
+    page(refuelingIndoorInit, async () => (await screens()).RefuelingIndoorInitScreen),
+    page(refuelingIndoorSetup, async () => (await screens()).RefuelingIndoorSetupScreen),
+    page(refuelingIndoorStatus, async () => (await screens()).RefuelingIndoorStatusScreen),
   ],
   pendingActions: [refuelingPendingAction],
   links: [

@@ -16,28 +16,24 @@ import {
   rewardsList,
 } from './routes'
 
+const screens = () => import('./screens')
+
 export const rewardsModule: Module = {
   name: 'rewards',
   services: (services) => services.lazy(RewardsRepository, () => new RewardsRepository()),
   models: [Reward, RewardCategory],
   pages: [
-    page(mainMenuRewards, async () => (await import('./MainMenuRewardsScreen')).MainMenuRewardsScreen),
-    page(rewardsList, async () => (await import('./CategoryScreen')).RewardsScreen),
-    page(rewardsCategoryDetails, async () => (await import('./CategoryScreen')).CategoryScreen),
-    page(rewardsBasket, async () => (await import('./BasketScreen')).BasketScreen),
-    page(rewardsBasketSummary, async () => (await import('./BasketSummaryScreen')).BasketSummaryScreen),
-    page(rewardsBasketSuccess, async () => (await import('./BasketSuccessScreen')).BasketSuccessScreen),
-    page(rewardDetails, async () => (await import('./RewardDetailsScreen')).RewardDetailsScreen),
+    page(mainMenuRewards, async () => (await screens()).MainMenuRewardsScreen),
+    page(rewardsList, async () => (await screens()).RewardsScreen),
+    page(rewardsCategoryDetails, async () => (await screens()).CategoryScreen),
+    page(rewardsBasket, async () => (await screens()).BasketScreen),
+    page(rewardsBasketSummary, async () => (await screens()).BasketSummaryScreen),
+    page(rewardsBasketSuccess, async () => (await screens()).BasketSuccessScreen),
+    page(rewardDetails, async () => (await screens()).RewardDetailsScreen),
   ],
   sheets: [
-    sheetPage(
-      extRewardInquiryChoose,
-      async () => (await import('./rewardInquiryChooseSheet')).rewardInquiryChooseSheet,
-    ),
-    sheetPage(
-      rewardAddToBasketSuccess,
-      async () => (await import('./addToBasketSuccessSheet')).addToBasketSuccessSheet,
-    ),
+    sheetPage(extRewardInquiryChoose, async () => (await screens()).rewardInquiryChooseSheet),
+    sheetPage(rewardAddToBasketSuccess, async () => (await screens()).addToBasketSuccessSheet),
   ],
   pendingActions: [
     {

@@ -4,13 +4,15 @@ import { stampDetails, stampsList } from './routes'
 import { Stamp } from './stamp'
 import { StampsRepository } from './stampsRepository'
 
+const platformScreens = () => import('./platformScreens')
+
 export const stampsModule: Module = {
   name: 'stamps',
   services: (services) => services.lazy(StampsRepository, () => new StampsRepository()),
   models: [Stamp],
   pages: [
-    page(stampsList, async () => (await import('./platformScreens')).StampsScreen),
-    page(stampDetails, async () => (await import('./platformScreens')).StampDetailsScreen),
+    page(stampsList, async () => (await platformScreens()).StampsScreen),
+    page(stampDetails, async () => (await platformScreens()).StampDetailsScreen),
   ],
   links: [
     link({ path: '/stamps', opens: stampsList }),

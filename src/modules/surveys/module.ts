@@ -4,13 +4,15 @@ import { surveyFill, surveysList } from './routes'
 import { Survey } from './survey'
 import { SurveysRepository } from './surveysRepository'
 
+const platformScreens = () => import('./platformScreens')
+
 export const surveysModule: Module = {
   name: 'surveys',
   services: (services) => services.lazy(SurveysRepository, () => new SurveysRepository()),
   models: [Survey],
   pages: [
-    page(surveysList, async () => (await import('./platformScreens')).SurveysScreen),
-    page(surveyFill, async () => (await import('./platformScreens')).SurveyFillScreen),
+    page(surveysList, async () => (await platformScreens()).SurveysScreen),
+    page(surveyFill, async () => (await platformScreens()).SurveyFillScreen),
   ],
   links: [
     link({ path: '/surveys/unfilled', opens: surveysList }),

@@ -8,6 +8,8 @@ import { mailLinks } from './links'
 
 const outcomes = () => import('./outcomes')
 
+const screens = () => import('./screens')
+
 export const extAuthorizationModule: Module = {
   name: 'ext/authorization',
   services(services) {
@@ -20,7 +22,7 @@ export const extAuthorizationModule: Module = {
       routes.extAuthorizationPassword,
       async () => (await import('./ExtAuthorizationPasswordScreen')).ExtAuthorizationPasswordScreen,
     ),
-    page(otp, async () => (await import('./ExtOtpScreen')).ExtOtpScreen),
+    page(otp, async () => (await screens()).ExtOtpScreen),
     page(routes.extOtpSetup, async () => (await import('./OtpSetupScreen')).OtpSetupScreen),
     page(routes.extBirthDateSetup, async () => (await import('./BirthDateSetupScreen')).BirthDateSetupScreen),
     page(
@@ -40,10 +42,7 @@ export const extAuthorizationModule: Module = {
     page(routes.extAuthorizationEmailNotConfirmed, async () => (await outcomes()).ExtEmailNotConfirmedScreen),
   ],
   sheets: [
-    sheetPage(
-      authorizationOptions,
-      async () => (await import('./ExtAuthorizationOptionsSheet')).ExtAuthorizationOptionsSheet,
-    ),
+    sheetPage(authorizationOptions, async () => (await screens()).ExtAuthorizationOptionsSheet),
     sheetPage(
       routes.extAuthorizationPasswordExpired,
       async () => (await import('./ExtPasswordExpiredSheet')).ExtPasswordExpiredSheet,

@@ -2,12 +2,14 @@ import { type Module, page } from '../../../core/module'
 import { CouponRepository } from '../../coupons/couponRepository'
 import { couponDetails, couponsList } from '../../coupons/routes'
 
+const screens = () => import('./screens')
+
 export const extCouponsModule: Module = {
   name: 'ext/coupons',
   // The brand's members see what was issued for the app alone.
   services: (services) => services.lazy(CouponRepository, () => new CouponRepository({ 'couponType.channel': 'O' })),
   pages: [
-    page(couponsList, async () => (await import('./ExtCouponsScreen')).ExtCouponsScreen),
-    page(couponDetails, async () => (await import('./ExtCouponDetailsScreen')).ExtCouponDetailsScreen),
+    page(couponsList, async () => (await screens()).ExtCouponsScreen),
+    page(couponDetails, async () => (await screens()).ExtCouponDetailsScreen),
   ],
 }

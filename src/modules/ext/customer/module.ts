@@ -9,6 +9,8 @@ import {
 } from '../../customer/routes'
 import { ExtCustomerService } from './extCustomerService'
 
+const screens = () => import('./screens')
+
 export const extCustomerModule: Module = {
   name: 'ext/customer',
   services(services) {
@@ -16,14 +18,11 @@ export const extCustomerModule: Module = {
     services.lazy(CustomerService, () => new ExtCustomerService())
   },
   pages: [
-    page(customerProfile, async () => (await import('./ExtCustomerProfileScreen')).ExtCustomerProfileScreen),
-    page(
-      customerProfileCompletion,
-      async () => (await import('./ExtProfileCompletionScreen')).ExtProfileCompletionScreen,
-    ),
+    page(customerProfile, async () => (await screens()).ExtCustomerProfileScreen),
+    page(customerProfileCompletion, async () => (await screens()).ExtProfileCompletionScreen),
   ],
   sheets: [
-    sheetPage(customerNamesChange, async () => (await import('./changeSheets')).extCustomerNamesChangeSheet),
-    sheetPage(customerPasswordChange, async () => (await import('./changeSheets')).extCustomerPasswordChangeSheet),
+    sheetPage(customerNamesChange, async () => (await screens()).extCustomerNamesChangeSheet),
+    sheetPage(customerPasswordChange, async () => (await screens()).extCustomerPasswordChangeSheet),
   ],
 }

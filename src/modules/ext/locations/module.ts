@@ -8,19 +8,18 @@ import {
   stationFinder,
 } from '../../locations/routes'
 
+const screens = () => import('./screens')
+
 export const extLocationsModule: Module = {
   name: 'ext/locations',
   services: (services) => services.lazy(LocationsRepository, () => new LocationsRepository()),
   pages: [
-    page(stationFinder, async () => (await import('./ExtStationFinderScreen')).ExtStationFinderScreen),
-    page(locationDetection, async () => (await import('./ExtLocationDetectionScreen')).ExtLocationDetectionScreen),
-    page(locationScanner, async () => (await import('./ExtLocationScannerScreen')).ExtLocationScannerScreen),
+    page(stationFinder, async () => (await screens()).ExtStationFinderScreen),
+    page(locationDetection, async () => (await screens()).ExtLocationDetectionScreen),
+    page(locationScanner, async () => (await screens()).ExtLocationScannerScreen),
   ],
   sheets: [
-    sheetPage(locationDetails, async () => (await import('./ExtLocationDetailsSheet')).ExtLocationDetailsSheet),
-    sheetPage(
-      extLocationsMapLegend,
-      async () => (await import('./ExtLocationsMapLegendSheet')).ExtLocationsMapLegendSheet,
-    ),
+    sheetPage(locationDetails, async () => (await screens()).ExtLocationDetailsSheet),
+    sheetPage(extLocationsMapLegend, async () => (await screens()).ExtLocationsMapLegendSheet),
   ],
 }

@@ -8,18 +8,14 @@ import { extExternalOfferConsents, extExternalOfferDetails, extMainMenuExternalO
 /** The partners' offers are for members with a card. */
 const hasCard = async () => !!(await firstValueFrom(services.get(CustomerService).watchCustomer()))?.identifierNumber
 
+const screens = () => import('./screens')
+
 export const extOffersModule: Module = {
   name: 'ext/offers',
   pages: [
-    page(extMainMenuExternalOffers, async () => (await import('./ExternalOffersScreen')).ExternalOffersScreen),
-    page(
-      extExternalOfferDetails,
-      async () => (await import('./ExternalOfferDetailsScreen')).ExternalOfferDetailsScreen,
-    ),
-    page(
-      extExternalOfferConsents,
-      async () => (await import('./ExtExternalOfferConsentsScreen')).ExtExternalOfferConsentsScreen,
-    ),
+    page(extMainMenuExternalOffers, async () => (await screens()).ExternalOffersScreen),
+    page(extExternalOfferDetails, async () => (await screens()).ExternalOfferDetailsScreen),
+    page(extExternalOfferConsents, async () => (await screens()).ExtExternalOfferConsentsScreen),
   ],
   links: [
     link({

@@ -2,18 +2,15 @@ import { type Module, page, sheetPage } from '../../../core/module'
 import { ExtSurveysService } from '../../surveys/extSurveysService'
 import { extSatisfactionSurvey, extSatisfactionSurveyFill, surveyFill, surveysList } from '../../surveys/routes'
 
+const screens = () => import('./screens')
+
 export const extSurveysModule: Module = {
   name: 'ext/surveys',
   services: (services) => services.lazy(ExtSurveysService, () => new ExtSurveysService()),
   pages: [
-    page(surveysList, async () => (await import('./ExtSurveysScreen')).ExtSurveysScreen),
-    page(surveyFill, async () => (await import('./ExtSurveyFillScreen')).ExtSurveyFillScreen),
-    page(
-      extSatisfactionSurveyFill,
-      async () => (await import('./ExtSatisfactionSurveyFillScreen')).ExtSatisfactionSurveyFillScreen,
-    ),
+    page(surveysList, async () => (await screens()).ExtSurveysScreen),
+    page(surveyFill, async () => (await screens()).ExtSurveyFillScreen),
+    page(extSatisfactionSurveyFill, async () => (await screens()).ExtSatisfactionSurveyFillScreen),
   ],
-  sheets: [
-    sheetPage(extSatisfactionSurvey, async () => (await import('./satisfactionSurveyDialog')).satisfactionSurveyDialog),
-  ],
+  sheets: [sheetPage(extSatisfactionSurvey, async () => (await screens()).satisfactionSurveyDialog)],
 }

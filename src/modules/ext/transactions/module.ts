@@ -9,13 +9,15 @@ import {
 
 const list = async () => (await import('./ExtTransactionsScreen')).ExtTransactionsScreen
 
+const screens = () => import('./screens')
+
 export const extTransactionsModule: Module = {
   name: 'ext/transactions',
   pages: [
     page(transactionsList, list),
     page(extMainMenuTransactions, list),
     page(extTransactionsFilter, async () => (await import('../../../core/ui/filters/FilterScreen')).FilterScreen),
-    page(transactionDetails, async () => (await import('./TransactionDetailsScreen')).TransactionDetailsScreen),
-    page(extRefuelingReceipt, async () => (await import('./ExtRefuelingReceiptScreen')).ExtRefuelingReceiptScreen),
+    page(transactionDetails, async () => (await screens()).TransactionDetailsScreen),
+    page(extRefuelingReceipt, async () => (await screens()).ExtRefuelingReceiptScreen),
   ],
 }

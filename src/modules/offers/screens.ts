@@ -1,0 +1,3 @@
+// Loaded together when the first of them opens: with poor reception, the way on needs no more files.
+export { OfferDetailsScreen } from './OfferDetailsScreen'
+export { OffersScreen } from './OffersScreen'

@@ -1,0 +1,12 @@
+// Loaded together when the first of them opens: with poor reception, the way on needs no more files.
+export { PaymentAuthorizationScreen } from './PaymentAuthorizationScreen'
+export { PaymentChargeFailureScreen } from './PaymentChargeFailureScreen'
+export { PaymentChargeScreen } from './PaymentChargeScreen'
+export { PaymentMethodDetailsScreen } from './PaymentMethodDetailsScreen'
+export { PaymentMethodsScreen } from './PaymentMethodsScreen'
+export { paymentMerchantChooseSheet } from './paymentMerchantChooseSheet'
+export { paymentMethodChooseSheet } from './paymentMethodChooseSheet'
+export { paymentMethodNextActionSheet } from './paymentMethodNextActionSheet'
+export { WorldlineCardHostedTokenizationAddScreen } from './WorldlineCardHostedTokenizationAddScreen'
+export { worldlineCardSdkTokenizationAddSheet } from './worldlineCardSdkTokenizationAddSheet'
+export { worldlineDigitalAddSheet } from './worldlineDigitalAddSheet'
