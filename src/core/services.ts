@@ -1,5 +1,10 @@
 /** The class under which an object is asked for; an abstract class serves as an interface. */
-export type Key<T> = abstract new (...args: never[]) => T
+export type Key<T> = (abstract new (
+  ...args: never[]
+) => T) & {
+  /** Makes it where nothing is registered: the code of such a service loads with the screens that ask for it. */
+  standard?: () => T
+}
 
 /** Every service, repository and configuration record of the app. The last registration of a key wins. */
 export class Services {
@@ -20,6 +25,7 @@ export class Services {
   }
 
   get<T>(key: Key<T>): T {
+    if (!this.#makers.has(key) && key.standard) this.lazy(key, key.standard)
     if (!this.#makers.has(key)) throw new Error(`Nothing is registered for ${key.name}`)
     return this.find(key) as T
   }

@@ -4,6 +4,17 @@ import { services } from '../services'
 /** `maps` is no back end of the programme: it hears nothing of the member. */
 export type Client = 'platform' | 'cms' | 'gateway' | 'maps'
 
+/** Which of the back ends knows the members: the platform, or the partner's gateway in its place. */
+export class MembersBackEnd {
+  static readonly standard = () => new MembersBackEnd('platform')
+
+  readonly client: 'platform' | 'gateway'
+
+  constructor(client: MembersBackEnd['client']) {
+    this.client = client
+  }
+}
+
 /** Where a back end is, and how long it may stay silent. */
 export function endpoint(client: Client) {
   if (client === 'maps') {

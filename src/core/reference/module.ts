@@ -1,11 +1,9 @@
 import { type Module, sheetPage } from '../module'
-import { FormValidators } from '../ui/fields/formValidators'
 import { AttributesRepository, VyrAttributeDatabaseModel } from './attributes'
 import { CharityOrganizationsRepository, VyrCharityOrganizationDatabaseModel } from './charityOrganizations'
 import { CountriesRepository, VyrCountryDatabaseModel, VyrCountryRegionDatabaseModel } from './countries'
 import { CurrenciesRepository, VyrCurrencyDatabaseModel } from './currencies'
 import { DictionariesRepository, VyrDictionaryDatabaseModel } from './dictionaries'
-import { fieldRules } from './fieldRules'
 import { ParametersRepository, VyrParameterDatabaseModel } from './parametersRepository'
 import { ParametersService } from './parametersService'
 import { PartnersRepository, VyrPartnerDatabaseModel } from './partners'
@@ -52,7 +50,6 @@ export const referenceModule: Module = {
       TagsRepository,
     ]
     for (const Service of all) services.lazy<object>(Service, () => new Service())
-    services.lazy(FormValidators, () => new FormValidators(fieldRules))
   },
   sheets: [
     sheetPage(assignmentAttributePicker, async () => (await pickers()).assignmentAttributePickerSheet),

@@ -26,6 +26,8 @@ async function wonCodes(ask: (call: Call) => Promise<unknown>) {
 }
 
 export class AuctionsRepository {
+  static readonly standard = () => new AuctionsRepository()
+
   /** Only those that run: who has won shows on the one that the member has open. */
   readonly #auctions = listResource(
     Auction,

@@ -1,14 +1,12 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { Auction } from './auction'
-import { AuctionsRepository } from './auctionsRepository'
 import { auctionBid, auctionBidConfirm, auctionBidSuccess, auctionDetails } from './routes'
 
 const screens = () => import('./screens')
 
 export const auctionsModule: Module = {
   name: 'auctions',
-  services: (services) => services.lazy(AuctionsRepository, () => new AuctionsRepository()),
   models: [Auction],
   pages: [
     page(auctionDetails, async () => (await screens()).AuctionDetailsScreen),

@@ -57,6 +57,8 @@ export async function withChoices(pools: readonly PoolAnswer[], ask: (call: Call
 }
 
 export class BenefitsRepository {
+  static readonly standard = () => new BenefitsRepository()
+
   readonly #pools = listResource(BenefitPool, () => ({
     ...mine,
     path: '/me/benefit-pools',

@@ -1,6 +1,7 @@
 import { firstValueFrom, map } from 'rxjs'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { change } from '../../core/network/change'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { ApiException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
@@ -17,6 +18,8 @@ export interface Friend {
 }
 
 export class InvitationsRepository {
+  static readonly standard = () => new InvitationsRepository(services.get(MembersBackEnd).client)
+
   readonly #client: Client
   readonly #list
   readonly #one

@@ -1,14 +1,12 @@
 import { type Module, page } from '../../core/module'
 import { link } from '../../core/navigation/link'
 import { Invitation } from './invitation'
-import { InvitationsRepository } from './invitationsRepository'
 import { invitationAdd, invitationDetails, invitationsList, referFriend } from './routes'
 
 const screens = () => import('./screens')
 
 export const invitationsModule: Module = {
   name: 'invitations',
-  services: (services) => services.lazy(InvitationsRepository, () => new InvitationsRepository()),
   models: [Invitation],
   pages: [
     page(invitationsList, async () => (await screens()).InvitationsScreen),

@@ -25,6 +25,8 @@ const coordinates = ({ latitude, longitude }: Position) => `${latitude},${longit
 
 /** How far it is by car, from the maps' own service. */
 export class GoogleDistanceMatrixService {
+  static readonly standard = () => new GoogleDistanceMatrixService()
+
   readonly #known = new Map<string, RoadDistance & { time: number }>()
 
   /** null: nobody can tell, or the deployment names no such service. Never fails. */

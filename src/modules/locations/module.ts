@@ -1,6 +1,5 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, number } from '../../core/navigation/link'
-import { GoogleDistanceMatrixService } from './googleDistanceMatrixService'
 import { Location } from './location'
 import { LocationsRepository } from './locationsRepository'
 import {
@@ -21,7 +20,6 @@ export const locationsModule: Module = {
   name: 'locations',
   services: (services) => {
     services.lazy(LocationsRepository, () => new LocationsRepository({ hasFavourites: true }))
-    services.lazy(GoogleDistanceMatrixService, () => new GoogleDistanceMatrixService())
   },
   models: [Location],
   pages: [

@@ -3,6 +3,7 @@ import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, equalTo, evaluate } from '../../core/database/query'
 import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
 import { spend } from '../../core/network/spend'
@@ -25,6 +26,8 @@ const bySoonestEnd = [
 ] as const
 
 export class LotteriesRepository {
+  static readonly standard = () => new LotteriesRepository(services.get(MembersBackEnd).client)
+
   readonly #client
   readonly #lotteries
   readonly #lottery

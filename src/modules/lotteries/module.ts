@@ -1,6 +1,5 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
-import { LotteriesRepository } from './lotteriesRepository'
 import { Lottery } from './lottery'
 import { LotteryRegistrationResult } from './registrationResult'
 import {
@@ -21,7 +20,6 @@ const screens = () => import('./screens')
 
 export const lotteriesModule: Module = {
   name: 'lotteries',
-  services: (services) => services.lazy(LotteriesRepository, () => new LotteriesRepository()),
   models: [Lottery, LotteryRegistrationResult],
   pages: [
     page(lotteriesList, async () => (await import('./LotteriesScreen')).LotteriesScreen),

@@ -1,6 +1,7 @@
 import { map } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient, type Client } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { ApiNotFoundException, isRefusal, NetworkTimeoutException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { countChange, itemResource, listResource } from '../../core/network/resource'
@@ -14,6 +15,8 @@ const channel = 'O'
 
 /** The member's inbox. */
 export class MessagesRepository {
+  static readonly standard = () => new MessagesRepository(services.get(MembersBackEnd).client)
+
   readonly #client: Client
   readonly #list
   readonly #one

@@ -3,7 +3,6 @@ import { type Module, page } from '../../core/module'
 import { link, number } from '../../core/navigation/link'
 import { VyrMessagesFilesService } from './attachments'
 import { MessageModel, UnreadMessagesCount } from './message'
-import { MessagesRepository } from './messagesRepository'
 import { messageDetails, messagesList } from './routes'
 
 const platformScreens = () => import('./platformScreens')
@@ -11,7 +10,6 @@ const platformScreens = () => import('./platformScreens')
 export const messagesModule: Module = {
   name: 'messages',
   services(services) {
-    services.lazy(MessagesRepository, () => new MessagesRepository())
     registerFiles(services, VyrMessagesFilesService, ['member', 'programme', 'project', 'language'])
   },
   models: [MessageModel, UnreadMessagesCount],

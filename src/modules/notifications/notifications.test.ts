@@ -11,6 +11,7 @@ import { ApiClient } from '../../core/network/apiClient'
 import { NoConnectionException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { MessagesRepository } from '../messages/messagesRepository'
 import { NotificationsService } from './notificationsService'
 
 const received = new Subject<RemoteMessage>()
@@ -27,6 +28,7 @@ services.lazy<unknown>(AppLifecycle, () => ({ changes: lifecycle }))
 services.lazy<unknown>(ApiClient, () => ({ request }))
 services.lazy<unknown>(DeviceInfoService, () => ({ mobileSystemCode: async () => 'A' }))
 services.lazy<unknown>(VyrAuthorizationService, () => session)
+services.lazy<unknown>(MessagesRepository, () => ({ rereadMessages: () => undefined }))
 services.lazy<unknown>(DeepLinkReceiver, () => ({
   openTarget: (target: Target | null) => target && targets.push([target.opens.name, target.args]),
 }))

@@ -50,7 +50,7 @@ export class NotificationsService {
     })
     push.received.subscribe((message) => this.#receive(message))
     merge(push.received, push.opened).subscribe(() => {
-      if (services.get(VyrAuthorizationService).isAuthorized) services.find(MessagesRepository)?.rereadMessages()
+      if (services.get(VyrAuthorizationService).isAuthorized) services.get(MessagesRepository).rereadMessages()
     })
     push.opened.subscribe(({ data, clickAction }) => this.#openWhenReady(() => this.#open(data, clickAction)))
     notifications.taps.subscribe(({ button, payload }) =>

@@ -23,6 +23,8 @@ const log = logger('GooglePayService')
 
 /** Google's own sheet, by Google's own script: it comes when it is first asked for. */
 export class GooglePayService {
+  static readonly standard = () => new GooglePayService()
+
   #script: Promise<void> | undefined
 
   /** Whether the phone, its browser and the member's account are ready for it. */

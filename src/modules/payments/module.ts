@@ -1,13 +1,9 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, message, text } from '../../core/navigation/link'
-import { ApplePayService } from './applePayService'
 import { PaymentsEdition } from './edition'
-import { GooglePayService } from './googlePayService'
 import { Payment } from './payment'
 import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
-import { PaymentsRepository } from './paymentsRepository'
-import { chargePendingAction } from './resumePayment'
 import {
   paymentAuthorization,
   paymentCharge,
@@ -21,18 +17,13 @@ import {
   worldlineCardSdkTokenizationAdd,
   worldlineDigitalAdd,
 } from './routes'
-import { WorldlineService } from './worldlineService'
 
 const screens = () => import('./screens')
 
 export const paymentsModule: Module = {
   name: 'payments',
   services(services) {
-    services.lazy(PaymentsRepository, () => new PaymentsRepository())
     services.lazy(PaymentsEdition, () => new PaymentsEdition('payments'))
-    services.lazy(WorldlineService, () => new WorldlineService())
-    services.lazy(GooglePayService, () => new GooglePayService())
-    services.lazy(ApplePayService, () => new ApplePayService())
   },
   models: [PaymentMethod, PaymentMerchant, Payment],
   pages: [
@@ -57,7 +48,7 @@ export const paymentsModule: Module = {
     message('/payments/return', () => undefined),
   ],
   pendingActions: [
-    chargePendingAction,
+    { key: 'PaymentsActionKey', lasting: true, resume: async () => (await import('./resumePayment')).resumePayment() },
     // What an earlier version has left there, nobody can go on with.
     ...(['GooglePayActionKey', 'PaymentMethodsActionKey'] as const).map((key) => ({ key, resume: async () => null })),
   ],

@@ -5,6 +5,7 @@ import { defineModel, stringHash } from '../../core/database/model'
 import { activeCodeQuery, evaluate } from '../../core/database/query'
 import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { ApiClient, type ApiResponse, type Client, readItem, readList } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { BadResponseException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
@@ -70,6 +71,8 @@ const places = {
 }
 
 export class PaymentsRepository {
+  static readonly standard = () => new PaymentsRepository(services.get(MembersBackEnd).client)
+
   readonly #client: Client
   readonly #places
   readonly merchants

@@ -1,7 +1,6 @@
 import { showSuccessSheet } from '../../core/dialogs/dialogs'
 import type { Target } from '../../core/navigation/link'
 import { NavigationService } from '../../core/navigation/navigationService'
-import type { PendingAction } from '../../core/navigation/pendingActions'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { showOrdered } from '../rewards/showOrdered'
@@ -10,20 +9,16 @@ import { readNotedPayment } from './pendingAction'
 import { paymentCharge } from './routes'
 
 /** The app had ended before a payment was decided: the next start says what has become of it. */
-export const chargePendingAction: PendingAction = {
-  key: 'PaymentsActionKey',
-  lasting: true,
-  async resume() {
-    const note = await readNotedPayment()
-    if (note?.id !== 'PaymentsChargeAction') return null
-    const { paymentId, data: chargeData, successMessage } = note
-    const args = { paymentId, chargeData, successMessage, resumedAction: note }
-    const answered = async (answer: unknown) => {
-      const paid = await settled(args, answer as boolean | undefined)
-      if (chargeData?.orderId !== undefined) return showOrdered(chargeData.orderId, paid)
-      await services.get(NavigationService).openFirst()
-      if (paid) showSuccessSheet(successMessage ?? t('payments.charge.success.message'))
-    }
-    return { opens: paymentCharge as Target['opens'], args, answered }
-  },
+export async function resumePayment() {
+  const note = await readNotedPayment()
+  if (note?.id !== 'PaymentsChargeAction') return null
+  const { paymentId, data: chargeData, successMessage } = note
+  const args = { paymentId, chargeData, successMessage, resumedAction: note }
+  const answered = async (answer: unknown) => {
+    const paid = await settled(args, answer as boolean | undefined)
+    if (chargeData?.orderId !== undefined) return showOrdered(chargeData.orderId, paid)
+    await services.get(NavigationService).openFirst()
+    if (paid) showSuccessSheet(successMessage ?? t('payments.charge.success.message'))
+  }
+  return { opens: paymentCharge as Target['opens'], args, answered }
 }

@@ -13,6 +13,8 @@ import { PaymentsRepository } from './paymentsRepository'
 
 /** The provider of the cards can't be reached, or doesn't do what it should. */
 export class WorldlineServiceError extends ToldException {
+  static readonly standard = () => new WorldlineService()
+
   constructor(cause: unknown) {
     super(t('worldline.errors.general_error'), { cause, reportable: true })
   }

@@ -3,7 +3,6 @@ import { link } from '../../core/navigation/link'
 import { PointsBalance, PointsExpirationForecast } from './balance'
 import { PointsOperationPackage } from './operationPackage'
 import { PointsRefreshService } from './pointsRefreshService'
-import { PointsRepository } from './pointsRepository'
 import { points, pointsOperation } from './routes'
 
 const screens = () => import('./screens')
@@ -11,7 +10,6 @@ const screens = () => import('./screens')
 export const pointsModule: Module = {
   name: 'points',
   services(services) {
-    services.lazy(PointsRepository, () => new PointsRepository())
     services.lazy(PointsRefreshService, () => new PointsRefreshService())
   },
   models: [PointsBalance, PointsExpirationForecast, PointsOperationPackage],

@@ -1,5 +1,6 @@
 import { map } from 'rxjs'
 import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { itemResource, listResource } from '../../core/network/resource'
 import { spend } from '../../core/network/spend'
 import { services } from '../../core/services'
@@ -16,6 +17,8 @@ import {
 import { changedByOperation, PointsRefreshService } from './pointsRefreshService'
 
 export class PointsRepository {
+  static readonly standard = () => new PointsRepository(services.get(MembersBackEnd).client)
+
   readonly #client: Client
   readonly #balance
   readonly #forecast = listResource(PointsExpirationForecast, () => ({

@@ -5,7 +5,6 @@ import { runningOn } from './openRefueling'
 import { PendingRefueling } from './pendingRefueling'
 import { RefuelingReceiptsService } from './receipts'
 import { Refueling } from './refueling'
-import { RefuelingRepository } from './refuelingRepository'
 import { RefuelingSettings } from './refuelingSettings'
 import { RefuelingTransaction } from './refuelingTransaction'
 import {
@@ -23,7 +22,6 @@ const screens = () => import('./screens')
 export const refuelingModule: Module = {
   name: 'refueling',
   services(services) {
-    services.lazy(RefuelingRepository, () => new RefuelingRepository())
     registerFiles(services, RefuelingReceiptsService, ['member', 'programme'])
   },
   models: [PendingRefueling, Refueling, RefuelingSettings, RefuelingTransaction],

@@ -1,6 +1,7 @@
 import { map } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient, type Client } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
 import { type ItemResource, itemResource, listResource } from '../../core/network/resource'
 import { ProductsRepository } from '../../core/reference/products'
@@ -42,6 +43,8 @@ export interface IndoorTransactionRequest {
 }
 
 export class RefuelingRepository {
+  static readonly standard = () => new RefuelingRepository(services.get(MembersBackEnd).client)
+
   readonly #client
   readonly #refueling
   readonly #pending

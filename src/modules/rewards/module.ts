@@ -3,7 +3,6 @@ import { link, type Target, text } from '../../core/navigation/link'
 import { orderDetails } from '../orders/routes'
 import { Reward } from './reward'
 import { RewardCategory } from './rewardCategory'
-import { RewardsRepository } from './rewardsRepository'
 import {
   extRewardInquiryChoose,
   mainMenuRewards,
@@ -20,7 +19,6 @@ const screens = () => import('./screens')
 
 export const rewardsModule: Module = {
   name: 'rewards',
-  services: (services) => services.lazy(RewardsRepository, () => new RewardsRepository()),
   models: [Reward, RewardCategory],
   pages: [
     page(mainMenuRewards, async () => (await screens()).MainMenuRewardsScreen),

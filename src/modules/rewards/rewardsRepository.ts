@@ -5,6 +5,7 @@ import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, anyOf, combine, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
 import { isDivided, isForApp, priceOf } from '../../core/format/pricePlan'
 import { ApiClient, type Client, readItem, readList } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { ApiException, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import {
@@ -42,6 +43,8 @@ const withCategories = (answer: Answer) =>
     : { ...answer, categories: [{ code: answer.category, name: answer.categoryName }] }
 
 export class RewardsRepository {
+  static readonly standard = () => new RewardsRepository(services.get(MembersBackEnd).client)
+
   readonly #rewards
   readonly #reward
   /** They come by themselves: the catalogue doesn't wait for them, and is there without them. */

@@ -1,6 +1,7 @@
 import { map } from 'rxjs'
 import { evaluate } from '../../core/database/query'
 import type { Client } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { ApiNotFoundException } from '../../core/network/errors'
 import { itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
@@ -58,6 +59,8 @@ async function complete(mine: readonly StampTracker[], all: unknown) {
 }
 
 export class StampsRepository {
+  static readonly standard = () => new StampsRepository(services.get(MembersBackEnd).client)
+
   readonly #stamps
   readonly #stamp
 

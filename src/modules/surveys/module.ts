@@ -2,13 +2,11 @@ import { type Module, page } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { surveyFill, surveysList } from './routes'
 import { Survey } from './survey'
-import { SurveysRepository } from './surveysRepository'
 
 const platformScreens = () => import('./platformScreens')
 
 export const surveysModule: Module = {
   name: 'surveys',
-  services: (services) => services.lazy(SurveysRepository, () => new SurveysRepository()),
   models: [Survey],
   pages: [
     page(surveysList, async () => (await platformScreens()).SurveysScreen),

@@ -2,6 +2,7 @@ import { map } from 'rxjs'
 import { type DatabaseQuery, evaluate } from '../../core/database/query'
 import { logger } from '../../core/device/logger'
 import { ApiClient, type Client } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { UnclearOutcomeException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
@@ -40,6 +41,8 @@ function fillingDates(filled: unknown) {
 }
 
 export class SurveysRepository {
+  static readonly standard = () => new SurveysRepository(services.get(MembersBackEnd).client)
+
   readonly #surveys
   readonly #survey
   readonly #filled

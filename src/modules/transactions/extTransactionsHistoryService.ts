@@ -11,6 +11,8 @@ import { TransactionsRepository } from './transactionsRepository'
 
 /** What the member has bought, earned and spent: the programme's bookings together with the fuel paid in the app. */
 export class ExtTransactionsHistoryService {
+  static readonly standard = () => new ExtTransactionsHistoryService()
+
   /** It waits for no station. */
   watchHistory(query?: DatabaseQuery): Observable<readonly HistoryItem[]> {
     return this.#watchItems(query).pipe(switchMap(withStations))

@@ -1,16 +1,10 @@
 import { type Module, page } from '../../core/module'
 import { link, number, wholeNumber } from '../../core/navigation/link'
-import { ExtTransactionsHistoryService } from './extTransactionsHistoryService'
 import { transactionDetails, transactionsList } from './routes'
 import { Transaction } from './transaction'
-import { TransactionsRepository } from './transactionsRepository'
 
 export const transactionsModule: Module = {
   name: 'transactions',
-  services(services) {
-    services.lazy(TransactionsRepository, () => new TransactionsRepository())
-    services.lazy(ExtTransactionsHistoryService, () => new ExtTransactionsHistoryService())
-  },
   models: [Transaction],
   pages: [
     page(transactionsList, async () => (await import('./TransactionsScreen')).TransactionsScreen),

@@ -2,6 +2,7 @@ import { combineLatest, defer, map, type Observable } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { anyOf, combine, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
 import { ApiClient, type Call, type Client, readList } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
 import { type ItemResource, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
@@ -12,6 +13,8 @@ import { Transaction } from './transaction'
 
 /** What the programme has booked for the member. */
 export class TransactionsRepository {
+  static readonly standard = () => new TransactionsRepository(services.get(MembersBackEnd).client)
+
   readonly #transactions
   /** One with all that is known of it. */
   readonly transaction: ItemResource<Transaction, number>

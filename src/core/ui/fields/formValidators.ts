@@ -1,5 +1,6 @@
 import { parseDate, startOfDay } from '../../format/dates'
 import { formatDecimal, formatNumber, parseInteger, parseNumber } from '../../format/numbers'
+import { fieldRules } from '../../reference/fieldRules'
 import { t } from '../../translations/texts'
 import {
   FieldValidator,
@@ -30,6 +31,8 @@ const decimal = (value: unknown) => parseNumber(text(value))
 
 /** The usual validators of forms. Null: the field takes anything. */
 export class FormValidators {
+  static readonly standard = () => new FormValidators(fieldRules)
+
   readonly #rules: FieldRules
 
   constructor(rules: FieldRules) {
