@@ -17,7 +17,7 @@ async function startSlowly(context: BrowserContext) {
   const awake = new Promise<void>((resolve) => {
     wake = resolve
   })
-  await page.route(/\/start-[^/]*\.js$/, async (route) => {
+  await page.route(/\/(settings|start-[^/]*)\.js$/, async (route) => {
     await awake
     await route.continue()
   })

@@ -21,6 +21,18 @@ declare global {
   var settings: Settings | undefined
 }
 
+/** It comes beside the app's own files: home as it was last shows without it. */
+export async function settingsArrived() {
+  const script = document.querySelector('script[src="/settings.js"]')
+  if (globalThis.settings || !script) return
+  await new Promise((resolve) => {
+    for (const event of ['load', 'error']) script.addEventListener(event, resolve)
+    // It may have failed before anybody listened.
+    if (document.readyState === 'complete') resolve(undefined)
+    else addEventListener('load', resolve)
+  })
+}
+
 export function readSettings() {
   if (!globalThis.settings) throw new Error('settings.js is missing')
   return globalThis.settings

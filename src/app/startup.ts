@@ -44,7 +44,7 @@ import { registerLinks } from './links'
 import { migrateApp } from './migrateApp'
 import { moduleList, viewFinder } from './modules'
 import { UnsupportedDeviceException } from './StartupFailed'
-import { readSettings } from './settings'
+import { readSettings, settingsArrived } from './settings'
 
 /** What one step of the start leaves for the next ones. */
 export interface Startup {
@@ -65,6 +65,7 @@ export const startupSteps: readonly StartupStep[] = [
   {
     name: 'services',
     async run(startup) {
+      await settingsArrived()
       const settings = readSettings()
       const modules = moduleList(settings.edition)
       registerPhone(services, await findPhone())
