@@ -19,7 +19,7 @@ test.each([
   ['barrier', 'veil', '#ff0000'],
   ['skeleton1', 'bone', '#ff0000'],
   ['success', 'ok', '#ff0000'],
-  ['secondaryBrand', 'ok', '#008a1c'],
+  ['secondaryBrand', 'alert', '#d6000e'],
 ])('where the editors set %s, %s is %s', (token, shade, colour) => {
   showCmsTheme(overridesCss([{ code: `lightTheme.color.${token}`, value: '#FF0000' }]))
   expect(getComputedStyle(document.documentElement).getPropertyValue(`--${shade}`)).toBe(colour)
