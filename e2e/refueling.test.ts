@@ -164,7 +164,7 @@ test.each(Object.entries(cases))('%s', async (_, { pump, card, points, before, a
   expect((await charges()).length - known.length).toBe(costs)
 })
 
-test('killed at each step, the app leads back to the refuelling, which is paid for once', async () => {
+test('killed again and again, the app leads back to the refuelling, which is paid for once', async () => {
   // Nobody starts an app as fast as pumps run here.
   await desk('pumps-run/1')
   const { open } = await phone.mortal()
@@ -175,17 +175,23 @@ test('killed at each step, the app leads back to the refuelling, which is paid f
     ;({ page, kill } = await open())
   }
   await choosePump(page, { card: '3220' })
-  const sent = page.waitForRequest(/init-pump-transaction/)
+  // The back end has done it, and the answer is still on its way.
+  const done = new Promise<void>((resolve) => {
+    page.route(/init-pump-transaction/, async (route) => {
+      await route.fetch({ url: route.request().url().replace(`${origin}/`, address) })
+      resolve()
+    })
+  })
   await pay(page)
-  await sent
+  await done
   await startAgain()
   await bank(page, 'Ja')
-  for (const step of ['Bereit zum Tanken', 'Tankvorgang läuft']) {
-    await says(page, step)
+  for (let title = ''; title !== 'Tanken abgeschlossen'; ) {
     await startAgain()
+    title = await page.locator('[role=status] h1').innerText()
   }
-  await says(page, 'Tanken abgeschlossen')
   expect((await charges()).length - known.length).toBe(1)
+  kill()
 })
 
 test('at the till, from the link to the receipt', async () => {
