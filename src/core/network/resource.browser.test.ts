@@ -218,6 +218,20 @@ test('after an accepted change a failed re-read is no failure: the change shows,
   watch.unsubscribe()
 })
 
+test('a change whose re-read fails makes nothing known that was never fetched', async () => {
+  answer([{ id: 1, kind: 'cup' }])
+  await gifts().refresh()
+  const told = itemResource(
+    Gift,
+    () => ({ client: 'platform', path: '/me/gifts/1' }),
+    ({ detailsLoaded }) => detailsLoaded,
+  )
+  request.mockRejectedValueOnce(new NoConnectionException('No connection'))
+  await told.reread(1)
+  answer({ id: 1, kind: 'cup', story: 'Handmade' })
+  expect(await firstValueFrom(told.watch(1))).toMatchObject({ story: 'Handmade' })
+})
+
 test('an answer from before the change does not undo it: it is asked for again', async () => {
   answer([{ id: 1, kind: 'cup' }])
   await gifts().refresh()

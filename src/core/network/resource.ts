@@ -247,7 +247,11 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   }
 
   const markStale = (args: A) =>
-    database().write([DatabaseUpdateDatabaseModel], (tx) => tx.put(DatabaseUpdateDatabaseModel, [mark(args, true)]))
+    database().write([DatabaseUpdateDatabaseModel], (tx) => {
+      // What was never fetched has no mark: with one, a look at it would take it for known.
+      const wasFetched = tx.all(DatabaseUpdateDatabaseModel).has(stringHash(modelMark(model, key(args))))
+      if (wasFetched) tx.put(DatabaseUpdateDatabaseModel, [mark(args, true)])
+    })
 
   const failed = (error: unknown) => {
     if (!(error instanceof NetworkBoundResourceCancelled)) log.severe(`Fetch resource ${name} error`, error)
