@@ -3,7 +3,12 @@ import type { ModelClass } from '../database/model'
 import { isRefusal } from './errors'
 import { type ItemResource, markModelsStale } from './resource'
 
-const patience = 3000
+/**
+ * After a lost answer, a look at what became of the change. Nobody waits a second time for a network that is slow: what the
+ * look brings later, the screen shows.
+ */
+export const look = (reread: Promise<unknown>) =>
+  Promise.race([reread, new Promise((resolve) => setTimeout(resolve, 3000))])
 
 export interface Change<T, K> {
   model: ModelClass<T>
@@ -24,8 +29,7 @@ export async function change<T, K>({ model, resource, key, send, known, isDone }
     await send()
   } catch (error) {
     if (isRefusal(error)) throw error
-    // Nobody waits a second time for a network that is slow: what the look brings later, the screen shows.
-    await Promise.race([resource.reread(key), new Promise((resolve) => setTimeout(resolve, patience))])
+    await look(resource.reread(key))
     const record = await firstValueFrom(resource.watch(key))
     if (record && isDone?.(record)) return
     throw error

@@ -58,7 +58,9 @@ export const namesChangeSheet = ({ texts, byForm, doneView }: NamesSheet) =>
       </>
     ),
     send: ({ firstName, lastName }, customers) =>
-      customers.change((backend) => backend.changeNames(firstName.value || null, lastName.value || null)),
+      customers.change((backend) => backend.changeNames(firstName.value || null, lastName.value || null), {
+        isDone: (now) => (now.firstName ?? '') === firstName.value && (now.lastName ?? '') === lastName.value,
+      }),
     done: () => showSuccessSheet(t('customer.names_change.success')),
   })
 
@@ -87,7 +89,9 @@ export const customerBirthDateChangeSheet = changeSheet({
     )
   },
   send: ({ birthDate: { value } }, customers) =>
-    customers.change((backend) => backend.changeBirthDate(value && isoDate(value))),
+    customers.change((backend) => backend.changeBirthDate(value && isoDate(value)), {
+      isDone: ({ birthDate }) => birthDate?.getTime() === value?.getTime(),
+    }),
   done: () => showSuccessSheet(t('customer.birth_date_change.success')),
 })
 

@@ -69,6 +69,19 @@ test('a change that was accepted is done, even when nobody can look at it afterw
 })
 
 test.each([
+  ['Ada', true],
+  ['Erika', false],
+])('after a lost answer the back end, which now says %s, decides whether the name was changed', async (name, done) => {
+  await customers.refreshCustomer()
+  answers['/me'] = { id: 1, firstName: name }
+  const changing = customers.change(() => Promise.reject(new NoConnectionException('No answer')), {
+    isDone: ({ firstName }) => firstName === 'Ada',
+  })
+  if (done) expect(await changing).toBe(true)
+  else await expect(changing).rejects.toBeInstanceOf(NoConnectionException)
+})
+
+test.each([
   ['taken', null, true],
   ['perhaps taken', new NoConnectionException('No answer'), true],
   ['refused', new ApiException('INVALID_OLD_PASSWORD', null, { details: { status: 400 } }), false],

@@ -1,6 +1,7 @@
 import { catchError, combineLatest, map, of, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient } from '../../core/network/apiClient'
+import { look } from '../../core/network/change'
 import { isRefusal } from '../../core/network/errors'
 import { networkBoundResource } from '../../core/network/resource'
 import { spend } from '../../core/network/spend'
@@ -105,16 +106,22 @@ export class CustomerService {
 
   /**
    * Sends a change, and shows what became of it. False: it needed a one-time code, and the member didn't give it.
-   * `mobile` gets the code when it isn't the member's present number.
+   * `mobile` gets the code when it isn't the member's present number. `isDone` knows the change from the member's record,
+   * should its answer be lost.
    */
-  async change(send: (backend: CustomerBackend) => Promise<unknown>, { mobile }: { mobile?: string } = {}) {
+  async change(
+    send: (backend: CustomerBackend) => Promise<unknown>,
+    { mobile, isDone }: { mobile?: string; isDone?: (customer: Customer) => boolean } = {},
+  ) {
     try {
       const done = await this.changeUnseen(send, mobile)
       if (done) await this.#customer.reread()
       return done
     } catch (error) {
-      // It may have been done all the same.
-      if (!isRefusal(error)) this.#customer.reread()
+      if (isRefusal(error)) throw error
+      await look(this.#customer.reread())
+      const customer = await this.storedCustomer()
+      if (customer && isDone?.(customer)) return true
       throw error
     }
   }

@@ -51,7 +51,9 @@ export class ExtLotteryDetailsModel extends LotteryDetailsModel {
 
   agree() {
     return this.act(async () => {
-      const done = await services.get(CustomerService).change((backend) => backend.changeLotteryConsent(true))
+      const done = await services.get(CustomerService).change((backend) => backend.changeLotteryConsent(true), {
+        isDone: ({ lotteryConsent }) => lotteryConsent === true,
+      })
       if (!done) return
       this.entered = this.justAgreed = true
       this.reload({ quietly: true })
