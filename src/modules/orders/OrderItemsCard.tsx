@@ -2,11 +2,11 @@ import { formatPrice, type PricePart } from '../../core/format/price'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { Price } from '../../core/ui/Price'
-import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import styles from './OrderItemsCard.module.css'
 import { OrderStatusLabel } from './OrderStatusLabel'
 import type { Order, OrderItem } from './order'
 import { orderItemGroups } from './orderItemGroups'
+import { RewardLine } from './RewardLine'
 
 const price = (item: OrderItem, points: number | null, money: number | null, currency: string | null): PricePart[] => [
   { points: points ?? 0, pointType: item.pointType, pointTypeName: item.pointTypeName },
@@ -31,11 +31,7 @@ export const OrderItemsCard = ({ order }: { order: Order }) => (
         {items.map((item, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the same reward can be ordered at two prices
           <div key={at} className={styles.item}>
-            <div className={styles.picture}>
-              <RemoteImage file={item.imageId} />
-            </div>
-            <div className={styles.text}>
-              <strong>{item.name}</strong>
+            <RewardLine reward={item}>
               <small>
                 {formatPrice(price(item, item.points, item.money, order.currencyCode), {
                   quantity: Math.trunc(item.quantity ?? 1),
@@ -44,7 +40,7 @@ export const OrderItemsCard = ({ order }: { order: Order }) => (
               <span className={styles.total}>
                 <Price parts={price(item, item.totalPoints, item.totalMoney, order.currencyCode)} />
               </span>
-            </div>
+            </RewardLine>
           </div>
         ))}
       </section>

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { formatPrice, priceParts } from '../../core/format/price'
 import { Card } from '../../core/ui/Card'
 import { Price } from '../../core/ui/Price'
-import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
+import { RewardLine } from '../orders/RewardLine'
 import styles from './BasketLineCard.module.css'
 import type { BasketLine } from './basket'
 
@@ -15,11 +15,7 @@ interface Props {
 /** A reward in the basket, with what all of them cost together. */
 export const BasketLineCard = ({ line: { reward, plan, item }, children }: Props) => (
   <Card className={styles.card}>
-    <div className={styles.picture}>
-      <RemoteImage file={reward.imageId} />
-    </div>
-    <div className={styles.text}>
-      <strong>{reward.name}</strong>
+    <RewardLine reward={reward}>
       {item.quantity > 1 && (
         <small>{formatPrice(priceParts(plan, { points: item.points }), { quantity: item.quantity })}</small>
       )}
@@ -29,6 +25,6 @@ export const BasketLineCard = ({ line: { reward, plan, item }, children }: Props
           <Price parts={priceParts(plan, item)} />
         </span>
       </div>
-    </div>
+    </RewardLine>
   </Card>
 )

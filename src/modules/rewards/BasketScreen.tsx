@@ -1,6 +1,5 @@
 import { guestOptions } from '../../core/navigation/guestSheets'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { isRefusal } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -11,10 +10,10 @@ import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { BasketLineCard } from './BasketLineCard'
+import { BasketPanel } from './BasketPanel'
 import styles from './BasketScreen.module.css'
 import { lineKey, mostOfOne } from './basket'
 import { BasketScreenModel } from './basketScreenModel'
-import { OrderTotals } from './OrderTotals'
 import { mainMenuRewards, rewardsBasketSummary } from './routes'
 
 const navigation = () => services.get(NavigationService)
@@ -69,27 +68,16 @@ export const EmptyBasket = () => (
 )
 
 function NextStep({ model }: { model: BasketScreenModel }) {
-  const { lines, totals, isPricing, isOrdering, refusal, isMember } = model
-  if (!lines.length) return null
   const next = () =>
-    isMember
+    model.isMember
       ? navigation().pushNamed(rewardsBasketSummary)
       : navigation().showSheet(guestOptions, { message: t('rewards.basket.guest') })
   return (
-    <>
-      <OrderTotals of="basket" totals={totals} busy={isPricing} refusal={refusal} />
-      {refusal === null ? (
-        <Button name="next_button" busy={isPricing || isOrdering} onClick={next}>
-          {t('rewards.basket.next')}
-        </Button>
-      ) : (
-        !isRefusal(refusal) && (
-          <Button name="retry_button" onClick={() => model.retry()}>
-            {t('core.common.try_again')}
-          </Button>
-        )
-      )}
-    </>
+    <BasketPanel model={model} of="basket">
+      <Button name="next_button" busy={model.isPricing || model.isOrdering} onClick={next}>
+        {t('rewards.basket.next')}
+      </Button>
+    </BasketPanel>
   )
 }
 

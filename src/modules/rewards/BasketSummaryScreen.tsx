@@ -1,5 +1,4 @@
 import { NavigationService } from '../../core/navigation/navigationService'
-import { isRefusal } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -13,11 +12,11 @@ import { CouponsChooseCard } from '../coupons/CouponsChooseCard'
 import { DeliveryAddressCard } from '../customer/DeliveryAddressCard'
 import { PaymentMethodSelectorCard } from '../payments/PaymentMethodSelectorCard'
 import { BasketLineCard } from './BasketLineCard'
+import { BasketPanel } from './BasketPanel'
 import { EmptyBasket } from './BasketScreen'
 import styles from './BasketSummaryScreen.module.css'
 import { lineKey } from './basket'
 import { BasketSummaryScreenModel } from './basketSummaryModel'
-import { OrderTotals } from './OrderTotals'
 
 interface Props {
   model: BasketSummaryScreenModel
@@ -73,32 +72,19 @@ function CommentCard({ field }: { field: Field<string | null> }) {
   )
 }
 
-function OrderButton({ model }: Props) {
-  const { lines, totals, isPricing, refusal } = model
-  if (!lines.length) return null
-  return (
-    <>
-      <OrderTotals of="basket_summary" totals={totals} busy={isPricing} refusal={refusal} />
-      {refusal === null ? (
-        <Button
-          name="order_button"
-          view="pay_button"
-          busy={model.isChecking}
-          incomplete={!model.isComplete}
-          onClick={() => model.order()}
-        >
-          {t('rewards.basket_summary.send')}
-        </Button>
-      ) : (
-        !isRefusal(refusal) && (
-          <Button name="retry_button" onClick={() => model.retry()}>
-            {t('core.common.try_again')}
-          </Button>
-        )
-      )}
-    </>
-  )
-}
+const OrderButton = ({ model }: Props) => (
+  <BasketPanel model={model} of="basket_summary">
+    <Button
+      name="order_button"
+      view="pay_button"
+      busy={model.isChecking}
+      incomplete={!model.isComplete}
+      onClick={() => model.order()}
+    >
+      {t('rewards.basket_summary.send')}
+    </Button>
+  </BasketPanel>
+)
 
 export const BasketSummaryScreen = defineScreen({
   model: () => new BasketSummaryScreenModel(),
