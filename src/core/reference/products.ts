@@ -1,6 +1,7 @@
 import { bool, double, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
 import { itemResource, listResource } from '../network/resource'
+import { categoryFields } from './category'
 
 export class VyrProductDatabaseModel extends defineModel(
   'VyrProductDatabaseModel',
@@ -18,20 +19,10 @@ export class VyrProductDatabaseModel extends defineModel(
   { id: 'code', boundTo: 'programme' },
 ) {}
 
-export class VyrProductCategoryDatabaseModel extends defineModel(
-  'VyrProductCategoryDatabaseModel',
-  () => ({
-    code: text({ required: true }),
-    name: optional(text()),
-    /** The code of the category above it. */
-    parentCategory: optional(text({ json: ['parentCategoryCode', 'parentCategory'] })),
-    externalUrl: optional(text()),
-    description: optional(text()),
-    shortDescription: optional(text()),
-    imageId: optional(text()),
-  }),
-  { id: 'code', boundTo: 'programme' },
-) {}
+export class VyrProductCategoryDatabaseModel extends defineModel('VyrProductCategoryDatabaseModel', categoryFields, {
+  id: 'code',
+  boundTo: 'programme',
+}) {}
 
 export class ProductsRepository {
   readonly products = listResource(VyrProductDatabaseModel, () => ({ client: 'platform', path: '/products' }))

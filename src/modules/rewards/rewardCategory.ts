@@ -1,17 +1,8 @@
-import { optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
+import { categoryFields } from '../../core/reference/category'
 
-/** The catalogue's categories lie in one another: one without a parent stands at the top. */
-export class RewardCategory extends defineModel(
-  'VyrRewardCategoryDatabaseModel',
-  () => ({
-    code: text({ required: true }),
-    name: optional(text()),
-    parentCategory: optional(text({ json: ['parentCategoryCode', 'parentCategory'] })),
-    externalUrl: optional(text()),
-    description: optional(text()),
-    shortDescription: optional(text()),
-    imageId: optional(text()),
-  }),
-  { id: 'code', boundTo: 'programme' },
-) {}
+/** A part of the catalogue. */
+export class RewardCategory extends defineModel('VyrRewardCategoryDatabaseModel', categoryFields, {
+  id: 'code',
+  boundTo: 'programme',
+}) {}
