@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { NetworkConnectivityService } from '../../device/connectivity'
 import { VyrImagesService } from '../../files/stores'
 import { ApiClient, type Call } from '../../network/apiClient'
-import { NoConnectionException } from '../../network/errors'
+import { NetworkTimeoutException, NoConnectionException } from '../../network/errors'
 import { services } from '../../services'
 import { IsShown } from '../screens/isShown'
 import { RemoteImage } from './RemoteImage'
@@ -46,14 +46,18 @@ test('a picture that is larger than a screen shows scaled down', async () => {
   await expect.poll(shown, { timeout: 10_000 }).toEqual([[2048, 683]])
 })
 
-test('a changed picture shows when the member comes back to its page', async () => {
+test('a picture that came too slowly, or has changed, shows when the member comes back to its page', async () => {
   const show = (shown: boolean) =>
     root.render(
       <IsShown value={shown}>
         <RemoteImage file="new.png" />
       </IsShown>,
     )
+  files['/files/new.png'] = () => Promise.reject(new NetworkTimeoutException('No answer in time'))
+  show(true)
+  await expect.poll(() => document.images[0]?.src).toContain('placeholder_small')
   files['/files/new.png'] = () => drawn(20, 10)
+  flushSync(() => show(false))
   show(true)
   await expect.poll(() => document.images[0]?.naturalWidth).toBe(20)
   files['/files/new.png'] = () => drawn(40, 10)

@@ -1,9 +1,11 @@
-import { type ImgHTMLAttributes, type ReactNode, useLayoutEffect, useState } from 'react'
-import { filter, skip } from 'rxjs'
+import { type ImgHTMLAttributes, type ReactNode, useContext, useEffect, useLayoutEffect, useState } from 'react'
+import { filter, merge, NEVER, skip } from 'rxjs'
 import { NetworkConnectivityService } from '../../device/connectivity'
+import { AppLifecycle } from '../../device/lifecycle'
 import type { CachedFileStore } from '../../files/cachedFileStore'
 import { VyrImagesService } from '../../files/stores'
 import { services } from '../../services'
+import { IsShown } from '../screens/isShown'
 import { Picture } from './Picture'
 import { StoredImage } from './StoredImage'
 
@@ -15,7 +17,10 @@ interface Props extends Omit<ImgHTMLAttributes<HTMLImageElement>, 'src' | 'alt' 
   placeholder?: ReactNode
 }
 
-/** A picture from a back end; the brand's ring stands in where there is none, or until the phone is online again. */
+/**
+ * A picture from a back end; the brand's ring stands in where there is none. One that didn't come is asked for again when
+ * the phone is online again, or the member comes back: home stays open for days.
+ */
 export function RemoteImage({
   file,
   store,
@@ -26,16 +31,24 @@ export function RemoteImage({
   // Before the placeholder shows: the connection can be back right then.
   useLayoutEffect(() => {
     if (!failed) return
-    const retrying = services
+    const online = services
       .find(NetworkConnectivityService)
       ?.watchConnectivity()
       .pipe(
         skip(1),
         filter((connected) => connected),
       )
-      .subscribe({ next: () => setFailed(undefined), error: () => undefined })
-    return () => retrying?.unsubscribe()
+    const returned = services.find(AppLifecycle)?.changes.pipe(filter((change) => change === 'resumed'))
+    const retrying = merge(online ?? NEVER, returned ?? NEVER).subscribe({
+      next: () => setFailed(undefined),
+      error: () => undefined,
+    })
+    return () => retrying.unsubscribe()
   }, [failed])
+  const isShown = useContext(IsShown)
+  useEffect(() => {
+    if (isShown) setFailed(undefined)
+  }, [isShown])
   if (!file || failed === file) return placeholder
   return (
     <StoredImage
