@@ -1,4 +1,5 @@
 import { type ComponentType, createContext, memo, use, useContext, useState, useSyncExternalStore } from 'react'
+import type { Subscription } from 'rxjs'
 import { quietMoment } from '../../core/files/quietMoment'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
@@ -25,6 +26,7 @@ export class MainMenuScreenModel extends VyrScreenModel {
   tab: number
   /** Something waits behind the last tab. */
   hasNews = false
+  #news: Subscription | undefined
 
   constructor({ initialTab }: MainMenuArguments = { initialTab: 0 }) {
     super()
@@ -52,11 +54,22 @@ export class MainMenuScreenModel extends VyrScreenModel {
   async #watchNews() {
     await quietMoment()
     const { watchWaiting } = await import('./moreMenuBadge')
-    const news = watchWaiting().subscribe((waiting) => {
+    if (this.isDisposed) return
+    this.#news?.unsubscribe()
+    this.#news = watchWaiting().subscribe((waiting) => {
       this.hasNews = waiting > 0
       this.changed()
     })
-    this.own(() => news.unsubscribe())
+  }
+
+  /** The menu stays open for days. */
+  override onReturned() {
+    this.#watchNews()
+  }
+
+  override dispose() {
+    super.dispose()
+    this.#news?.unsubscribe()
   }
 
   selectTab(tab: number) {

@@ -1,23 +1,20 @@
-import { useEffect, useState } from 'react'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { IconButton } from '../../core/ui/IconButton'
 import { Logo } from '../../core/ui/pictures/Logo'
+import { useFresh } from '../../core/ui/useWatched'
 import { customerProfile } from '../customer/routes'
 import { MessagesRepository } from '../messages/messagesRepository'
 import { messagesList } from '../messages/routes'
 import styles from './MemberHeader.module.css'
 
+const watchUnread = () => services.get(MessagesRepository).watchUnreadCount()
+
 /** Over home and the more menu; `names` begins the names under which analytics count the taps. */
 export function MemberHeader({ names }: { names: 'customer' | 'more_menu_customer' }) {
   const navigation = services.get(NavigationService)
-  const [unread, setUnread] = useState(0)
-  useEffect(() => {
-    const count = services.get(MessagesRepository).watchUnreadCount()
-    const counting = count.subscribe({ next: setUnread, error: () => setUnread(0) })
-    return () => counting.unsubscribe()
-  }, [])
+  const unread = useFresh(watchUnread) ?? 0
   return (
     <header className={styles.header}>
       <Logo />
