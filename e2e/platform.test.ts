@@ -55,8 +55,16 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
 
   for (const [label, value] of Object.entries({ Stadt: 'Bonn', Straße: 'Am Markt', Hausnummer: '4', PLZ: '53111' }))
     await page.getByLabel(label).fill(value)
-  await page.getByRole('button', { name: 'Land' }).click()
-  await page.getByRole('dialog').getByText('Deutschland').click()
+  const region = page.getByRole('button', { name: 'Region' })
+  const choose = async (field: string, value: string) => {
+    await page.getByRole('button', { name: field }).click()
+    await page.getByRole('dialog').getByText(value).click()
+  }
+  await choose('Land', 'Österreich')
+  await choose('Region', 'Wien')
+  await expect.poll(() => region.textContent()).toBe('Wien')
+  await choose('Land', 'Deutschland')
+  await expect.poll(() => region.textContent()).toBe('')
   await tap(page, 'Weiter')
   await tap(page, 'Weiter')
   await page.getByRole('switch').nth(0).check()

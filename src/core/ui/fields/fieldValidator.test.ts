@@ -45,7 +45,6 @@ test.each([
   ['a consent refused', validators.mustAgree(), false, 'Dieses Feld ist erforderlich'],
   ['an optional consent refused', validators.mustAgree({ optional: true }), false, null],
   ['an optional consent left open', validators.mustAgree({ optional: true }), null, 'Dieses Feld ist erforderlich'],
-  ['no number of security questions', validators.securityQuestionCount(), 0, null],
 ])('%s', async (_, validator, value, message) => {
   expect((await validator)?.validate(value) ?? null).toEqual(message)
 })

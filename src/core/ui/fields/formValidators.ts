@@ -123,15 +123,6 @@ export class FormValidators {
     return new FieldValidator([{ check, message: requiredRule.message }])
   }
 
-  async securityQuestionCount() {
-    const min = parseInteger(await this.#rules.parameter('CUSTOMER_AUTH_QUESTIONS_NUMBER'))
-    if (min === null) return null
-    const check = (value: unknown) => Number.isInteger(value) && Number(value) >= min
-    return new FieldValidator([{ check, message: () => t('core.validation.security_questions', { min }) }], {
-      optional: min === 0,
-    })
-  }
-
   #unchecked({ optional }: Options) {
     return optional ? null : this.required()
   }

@@ -1,0 +1,112 @@
+import { firstValueFrom } from 'rxjs'
+import { showErrorDialog } from '../../core/dialogs/dialogs'
+import { ApiException } from '../../core/network/errors'
+import { ParametersService } from '../../core/reference/parametersService'
+import { RegistrationFormsRepository } from '../../core/reference/registrationForms'
+import { SecurityQuestionsRepository } from '../../core/reference/securityQuestions'
+import { services } from '../../core/services'
+import { FormValidators } from '../../core/ui/fields/formValidators'
+import { InvitationInvalidError } from '../invitations/errors'
+import { InvitationsRepository } from '../invitations/invitationsRepository'
+import type { RegistrationFormData, RegistrationStep } from './registrationFormData'
+import type { RegistrationArgs } from './routes'
+
+/** What the programme's own form asks of each field. Without a form, the usual ones must be filled in. */
+async function validatorsFor(
+  values: RegistrationFormData['values'],
+  asksSecurityCode: boolean,
+): Promise<RegistrationFormData['validators']> {
+  const validators = services.get(FormValidators)
+  const form = await firstValueFrom(services.get(RegistrationFormsRepository).watchForm()).catch(() => null)
+  const rules = (property: string, mandatory: boolean) => {
+    const field = form?.field(property)
+    return { pattern: field?.pattern, optional: !(field?.mandatory ?? mandatory) }
+  }
+  const typed = (property: string, mandatory = false) => {
+    const { pattern, optional } = rules(property, mandatory)
+    return validators.pattern(pattern, { optional })
+  }
+  const chosen = (property: string) => (rules(property, false).optional ? null : validators.required())
+  const agreed = (property: string, mandatory = false) => validators.mustAgree(rules(property, mandatory))
+  return {
+    email: await validators.email(rules('address.email', true)),
+    mobilePhone: await validators.phone(rules('address.mobile', true)),
+    identifier: typed('identifierNo'),
+    identifierSecretNo: asksSecurityCode
+      ? validators.pattern(form?.field('identifierSecretNo')?.pattern, rules('identifierNo', false))
+      : null,
+    title: chosen('title'),
+    firstName: typed('firstName', true),
+    lastName: typed('lastName', true),
+    gender: chosen('gender'),
+    birthDate: await validators.minimumAge(rules('birthDate', true)),
+    city: chosen('city'),
+    addressCity: typed('address.city'),
+    addressStreet: typed('address.street'),
+    addressHouse: typed('address.house'),
+    addressApartmentNumber: typed('address.apartmentNumber'),
+    addressPostalCode: typed('address.postalCode'),
+    addressCountry: chosen('address.country'),
+    promoterIdentifierNo: typed('invitationToken'),
+    promotionCode: typed('promotionCode'),
+    password: await validators.password(rules('password', true)),
+    confirmPassword: validators.matches(() => values.password, rules('confirmPassword', true)),
+    termsAndConditions: agreed('termsAndConditions', true),
+    privacyPolicy: agreed('privacyPolicy', true),
+    marketing: agreed('permissions.adverts'),
+    profiling: agreed('permissions.segmentation'),
+    information: agreed('permissions.info'),
+    communicationPush: agreed('permissions.push'),
+    communicationPhone: agreed('permissions.phone'),
+    communicationEmail: agreed('permissions.email'),
+    communicationSms: agreed('permissions.sms'),
+    communicationPost: agreed('permissions.post'),
+  }
+}
+
+/** Nobody needs an invitation to register: one that no longer counts stays behind, and the newcomer reads why. */
+async function checkedInvitation(token: string | undefined) {
+  if (!token) return
+  try {
+    await services.get(InvitationsRepository).lookupInvitation(token)
+    return token
+  } catch (error) {
+    if (!(error instanceof InvitationInvalidError || error instanceof ApiException)) throw error
+    setTimeout(() => showErrorDialog(error), 500)
+  }
+}
+
+/** The pages that a newcomer goes through, and what the programme asks on them. */
+export async function prepareRegistration(
+  values: RegistrationFormData['values'],
+  { quick = false, socialSignUp }: RegistrationArgs,
+): Promise<RegistrationFormData> {
+  const parameters = services.get(ParametersService)
+  const asksSecurityCode = await parameters.get('IDENTIFIER_CHECK_CVV2')
+  const questions = await firstValueFrom(services.get(SecurityQuestionsRepository).questions.watch()).catch(() => [])
+  const steps: readonly RegistrationStep[] = quick
+    ? ['IDENTITY', 'ACCOUNT_QUICK', 'CREDENTIALS', 'CONSENTS_QUICK']
+    : [
+        'IDENTITY',
+        'ACCOUNT',
+        socialSignUp ? 'CREDENTIALS_SOCIAL' : 'CREDENTIALS',
+        ...(questions.length ? (['SECURITY_QUESTION'] as const) : []),
+        'ADDRESS',
+        'LOYALTY',
+        'CONSENTS',
+      ]
+  values.invitationToken = await checkedInvitation(values.invitationToken)
+  return {
+    values,
+    validators: await validatorsFor(values, asksSecurityCode),
+    steps,
+    quick,
+    asksSecurityCode,
+    emailConfirmation: await parameters.get('ENROLLMENT_PROCESS_EMAIL_CONFIRMATION'),
+    minimumAge: await parameters.get('CUSTOMER_MIN_AGE'),
+    securityQuestions: {
+      available: questions.length,
+      required: (await parameters.get('CUSTOMER_AUTH_QUESTIONS_NUMBER')) ?? 0,
+    },
+  }
+}
