@@ -80,15 +80,22 @@ test.each(['brand', 'platform'])(
   600_000,
 )
 
-/** Goes on with the Tab key until what bears this name has the focus, and presses it. */
-async function press(page: Page, name: string | RegExp) {
-  const wanted = page.locator('[data-state=top]').getByRole('button', { name }).first()
-  await wanted.waitFor()
+type Role = 'button' | 'radio' | 'tab'
+const named = (page: Page, role: Role, name: string | RegExp) =>
+  page.locator('[data-state=top]').getByRole(role, { name }).first()
+
+/** Presses a key until what bears this name has the focus. */
+async function reach(page: Page, role: Role, name: string | RegExp, key = 'Tab') {
+  const wanted = named(page, role, name)
+  await wanted.waitFor({ state: 'attached' })
   await rested(page)
   for (let steps = 0; !(await wanted.evaluate((one) => one === document.activeElement)); steps++) {
     expect(steps, `${name} can be reached`).toBeLessThan(80)
-    await page.keyboard.press('Tab')
+    await page.keyboard.press(key)
   }
+}
+async function press(page: Page, name: string | RegExp) {
+  await reach(page, 'button', name)
   await page.keyboard.press('Enter')
 }
 
@@ -124,4 +131,27 @@ test('by keyboard alone from the log-in to an activated coupon, the card and the
   await press(page, 'Ausloggen')
   await press(page, 'Ausloggen')
   await page.getByText('Willkommen!').waitFor()
+})
+
+test('by keyboard alone to a station and to a released pump', async () => {
+  await desk('pumps-run/4')
+  const page = await phone.loggedIn()
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 50.8871, longitude: 7.0603, accuracy: 10 })
+  await press(page, /^Alle: Nächste Ruvo Station/)
+  await reach(page, 'tab', 'Karte')
+  await page.keyboard.press('ArrowRight')
+  await press(page, /Ruvo Köln-Porz/)
+  await page.getByRole('dialog', { name: 'Details' }).getByText('Ruvo Köln-Porz').waitFor()
+  await page.keyboard.press('Escape')
+  await press(page, 'Zurück')
+
+  await press(page, /Nie mehr anstehen/)
+  await reach(page, 'radio', 'Zapfsäule Nr. 1')
+  await reach(page, 'radio', 'Zapfsäule Nr. 3', 'ArrowRight')
+  await reach(page, 'radio', '25 €')
+  await reach(page, 'radio', '50 €', 'ArrowRight')
+  await press(page, 'Weiter')
+  await press(page, 'Bestätigen & Bezahlen')
+  await hears(page, 'Tanken abgeschlossen')
 })
