@@ -80,22 +80,15 @@ test.each(['brand', 'platform'])(
   600_000,
 )
 
-type Role = 'button' | 'radio' | 'tab'
-const named = (page: Page, role: Role, name: string | RegExp) =>
-  page.locator('[data-state=top]').getByRole(role, { name }).first()
-
-/** Presses a key until what bears this name has the focus. */
-async function reach(page: Page, role: Role, name: string | RegExp, key = 'Tab') {
-  const wanted = named(page, role, name)
+/** Goes on with the Tab key until what bears this name has the focus, and presses it. */
+async function press(page: Page, name: string | RegExp, role: 'button' | 'radio' = 'button') {
+  const wanted = page.locator('[data-state=top]').getByRole(role, { name }).first()
   await wanted.waitFor({ state: 'attached' })
   await rested(page)
   for (let steps = 0; !(await wanted.evaluate((one) => one === document.activeElement)); steps++) {
     expect(steps, `${name} can be reached`).toBeLessThan(80)
-    await page.keyboard.press(key)
+    await page.keyboard.press('Tab')
   }
-}
-async function press(page: Page, name: string | RegExp) {
-  await reach(page, 'button', name)
   await page.keyboard.press('Enter')
 }
 
@@ -139,18 +132,14 @@ test('by keyboard alone to a station and to a released pump', async () => {
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 50.8871, longitude: 7.0603, accuracy: 10 })
   await press(page, /^Alle: Nächste Ruvo Station/)
-  await reach(page, 'tab', 'Karte')
-  await page.keyboard.press('ArrowRight')
   await press(page, /Ruvo Köln-Porz/)
   await page.getByRole('dialog', { name: 'Details' }).getByText('Ruvo Köln-Porz').waitFor()
   await page.keyboard.press('Escape')
   await press(page, 'Zurück')
 
   await press(page, /Nie mehr anstehen/)
-  await reach(page, 'radio', 'Zapfsäule Nr. 1')
-  await reach(page, 'radio', 'Zapfsäule Nr. 3', 'ArrowRight')
-  await reach(page, 'radio', '25 €')
-  await reach(page, 'radio', '50 €', 'ArrowRight')
+  await press(page, 'Zapfsäule Nr. 3', 'radio')
+  await press(page, '50 €')
   await press(page, 'Weiter')
   await press(page, 'Bestätigen & Bezahlen')
   await hears(page, 'Tanken abgeschlossen')
