@@ -7,6 +7,7 @@ import { Icon } from '../../core/ui/pictures/Icon'
 import { Picture, type PictureName } from '../../core/ui/pictures/Picture'
 import { FormSkeleton } from '../../core/ui/screens/Skeletons'
 import { type Close, defineSheet } from '../../core/ui/screens/sheet'
+import { useViewKey } from '../../core/ui/viewKey'
 import { CardFormModel } from './cardForm'
 import { isBrand } from './edition'
 import styles from './worldlineCardSdkTokenizationAddSheet.module.css'
@@ -70,7 +71,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
   model: (args: { merchantId: string }, close: Close<void>) => new CardFormModel(args, close),
   title: () => t('payments.methods.add.title'),
   wantsPrivacyScreen: true,
-  keyedBar: true,
+  keyedBar: isBrand(),
   form: (model) => model.form,
   doneLabel: 'core.common.add',
   doneName: 'add_button',
@@ -80,10 +81,14 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
     const numberMask = model.maskOf('cardNumber', '0000 0000 0000 0000')
     const expiryMask = model.maskOf('expiryDate', '00/00')
     const codeMask = model.maskOf('cvv', '000')
+    // So the editions' tests find them.
+    const own = isBrand() ? 'card_' : ''
     return (
       <>
         {model.asksAddress && <p className={styles.note}>{t('ext.worldline.card.add.required')}</p>}
-        <h3 className={styles.title}>{labelOf('details')}</h3>
+        <h3 className={styles.title} data-key={useViewKey('details_title')}>
+          {labelOf('details')}
+        </h3>
         <TextField
           name="card_number_field"
           label={labelOf('number')}
@@ -96,7 +101,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
         />
         <div className={styles.pair}>
           <TextField
-            name="card_expiration_field"
+            name={`${own}expiration_field`}
             label={labelOf('expiry')}
             field={expiryDate}
             kind="digits"
@@ -106,7 +111,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
             prefix={<Icon name="core/calendar_icon" />}
           />
           <PasswordField
-            name="card_cvv_field"
+            name={`${own}cvv_field`}
             label={labelOf('cvc')}
             field={cvv}
             inputMode="numeric"
@@ -116,7 +121,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
           />
         </div>
         <TextField
-          name="card_holder_name_field"
+          name={`${own}holder_name_field`}
           label={labelOf('cardholder')}
           field={cardholderName}
           kind="name"
