@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
-import { expect, test } from 'vitest'
-import { phones, rested } from './phone'
+import { expect, onTestFinished, test } from 'vitest'
+import { desk, phones, rested } from './phone'
 
 const phone = phones()
 
@@ -100,4 +100,25 @@ test('without a network the finder says so, and stations that were there still o
   await station.click()
   await page.getByRole('dialog', { name: 'Details' }).getByText('Frankfurter Straße 480').waitFor()
   await page.context().setOffline(false)
+})
+
+test('in the platform’s edition a member finds the stations that he has marked, and what they offer', async () => {
+  await desk('edition/platform')
+  onTestFinished(() => void desk('edition/brand'))
+  const page = await phone.loggedIn()
+  await page.goto('/partners/locations/4713')
+  const details = page.getByRole('dialog', { name: 'Stationsdetails' })
+  await details.getByRole('heading', { name: 'Ruvo Bonn-Beuel' }).waitFor()
+  await rested(page)
+  await details.getByRole('button', { name: 'Favoriten', pressed: false }).click()
+  await details.getByRole('button', { name: 'Favoriten', pressed: true }).waitFor()
+  await details.getByRole('button', { name: 'Fünfmal waschen' }).waitFor()
+  await details.getByRole('button', { name: 'Alle: Angebote' }).click()
+  await page.getByRole('heading', { name: 'Angebote' }).waitFor()
+  await page.getByRole('button', { name: 'Fünfmal waschen' }).waitFor()
+  expect(await page.getByText('Gemüsekiste').count()).toBe(0)
+
+  await page.goto('/partners/locations')
+  await page.getByRole('tab', { name: 'Favoriten' }).click()
+  await page.getByRole('button', { name: /Ruvo Bonn-Beuel/ }).waitFor()
 })

@@ -8,6 +8,7 @@ import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import type { NearbyStation } from './locationsRepository'
+import { PartnerSign } from './PartnerSign'
 import { locationDetails } from './routes'
 import { ServiceIcons } from './ServiceIcons'
 import styles from './StationCard.module.css'
@@ -56,7 +57,7 @@ export function StationCard({ station, distance, row, payment, open }: Props) {
       {...tapsAbout('Location', station.locationId)}
     >
       <span className={styles.picture}>
-        <RemoteImage file={station.locationImageId} />
+        <RemoteImage file={station.locationImageId} placeholder={<PartnerSign code={station.partnerCode} />} />
       </span>
       <span className={styles.words}>
         <strong>{station.name}</strong>
