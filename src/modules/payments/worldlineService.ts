@@ -13,8 +13,6 @@ import { PaymentsRepository } from './paymentsRepository'
 
 /** The provider of the cards can't be reached, or doesn't do what it should. */
 export class WorldlineServiceError extends ToldException {
-  static readonly standard = () => new WorldlineService()
-
   constructor(cause: unknown) {
     super(t('worldline.errors.general_error'), { cause, reportable: true })
   }
@@ -48,6 +46,8 @@ const log = logger('WorldlineService')
 
 /** The provider of the cards, whom the app asks itself: what is typed into a card form goes nowhere else. */
 export class WorldlineService {
+  static readonly standard = () => new WorldlineService()
+
   async openSession(merchantId: string): Promise<ProviderSession> {
     const payments = services.get(PaymentsRepository)
     const merchant = await firstValueFrom(payments.merchant.watch(merchantId))
