@@ -16,6 +16,7 @@ interface Edition {
   searchView: string
   /** What taps on a category are about, for analytics. */
   category: string
+  listKey?: string
   itemKey?: string
   /** Each answer shows how it begins. */
   short?: boolean
@@ -45,7 +46,7 @@ class FaqScreenModel extends VyrScreenModel {
 }
 
 const Faq = ({ model, edition }: { model: FaqScreenModel; edition: Edition }) => (
-  <div className={styles.categories}>
+  <div className={styles.categories} data-key={edition.listKey}>
     {model.categories.map(({ categoryId, name, items }) => (
       <div key={categoryId} {...tapsAbout(edition.category, categoryId)}>
         <ExpandablePanel title={name ?? ''} name="faq_expand_button">

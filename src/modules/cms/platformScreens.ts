@@ -6,6 +6,7 @@ export const FaqScreen = faqScreen({
   texts: 'cms.faq',
   searchView: 'search_button',
   category: 'FAQ category',
+  listKey: 'faq_screen_list',
   short: true,
 })
 

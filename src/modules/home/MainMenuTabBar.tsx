@@ -14,7 +14,7 @@ interface Props {
 }
 
 export const TabBar = ({ model, card }: Props) => (
-  <nav className={styles.bar} data-quick data-foot>
+  <nav className={styles.bar} data-key="main_menu_screen_bottom_nav" data-quick data-foot>
     {mainMenuTabs.map((tab, at) =>
       'icon' in tab ? (
         <TapArea

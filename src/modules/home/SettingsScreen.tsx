@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { combineLatest, from, map, switchMap } from 'rxjs'
 import { AppReviewService } from '../../core/device/appReview'
 import { DeviceInfoService } from '../../core/device/deviceInfo'
@@ -16,6 +17,7 @@ import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../core/ui/lists/SectionCard'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { useViewKey } from '../../core/ui/viewKey'
 import { consent } from '../cms/routes'
 import { consents, languageSelection, licenses } from './routes'
 import styles from './SettingsScreen.module.css'
@@ -65,28 +67,40 @@ const documents = [
 /** The app looks as the phone does, by day and by night. */
 const followsPhone = new Field(true)
 
+interface RowProps {
+  name: string
+  title?: string
+  children: ReactNode
+}
+
+const Row = ({ name, ...card }: RowProps) => (
+  <div data-key={useViewKey(`${name}_widget`)}>
+    <SectionCard {...card} />
+  </div>
+)
+
 const Settings = ({ model }: { model: SettingsScreenModel }) => {
   const navigation = services.get(NavigationService)
   return (
     <div className={styles.page}>
-      <SectionCard>
+      <Row name="consents">
         <LabelRow
           label={t('core.settings.consents')}
           name="consents_button"
           onClick={() => navigation.pushNamed(consents)}
         />
-      </SectionCard>
+      </Row>
       {model.language !== null && (
-        <SectionCard>
+        <Row name="language">
           <LabelRow
             label={t('core.settings.language')}
             value={model.language}
             name="language_button"
             onClick={() => navigation.showSheet(languageSelection)}
           />
-        </SectionCard>
+        </Row>
       )}
-      <SectionCard>
+      <Row name="share">
         <LabelRow
           icon="core/rate_icon"
           label={t('core.settings.rate')}
@@ -101,13 +115,13 @@ const Settings = ({ model }: { model: SettingsScreenModel }) => {
             onClick={() => model.share()}
           />
         )}
-      </SectionCard>
-      <SectionCard title={t('core.settings.theme.title')}>
+      </Row>
+      <Row name="theme" title={t('core.settings.theme.title')}>
         <SwitchRow name="system_theme_switch" field={followsPhone} disabled>
           {t('core.settings.theme.system')}
         </SwitchRow>
-      </SectionCard>
-      <SectionCard title={t('core.settings.regulations.title')}>
+      </Row>
+      <Row name="regulations" title={t('core.settings.regulations.title')}>
         {documents.map(({ text, alias }) => {
           const title = t(`core.settings.regulations.${text}`)
           return (
@@ -119,14 +133,14 @@ const Settings = ({ model }: { model: SettingsScreenModel }) => {
             />
           )
         })}
-      </SectionCard>
-      <SectionCard>
+      </Row>
+      <Row name="licenses">
         <LabelRow
           label={t('core.settings.licenses')}
           name="licenses_button"
           onClick={() => navigation.pushNamed(licenses)}
         />
-      </SectionCard>
+      </Row>
     </div>
   )
 }

@@ -21,6 +21,7 @@ interface Edition {
   texts: 'messages' | 'ext.messages'
   /** Under this name analytics count who marks one as read. */
   readName: string
+  listKey?: string
   itemKey?: string
   search?: SearchSource<MessageModel>
 }
@@ -107,7 +108,7 @@ export const messagesScreen = (edition: Edition) =>
     actions: () => edition.search && <SearchButton source={edition.search} />,
     loading: () => <ListSkeleton rows={10} picture={false} />,
     body: ({ model }) => (
-      <div className={styles.list}>
+      <div className={styles.list} data-key={edition.listKey}>
         <ItemList items={model.messages!} id={({ messageId }) => messageId} gap={12} rowHeight={96}>
           {(message) => (
             <SwipeableRow actions={actionsFor(model, message)}>

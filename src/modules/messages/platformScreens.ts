@@ -4,6 +4,7 @@ import { messagesSearch } from './messagesSearch'
 
 export const FilteredMessagesScreen = messagesScreen({
   texts: 'messages',
+  listKey: 'messages_screen_messages_list',
   readName: 'messages_item_mark_as_action',
   search: messagesSearch,
 })

@@ -1,4 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { useViewKey } from '../../core/ui/viewKey'
 import styles from './WalkthroughPages.module.css'
 
 interface Props {
@@ -37,6 +38,7 @@ export function WalkthroughPages({ page, onPageChanged, children }: Props) {
     <div
       ref={row}
       className={styles.pages}
+      data-key={useViewKey('page_view')}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys turn the pages
       tabIndex={0}
       onScroll={scrolled}
