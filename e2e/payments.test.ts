@@ -193,7 +193,7 @@ async function typeCard(page: Page) {
   }
 }
 
-test('a card is added once, though the answer that its bank asks about it gets lost', async () => {
+test('a card is added once and removed for good, though the answers get lost', async () => {
   const page = await phone.loggedIn()
   await page.goto('http://ruvo.localhost/payment-methods')
   const cards = page.locator('button[name=payment_methods_item_tap]', { hasText: '•••• 3220' })
@@ -210,6 +210,15 @@ test('a card is added once, though the answer that its bank asks about it gets l
   await (await question).getByRole('button', { name: 'Ja' }).click()
   await page.getByText('Visa •••• 3220 wurde hinzugefügt').waitFor()
   expect(await cards.count()).toBe(2)
+
+  await tap(page, 'Fertig')
+  await rested(page)
+  await cards.first().click()
+  await tap(page, 'Zahlungsmethode entfernen')
+  await desk('lose-next-answer?of=/payment-methods')
+  await tap(page, 'Entfernen')
+  await page.getByText('Visa •••• 3220 wurde').waitFor()
+  await expect.poll(() => cards.count()).toBe(1)
 })
 
 /** As who has no mouse. */

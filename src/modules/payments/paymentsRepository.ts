@@ -5,6 +5,7 @@ import { defineModel, stringHash } from '../../core/database/model'
 import { activeCodeQuery, evaluate } from '../../core/database/query'
 import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { ApiClient, type ApiResponse, type Client, readItem, readList } from '../../core/network/apiClient'
+import { change } from '../../core/network/change'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { BadResponseException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
@@ -155,26 +156,23 @@ export class PaymentsRepository {
   }
 
   async setDefaultPaymentMethod(id: string, isDefault: boolean) {
-    await this.#change('PATCH', id, { isDefault }, (now) => now?.isDefault === isDefault)
-    await this.method.reread(id, { isDefault })
+    await change({
+      model: PaymentMethod,
+      resource: this.method,
+      key: id,
+      send: () => this.#send('PATCH', this.#places.own + path`/payment-methods/${id}`, { isDefault }),
+      known: { isDefault },
+      isDone: (method) => method.isDefault === isDefault,
+    })
+    await this.#methods.reread()
   }
 
-  deletePaymentMethod(id: string) {
-    return this.#change('DELETE', id, undefined, (now) => !now)
-  }
-
-  async #change(
-    change: 'PATCH' | 'DELETE',
-    id: string,
-    body: object | undefined,
-    isMade: (now: PaymentMethod | null) => boolean,
-  ) {
+  async deletePaymentMethod(id: string) {
     try {
-      await this.#send(change, this.#places.own + path`/payment-methods/${id}`, body)
+      await this.#send('DELETE', this.#places.own + path`/payment-methods/${id}`)
     } catch (error) {
-      // It may be made all the same, with only the answer lost.
-      const now = await this.currentMethod(id).catch(() => undefined)
-      if (now === undefined || !isMade(now)) throw error
+      // It may be gone all the same: with only the answer lost, or removed elsewhere.
+      if (await this.currentMethod(id).catch(() => true)) throw error
     }
     await this.#methods.reread()
   }
