@@ -188,6 +188,9 @@ test('killed again and again, the app leads back to the refuelling, which is pai
   await bank(page, 'Ja')
   for (let title = ''; title !== 'Tanken abgeschlossen'; ) {
     await startAgain()
+    // What the phone knew before shows first.
+    await page.waitForResponse(/\/customer-transactions\/\d+$/)
+    await page.waitForTimeout(500)
     title = await page.locator('[role=status] h1').innerText()
   }
   expect((await charges()).length - known.length).toBe(1)
