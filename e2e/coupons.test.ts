@@ -41,12 +41,12 @@ test('an activation counts although its answer was lost, and can be taken back',
   await expect.poll(() => coupon(page, 'Eis am Stiel').textContent()).toContain('Aktivieren')
 })
 
-test('at the till nobody waits for a coupon that doesn’t open or can’t be activated: he goes on to his card', async () => {
+test('at the till nobody waits for a page that doesn’t open or a coupon that can’t be activated: he goes on to his card', async () => {
   const page = await phone.loggedIn()
   const back = page.getByRole('status').getByRole('button', { name: 'Zurück' })
   await coupon(page, 'Eis am Stiel').waitFor()
   await page.route('**/assets/*', () => new Promise(() => {}))
-  await coupon(page, 'Eis am Stiel').click()
+  await page.getByRole('button', { name: 'Nachrichten' }).click()
   await back.click()
   await page.unrouteAll({ behavior: 'ignoreErrors' })
 
@@ -116,7 +116,7 @@ test('without a network the first look says what to do, and works once there is 
   await greeting.waitFor()
 })
 
-test('pulled down, the list shows what another phone has changed', async () => {
+test('pulled down, or after a while, the list shows what another phone has changed', async () => {
   const [mine, other] = [await phone(), await phone()]
   for (const page of [mine, other]) await logIn(page, 'max.mustermann@example.com')
   await showTab(mine, 'Coupons')
@@ -129,4 +129,12 @@ test('pulled down, the list shows what another phone has changed', async () => {
 
   await pullDown(mine)
   await expect.poll(() => drink.textContent()).toContain('Aktiviert')
+
+  await rested(other)
+  await other.getByRole('button', { name: 'Deaktivieren' }).click()
+  await other.getByRole('button', { name: 'Aktivieren', exact: true }).waitFor()
+  // He comes back to the app after lunch.
+  await mine.clock.setSystemTime(Date.now() + 3_600_000)
+  await mine.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect.poll(() => drink.textContent()).toContain('Aktivieren')
 })

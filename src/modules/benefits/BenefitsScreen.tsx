@@ -12,7 +12,7 @@ import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { Tabs } from '../../core/ui/Tabs'
 import { CustomerService } from '../customer/customerService'
 import { customerRecognitionSchemaTier } from '../customer/routes'
@@ -32,7 +32,7 @@ interface Tier {
   priority: number | null
 }
 
-class BenefitsScreenModel extends VyrScreenModel {
+class BenefitsScreenModel extends FreshScreenModel {
   tab: Tab = 'my_status'
   filter = benefitsFilter()
   tiers: Readonly<Record<'current' | 'next', Tier | null>> = { current: null, next: null }
@@ -52,10 +52,6 @@ class BenefitsScreenModel extends VyrScreenModel {
 
   override async refresh() {
     await Promise.all([services.get(BenefitsRepository).refreshPools(), services.get(CustomerService).refreshTier()])
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   choose(tab: Tab) {

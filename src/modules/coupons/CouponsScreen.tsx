@@ -4,14 +4,14 @@ import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import { CardsSkeleton, times } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import styles from './CouponsScreen.module.css'
 import { CouponTile } from './CouponTile'
 import type { ExtCouponDatabaseModel } from './coupon'
 import { CouponRepository } from './couponRepository'
 import { couponsSearch } from './couponsSearch'
 
-class CouponsScreenModel extends VyrScreenModel {
+class CouponsScreenModel extends FreshScreenModel {
   coupons: readonly ExtCouponDatabaseModel[] = []
 
   override load() {

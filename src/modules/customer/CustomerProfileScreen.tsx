@@ -20,7 +20,7 @@ import { ProgressBar } from '../../core/ui/ProgressBar'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { TapArea } from '../../core/ui/TapArea'
 import { BiometricLoginRow, LocalAuthorizationSwitchRow } from '../authorization/SecuritySwitch'
 import type { Identifier } from '../identifiers/identifier'
@@ -51,7 +51,7 @@ import { watchShownAttributes } from './shownAttributes'
 
 type Arguments = { photo: File } | void
 
-class CustomerProfileScreenModel extends VyrScreenModel {
+class CustomerProfileScreenModel extends FreshScreenModel {
   customer!: Customer
   form: VyrRegistrationFormDatabaseModel | null = null
   names: Names = { titles: null, genders: null }
@@ -100,10 +100,6 @@ class CustomerProfileScreenModel extends VyrScreenModel {
       this.completion = customers.profileCompletion(customer, methods.length > 0, form)
       this.#finishPhoto()
     })
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   override async refresh() {

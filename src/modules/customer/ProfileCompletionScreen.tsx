@@ -12,7 +12,7 @@ import { AddActionTile } from '../../core/ui/AddActionTile'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../core/ui/lists/SectionCard'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { identifierAdd } from '../identifiers/routes'
 import { addPaymentMethod } from '../payments/addPaymentMethod'
 import { PaymentsRepository } from '../payments/paymentsRepository'
@@ -23,7 +23,7 @@ import styles from './ProfileCompletionScreen.module.css'
 import { hasWholeAddress } from './profileCompletion'
 import { customerAddressChange } from './routes'
 
-class ProfileCompletionScreenModel extends VyrScreenModel {
+class ProfileCompletionScreenModel extends FreshScreenModel {
   customer!: Customer
   form: VyrRegistrationFormDatabaseModel | null = null
   canPay = false
@@ -43,10 +43,6 @@ class ProfileCompletionScreenModel extends VyrScreenModel {
       this.canPay = methods.length > 0
       this.isComplete = customers.profileCompletion(customer, this.canPay, form).complete
     })
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   override async refresh() {

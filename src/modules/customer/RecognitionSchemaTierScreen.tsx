@@ -16,7 +16,7 @@ import { HtmlContentView } from '../../core/ui/html/HtmlContentView'
 import { ProgressBar } from '../../core/ui/ProgressBar'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { Tabs } from '../../core/ui/Tabs'
 import { CmsPagesRepository } from '../cms/pages'
 import { CustomerService } from './customerService'
@@ -34,7 +34,7 @@ import {
 type Schema = VyrRecognitionSchemaDatabaseModel
 type Tier = VyrRecognitionSchemaTierDatabaseModel
 
-class RecognitionSchemaTierScreenModel extends VyrScreenModel {
+class RecognitionSchemaTierScreenModel extends FreshScreenModel {
   readonly isMember = services.get(VyrAuthorizationService).isAuthorized
   schema: Schema | null = null
   tiers: readonly Tier[] = []
@@ -70,10 +70,6 @@ class RecognitionSchemaTierScreenModel extends VyrScreenModel {
       this.held = held
       this.tracker = trackers[0] ?? null
     })
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   override async refresh() {

@@ -7,14 +7,14 @@ import { ItemList } from '../../core/ui/lists/ItemList'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import styles from './InvitationsScreen.module.css'
 import type { Invitation } from './invitation'
 import { InvitationsRepository } from './invitationsRepository'
 import { invitationAdd, invitationDetails } from './routes'
 
-class InvitationsListScreenModel extends VyrScreenModel {
+class InvitationsListScreenModel extends FreshScreenModel {
   invitations: readonly Invitation[] = []
 
   override load() {

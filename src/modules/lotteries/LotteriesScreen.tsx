@@ -6,7 +6,7 @@ import type { PictureName } from '../../core/ui/pictures/Picture'
 import { GuestView } from '../../core/ui/screens/GuestView'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { Tabs } from '../../core/ui/Tabs'
 import styles from './LotteriesScreen.module.css'
 import { LotteryCard } from './LotteryCard'
@@ -43,7 +43,7 @@ const tabs = {
 } as const satisfies Record<string, Tab>
 type TabName = keyof typeof tabs
 
-class LotteriesScreenModel extends VyrScreenModel {
+class LotteriesScreenModel extends FreshScreenModel {
   tab: TabName = 'all'
   groups = groupLotteries([])
 

@@ -9,7 +9,7 @@ import type { SearchSource } from '../../core/ui/lists/searchSource'
 import { type SwipeAction, SwipeableRow } from '../../core/ui/SwipeableRow'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import type { MessageModel } from './message'
 import { MessagesRepository } from './messagesRepository'
@@ -26,7 +26,7 @@ interface Edition {
   search?: SearchSource<MessageModel>
 }
 
-class MessagesScreenModel extends VyrScreenModel {
+class MessagesScreenModel extends FreshScreenModel {
   /** null until they have come. */
   messages: readonly MessageModel[] | null = null
 

@@ -26,10 +26,6 @@ class OfferDetailsScreenModel extends RecordScreenModel<Offer, string> {
     })
   }
 
-  override onReturned() {
-    this.reload({ quietly: true })
-  }
-
   accept() {
     return this.act(() => acceptOffer(this.record!, 'details'))
   }

@@ -10,7 +10,7 @@ import { GuestView } from '../../core/ui/screens/GuestView'
 import { CardsSkeleton, times } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { Tabs } from '../../core/ui/Tabs'
 import { OfferCard } from './OfferCard'
 import styles from './OffersScreen.module.css'
@@ -26,7 +26,7 @@ const tabs = {
 } as const
 type Tab = keyof typeof tabs
 
-class OffersScreenModel extends VyrScreenModel {
+class OffersScreenModel extends FreshScreenModel {
   readonly isMember = services.get(VyrAuthorizationService).isAuthorized
   tab: Tab = 'all'
   offers: Record<Tab, readonly Offer[]> = { all: [], active: [], personal: [] }
@@ -49,10 +49,6 @@ class OffersScreenModel extends VyrScreenModel {
 
   override refresh() {
     return services.get(OffersRepository).refreshOffers()
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   choose(tab: Tab) {

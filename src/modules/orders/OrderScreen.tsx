@@ -38,10 +38,6 @@ class OrderScreenModel extends RecordScreenModel<Order, number> {
     })
   }
 
-  override onReturned() {
-    this.reload({ quietly: true })
-  }
-
   cancel() {
     return this.act(() => repository().cancelOrder(this.key))
   }

@@ -12,7 +12,7 @@ import { ItemList } from '../../core/ui/lists/ItemList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { OrderCard } from './OrderCard'
 import { OrdersSkeleton } from './OrdersSkeleton'
 import type { Order } from './order'
@@ -60,7 +60,7 @@ const ordersFilter = (): ListFilter => ({
   count: (query) => repository().countOrders(query),
 })
 
-class OrdersListScreenModel extends VyrScreenModel {
+class OrdersListScreenModel extends FreshScreenModel {
   orders: readonly Order[] = []
   filter = ordersFilter()
 
@@ -72,10 +72,6 @@ class OrdersListScreenModel extends VyrScreenModel {
 
   override refresh() {
     return repository().refreshOrders()
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   apply(filter: ListFilter) {

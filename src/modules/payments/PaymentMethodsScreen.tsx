@@ -5,7 +5,7 @@ import { Card } from '../../core/ui/Card'
 import { ItemList } from '../../core/ui/lists/ItemList'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { addPaymentMethod } from './addPaymentMethod'
 import { byUse, isWallet } from './describePaymentMethod'
@@ -19,7 +19,7 @@ import { paymentMethodDetails } from './routes'
 
 const texts = 'methods.list'
 
-class PaymentMethodsScreenModel extends VyrScreenModel {
+class PaymentMethodsScreenModel extends FreshScreenModel {
   methods: readonly PaymentMethod[] = []
   /** There is somebody through whom something can be added. */
   canAdd = false

@@ -11,7 +11,7 @@ import { ExpandArrow } from '../../core/ui/ExpandArrow'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { Price } from '../../core/ui/Price'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { useViewKey } from '../../core/ui/viewKey'
 import type { PointsBalance, PointsExpirationForecast, VyrCustomerPointsBalanceDatabaseModel } from './balance'
 import { expiringPoints, sortBalances } from './expiringPoints'
@@ -21,7 +21,7 @@ import { type OperationType, pointsOperations } from './pointsOperation'
 import { PointsRepository } from './pointsRepository'
 import { pointsOperation } from './routes'
 
-class PointsScreenModel extends VyrScreenModel {
+class PointsScreenModel extends FreshScreenModel {
   balance: PointsBalance | null = null
   forecast: readonly PointsExpirationForecast[] = []
   packages: readonly PointsOperationPackage[] = []
@@ -38,10 +38,6 @@ class PointsScreenModel extends VyrScreenModel {
     this.watch(points.watchPackages(), (packages) => {
       this.packages = packages
     })
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   override async refresh() {

@@ -4,7 +4,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
 import { activeCount, filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import type { Reward } from './reward'
 import type { RewardCategory } from './rewardCategory'
 import { rewardsFilter } from './rewardsFilter'
@@ -12,7 +12,7 @@ import { RewardsRepository } from './rewardsRepository'
 import { type CatalogueFilter, type CategoryArguments, rewardsCategoryDetails, rewardsList } from './routes'
 
 /** A page of the catalogue: all of it, or one category, as the member narrows it. */
-export class CatalogueModel extends VyrScreenModel {
+export class CatalogueModel extends FreshScreenModel {
   rewards: readonly Reward[] = []
   basketCount = 0
   readonly filter: CatalogueFilter
@@ -79,10 +79,6 @@ export class CatalogueModel extends VyrScreenModel {
   override async refresh() {
     const repository = services.get(RewardsRepository)
     await Promise.all([repository.refreshRewards(), repository.refreshCategories()])
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   apply(filter: ListFilter) {

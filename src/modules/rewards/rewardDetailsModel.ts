@@ -5,7 +5,7 @@ import { NoDataError, ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { LotteriesRepository } from '../lotteries/lotteriesRepository'
 import type { Lottery } from '../lotteries/lottery'
 import type { PointsBalance } from '../points/balance'
@@ -17,7 +17,7 @@ import { rewardAddToBasketSuccess } from './routes'
 
 const repository = () => services.get(RewardsRepository)
 
-export class RewardDetailsScreenModel extends VyrScreenModel {
+export class RewardDetailsScreenModel extends FreshScreenModel {
   reward: Reward | null = null
   related: readonly Reward[] = []
   /** Whoever gets the reward takes part in it. */
@@ -101,10 +101,6 @@ export class RewardDetailsScreenModel extends VyrScreenModel {
 
   override async refresh() {
     await Promise.all([repository().refreshReward(this.#code), repository().refreshRewards()])
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   choose({ code }: RewardPricePlan) {

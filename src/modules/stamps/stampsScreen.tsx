@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { services } from '../../core/services'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { useViewKey } from '../../core/ui/viewKey'
 import { StampCardSkeleton } from './StampCard'
 import type { Stamp } from './stamp'
@@ -13,7 +13,7 @@ interface Edition {
   card: (stamp: Stamp) => ReactNode
 }
 
-class StampsScreenModel extends VyrScreenModel {
+class StampsScreenModel extends FreshScreenModel {
   stamps: readonly Stamp[] = []
 
   override load() {

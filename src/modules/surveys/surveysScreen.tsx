@@ -6,7 +6,7 @@ import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { SurveyCard } from './SurveyCard'
 import type { Survey } from './survey'
 import { SurveysRepository } from './surveysRepository'
@@ -20,7 +20,7 @@ interface Edition {
   search?: SearchSource<Survey>
 }
 
-class SurveysScreenModel extends VyrScreenModel {
+class SurveysScreenModel extends FreshScreenModel {
   surveys: readonly Survey[] | null = null
   filter: ListFilter | undefined
 

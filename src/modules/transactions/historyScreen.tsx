@@ -11,7 +11,7 @@ import type { SearchSource } from '../../core/ui/lists/searchSource'
 import { CardsSkeleton, times } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { HistoryRow } from './HistoryRow'
 import { type HistoryItem, itemId } from './history'
 import styles from './historyScreen.module.css'
@@ -33,7 +33,7 @@ interface Edition {
   keyedBar?: boolean
 }
 
-class HistoryScreenModel extends VyrScreenModel {
+class HistoryScreenModel extends FreshScreenModel {
   entries: readonly HistoryItem[] = []
   filter: ListFilter
 
@@ -57,10 +57,6 @@ class HistoryScreenModel extends VyrScreenModel {
   override async refresh() {
     if (this.#customerId === undefined) await this.edition.refresh()
     else this.reload({ quietly: true })
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   apply(filter: ListFilter) {

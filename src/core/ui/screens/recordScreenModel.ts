@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs'
 import { NoDataError } from '../../network/errors'
-import { VyrScreenModel } from './screenModel'
+import { FreshScreenModel } from './screenModel'
 
 interface OneRecord<T, K> {
   /** What analytics call it. */
@@ -12,7 +12,7 @@ interface OneRecord<T, K> {
 }
 
 /** For the screen of one record, such as a coupon or an order. */
-export class RecordScreenModel<T, K extends string | number> extends VyrScreenModel {
+export class RecordScreenModel<T, K extends string | number> extends FreshScreenModel {
   /** What the screen shows has one. */
   record: T | null = null
   protected readonly key: K

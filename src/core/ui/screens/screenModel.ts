@@ -228,3 +228,13 @@ export abstract class VyrScreenModel {
     return { came, failed }
   }
 }
+
+/**
+ * For what shows things as they stand: when the member comes back, after a moment or days, what has grown old is fetched
+ * behind what is there. Its `load` only watches; what he has chosen on the page stays.
+ */
+export abstract class FreshScreenModel extends VyrScreenModel {
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+}

@@ -2,7 +2,7 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { StateView } from '../../../core/ui/screens/StateView'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { Tabs } from '../../../core/ui/Tabs'
 import { CouponCard, CouponCardSkeleton } from '../../coupons/CouponCard'
 import type { ExtCouponDatabaseModel } from '../../coupons/coupon'
@@ -12,7 +12,7 @@ import styles from './ExtCouponsScreen.module.css'
 const tabs = ['all', 'active', 'inactive'] as const
 type Tab = (typeof tabs)[number]
 
-class ExtCouponsScreenModel extends VyrScreenModel {
+class ExtCouponsScreenModel extends FreshScreenModel {
   tab: Tab = 'all'
   coupons: Record<Tab, readonly ExtCouponDatabaseModel[]> = { all: [], active: [], inactive: [] }
 

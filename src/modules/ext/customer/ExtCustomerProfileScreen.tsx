@@ -16,7 +16,7 @@ import { LabelRow } from '../../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../../core/ui/lists/SectionCard'
 import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { ViewKey } from '../../../core/ui/viewKey'
 import { LocalAuthorizationService } from '../../authorization/localAuthorization'
 import { BiometricLoginRow, LocalAuthorizationSwitchRow } from '../../authorization/SecuritySwitch'
@@ -27,7 +27,7 @@ import { customerBirthDateChange, customerNamesChange, customerPasswordChange } 
 import { ExtCustomerProfileIdentifierView } from '../identifiers/ProfileCard'
 import styles from './ExtCustomerProfileScreen.module.css'
 
-class ExtCustomerProfileScreenModel extends VyrScreenModel {
+class ExtCustomerProfileScreenModel extends FreshScreenModel {
   customer!: Customer
   /** A birth date is given once. */
   lacksBirthDate = false
@@ -54,10 +54,6 @@ class ExtCustomerProfileScreenModel extends VyrScreenModel {
       this.storeLink = storeLink
       this.hasLock = hasLock
     })
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   override async refresh() {

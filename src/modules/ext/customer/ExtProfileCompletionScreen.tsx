@@ -5,7 +5,7 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { AddActionTile } from '../../../core/ui/AddActionTile'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { CustomerService } from '../../customer/customerService'
 import { customerNamesChange } from '../../customer/routes'
 import { canLinkPartnerCard, openPartnerPage } from '../../identifiers/partnerPage'
@@ -13,7 +13,7 @@ import { addPaymentMethod } from '../../payments/addPaymentMethod'
 import { PaymentsRepository } from '../../payments/paymentsRepository'
 import styles from './ExtProfileCompletionScreen.module.css'
 
-class ExtProfileCompletionScreenModel extends VyrScreenModel {
+class ExtProfileCompletionScreenModel extends FreshScreenModel {
   missing = { name: false, card: false, paymentMethod: false }
 
   override load() {
@@ -30,10 +30,6 @@ class ExtProfileCompletionScreenModel extends VyrScreenModel {
         paymentMethod: !methods.length,
       }
     })
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   override async refresh() {

@@ -4,7 +4,7 @@ import { ColumnList } from '../../../core/ui/lists/ColumnList'
 import { SearchButton } from '../../../core/ui/lists/SearchButton'
 import { times } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { Tabs } from '../../../core/ui/Tabs'
 import { CustomerService } from '../../customer/customerService'
 import { LotteryCard, LotteryCardSkeleton } from '../../lotteries/LotteryCard'
@@ -13,7 +13,7 @@ import { lotteriesSearch } from '../../lotteries/lotteriesSearch'
 import type { Lottery } from '../../lotteries/lottery'
 import styles from './ExtLotteriesScreen.module.css'
 
-class ExtLotteriesScreenModel extends VyrScreenModel {
+class ExtLotteriesScreenModel extends FreshScreenModel {
   lotteries: readonly Lottery[] = []
   /** The member has agreed to the terms, and so takes part in all of them. */
   entered = false
@@ -29,11 +29,6 @@ class ExtLotteriesScreenModel extends VyrScreenModel {
 
   override refresh() {
     return services.get(LotteriesRepository).refreshLotteries()
-  }
-
-  /** Some may have ended since, and others begun. */
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 }
 

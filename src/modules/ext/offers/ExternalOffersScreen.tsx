@@ -2,7 +2,7 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { StateView } from '../../../core/ui/screens/StateView'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { Tabs } from '../../../core/ui/Tabs'
 import { ExternalOfferCard } from '../../offers/ExternalOfferCard'
 import type { ExternalOffer } from '../../offers/externalOffer'
@@ -12,7 +12,7 @@ import styles from './ExternalOfferScreens.module.css'
 const tabs = ['all', 'active'] as const
 type Tab = (typeof tabs)[number]
 
-class ExternalOffersModel extends VyrScreenModel {
+class ExternalOffersModel extends FreshScreenModel {
   tab: Tab = 'all'
   offers: Record<Tab, readonly ExternalOffer[]> = { all: [], active: [] }
 
@@ -24,10 +24,6 @@ class ExternalOffersModel extends VyrScreenModel {
 
   override refresh() {
     return services.get(ExternalOffersRepository).refreshOffers()
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   choose(tab: Tab) {

@@ -11,7 +11,7 @@ import { errorText } from '../../../core/ui/screens/errorText'
 import { ScreenHead } from '../../../core/ui/screens/ScreenHead'
 import { CardsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { ExtTransactionsHistoryService } from '../extTransactionsHistoryService'
 import { type HistoryItem, hasDetails, idsOf, placeOf, titleOf } from '../history'
 import type { TransactionDetailsArguments } from '../routes'
@@ -20,7 +20,7 @@ import styles from './TransactionDetails.module.css'
 
 const history = () => services.get(ExtTransactionsHistoryService)
 
-class TransactionDetailsScreenModel extends VyrScreenModel {
+class TransactionDetailsScreenModel extends FreshScreenModel {
   item: HistoryItem | null = null
   /** Why there is no more than the list knew. */
   incomplete: unknown = null
@@ -47,10 +47,6 @@ class TransactionDetailsScreenModel extends VyrScreenModel {
 
   override refresh() {
     return history().loadDetails(this.#itemId, { force: true })
-  }
-
-  override onReturned() {
-    this.reload({ quietly: true })
   }
 
   override get analyticsItem() {
