@@ -50,7 +50,9 @@ export function phones() {
     // What a test has put between the app and its back ends may still be at work.
     const contexts = [...browser.contexts(), ...inUse.values()]
     for (const context of contexts) await context.unrouteAll({ behavior: 'ignoreErrors' })
-    await Promise.all([...contexts.map((context) => context.close()), browser.close(), server.close()])
+    // In turn: a context whose browser has gone can't be closed any more.
+    await Promise.all(contexts.map((context) => context.close()))
+    await Promise.all([browser.close(), server.close()])
     for (const profile of [...inUse.keys(), ...copies])
       rmSync(profile, { recursive: true, force: true, maxRetries: 9, retryDelay: 100 })
   })
