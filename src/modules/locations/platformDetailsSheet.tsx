@@ -15,7 +15,7 @@ import { offersList } from '../offers/routes'
 import type { Location } from './location'
 import type { LocationDetailsSheetModel } from './locationDetailsModel'
 import { locationDetailsSheet } from './locationDetailsSheet'
-import styles from './platformDetailsSheet.module.css'
+import styles from './locationDetailsSheet.module.css'
 import { ServiceIcons } from './ServiceIcons'
 
 interface Props {
