@@ -8,6 +8,7 @@ import {
   actionsSheetView,
   errorDialogView,
   errorSheetView,
+  extGuestOptionsView,
   guestOptionsView,
   questionView,
   successSheetView,
@@ -36,5 +37,6 @@ export default {
       { label: 'Foto löschen', destructive: true },
     ],
   }),
-  'Guest options sheet': example(guestOptions, guestOptionsView, undefined),
+  'Guest options sheet': example(guestOptions, extGuestOptionsView, undefined),
+  "Platform's guest options sheet": example(guestOptions, guestOptionsView, undefined),
 } satisfies Examples

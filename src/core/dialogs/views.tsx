@@ -114,14 +114,24 @@ export const actionsSheetView = defineSheet<ActionsSheetArguments, ActionSheetIt
   ),
 })
 
-export const guestOptionsView = defineSheet<{ message?: string } | void>({
-  label: 'core.guest.message',
-  body: ({ close }) => (
-    <div className={styles.choices}>
-      <div className={styles.close}>
-        <CloseButton round close={close} />
+const guestOptionsSheet = (hasMessage: boolean) =>
+  defineSheet<{ message?: string } | void>({
+    label: 'core.guest.message',
+    body: ({ args, close }) => (
+      <div className={styles.choices}>
+        <div className={styles.close}>
+          <CloseButton round close={close} />
+        </div>
+        {hasMessage && (
+          <p className={styles.reason} data-key="guest_options_sheet_message">
+            {args?.message ?? t('core.guest.message')}
+          </p>
+        )}
+        <GuestActions close={close} />
       </div>
-      <GuestActions close={close} />
-    </div>
-  ),
-})
+    ),
+  })
+
+export const guestOptionsView = guestOptionsSheet(true)
+/** The brand's: only the ways to become a member. */
+export const extGuestOptionsView = guestOptionsSheet(false)

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { Ring } from '../../core/ui/Spinner'
@@ -15,14 +16,16 @@ type Tier = Parameters<typeof tierCardStyle>[0]
 
 /** In the colour of the member's tier. */
 function IdentifiersButton() {
-  const [tier, setTier] = useState<Tier>()
+  const isMember = services.get(VyrAuthorizationService).isAuthorized
+  const [tier, setTier] = useState<Tier | undefined>(isMember ? undefined : null)
   useEffect(() => {
+    if (!isMember) return
     const watching = services
       .get(CustomerService)
       .watchTier()
       .subscribe({ next: ({ current }) => setTier(current), error: () => setTier(null) })
     return () => watching.unsubscribe()
-  }, [])
+  }, [isMember])
   return (
     <TapArea
       name="identifiers_button"
@@ -30,7 +33,7 @@ function IdentifiersButton() {
       className={`${styles.card} ${styles.square}`}
       style={tier ? tierCardStyle(tier) : undefined}
       aria-label={t('identifiers.list.title')}
-      onClick={() => showCard()}
+      onClick={() => showCard(t('identifiers.list.guest'))}
     >
       {tier === undefined ? <Ring size={16} /> : <Icon name="core/menu_identifier" size={32} />}
     </TapArea>

@@ -1,5 +1,5 @@
 import { type Module, page, sheetPage } from '../../../core/module'
-import { authorizationOptions } from '../../../core/navigation/guestSheets'
+import { authorizationOptions, guestOptions } from '../../../core/navigation/guestSheets'
 import { AuthorizationApi } from '../../authorization/authorizationApi'
 import { otp } from '../../authorization/oneTimeCode'
 import * as routes from '../../authorization/routes'
@@ -42,6 +42,7 @@ export const extAuthorizationModule: Module = {
     page(routes.extAuthorizationEmailNotConfirmed, async () => (await outcomes()).ExtEmailNotConfirmedScreen),
   ],
   sheets: [
+    sheetPage(guestOptions, async () => (await import('../../../core/dialogs/views')).extGuestOptionsView),
     sheetPage(authorizationOptions, async () => (await screens()).ExtAuthorizationOptionsSheet),
     sheetPage(
       routes.extAuthorizationPasswordExpired,
