@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { firstValueFrom } from 'rxjs'
 import { parseInteger } from '../../core/format/numbers'
+import { formatPointsNumber, pointsUnit } from '../../core/format/points'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
@@ -37,14 +38,27 @@ export function PointsRangeSection({ start, end, max }: Props) {
     setBusy(false)
   }
   const title = t('rewards.list.filters.points.title')
+  const bounds = [
+    { name: 'from', value: start.value },
+    { name: 'to', value: end.value },
+  ] as const
+  const chosen = bounds
+    .filter(({ value }) => value)
+    .map(({ name, value }) => `${t(`core.common.${name}`)} ${formatPointsNumber(Number(value))}`)
+  const isMember = services.get(VyrAuthorizationService).isAuthorized
   return (
     <ExpandablePanel
       title={title}
       shortcut={
-        services.get(VyrAuthorizationService).isAuthorized && (
-          <Button look="text" small name="my_balance_button" busy={busy} onClick={takeMyBalance}>
-            {t('rewards.list.filters.points.balance')}
-          </Button>
+        (chosen.length > 0 || isMember) && (
+          <>
+            {chosen.length > 0 && <p className={styles.chosen}>{[...chosen, pointsUnit()].join(' ')}</p>}
+            {isMember && (
+              <Button look="text" small name="my_balance_button" busy={busy} onClick={takeMyBalance}>
+                {t('rewards.list.filters.points.balance')}
+              </Button>
+            )}
+          </>
         )
       }
     >
