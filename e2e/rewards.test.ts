@@ -18,6 +18,12 @@ async function putIntoBasket(page: Page, code: string, price?: string) {
   await tap(page, 'Zum Warenkorb')
 }
 
+async function payWith(page: Page, button: string, card: string) {
+  await tap(page, button)
+  await page.getByRole('dialog').getByText(card).click()
+  await tap(page, 'Fertig')
+}
+
 /** From the basket to the last question, and past it. */
 async function order(page: Page) {
   await tap(page, 'Weiter')
@@ -79,14 +85,9 @@ test('an order that nobody can answer for may be placed: the member learns it, a
 test('an order that the card refuses stays open, until it is paid with another one', async () => {
   const page = await phone.loggedIn()
   const { charged } = await booked()
-  const payWith = async (card: string) => {
-    await page.getByRole('dialog').getByText(card).click()
-    await tap(page, 'Fertig')
-  }
   await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
   await tap(page, 'Weiter')
-  await tap(page, 'Ändern: Zahlungsmethode')
-  await payWith('0002')
+  await payWith(page, 'Ändern: Zahlungsmethode', '0002')
   await tap(page, 'Bestellung abschließen')
   await tap(page, 'Bestellung aufgeben')
   await page.getByText('Zahlungsfehler!').waitFor()
@@ -95,27 +96,32 @@ test('an order that the card refuses stays open, until it is paid with another o
   await order.getByText('Wartet auf Zahlung').first().waitFor()
   expect((await booked()).charged).toEqual(charged)
 
-  await tap(page, 'Erneut bezahlen')
-  await payWith('4242')
+  await payWith(page, 'Erneut bezahlen', '4242')
   await order.getByText('In Bearbeitung').first().waitFor()
   expect((await booked()).charged).toEqual([799, ...charged])
 })
 
-test('killed while the money for an order is on its way, the app leads to the order at its next start', async () => {
+test.each([
+  ['while the money for an order is on its way', '4242', /\/charge$/, 'In Bearbeitung', [799]],
+  ['when his card was refused', '0002', 'Zahlungsfehler!', 'Wartet auf Zahlung', []],
+])('killed %s, the app leads to the order at its next start', async (_, card, last, status, charges) => {
   const phoneOfErika = await phone.mortal()
   const { page, kill } = await phoneOfErika.open()
   const { charged } = await booked()
   await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
-  const charge = page.waitForResponse(/\/charge$/)
-  await order(page)
-  await charge
+  await tap(page, 'Weiter')
+  await payWith(page, 'Ändern: Zahlungsmethode', card)
+  const reached = typeof last === 'string' ? page.getByText(last).waitFor() : page.waitForResponse(last)
+  await tap(page, 'Bestellung abschließen')
+  await tap(page, 'Bestellung aufgeben')
+  await reached
   kill()
   const again = await phoneOfErika.open()
-  await tap(again.page, 'Bestelldetails')
+  if (charges.length) await tap(again.page, 'Bestelldetails')
   const details = again.page.getByRole('article')
-  await details.getByText('In Bearbeitung').first().waitFor()
+  await details.getByText(status).first().waitFor()
   await details.getByText('Trinkflasche').waitFor()
-  expect((await booked()).charged).toEqual([799, ...charged])
+  expect((await booked()).charged).toEqual([...charges, ...charged])
   again.kill()
 })
 

@@ -1,5 +1,4 @@
 import { BehaviorSubject } from 'rxjs'
-import { PreferencesService } from '../../core/device/storage'
 import { isRefusal } from '../../core/network/errors'
 import { spend } from '../../core/network/spend'
 import { services } from '../../core/services'
@@ -13,17 +12,9 @@ import { PointsRepository } from '../points/pointsRepository'
 import type { OrderedLine } from './basket'
 import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
 import { RewardsRepository } from './rewardsRepository'
+import { notedOrder, noteOrder, type SentOrder } from './sentOrder'
 
-/** An order that was sent and whose answer hasn't come. The phone keeps it, as the app may end meanwhile. */
-interface SentOrder {
-  /** The orders that there were before. */
-  known: readonly number[]
-  lines: readonly OrderedLine[]
-}
-
-const key = 'SentOrder'
 const orders = () => services.get(OrdersRepository)
-const note = (sent: SentOrder | null) => services.get(PreferencesService).set(key, sent && JSON.stringify(sent))
 const plansOf = (all: readonly { pricePlanCode: string | null }[]) =>
   all
     .map((one) => one.pricePlanCode)
@@ -54,7 +45,7 @@ async function place(request: RedemptionRequest) {
     .freshOrders()
     .catch(() => null)
   const sent = before && { known: before.map(({ orderId }) => orderId), lines }
-  await note(sent)
+  await noteOrder(sent)
   try {
     const result = await spend({
       name: `order ${JSON.stringify(redemptionBody(request))}`,
@@ -65,11 +56,11 @@ async function place(request: RedemptionRequest) {
       unclear: t('rewards.basket_summary.unclear'),
     })
     await services.get(RewardsRepository).clearBasket(lines)
-    await note(null)
+    await noteOrder(result.orderId === null ? null : { lines, known: [], orderId: result.orderId })
     return result
   } catch (error) {
     // Else the back end may still be at it.
-    if (isRefusal(error)) await note(null)
+    if (isRefusal(error)) await noteOrder(null)
     throw error
   }
 }
@@ -92,15 +83,14 @@ export async function settleSentOrder() {
 }
 
 async function settle() {
-  const stored = await services.get(PreferencesService).get(key)
-  if (stored === null) return null
-  const sent: SentOrder = JSON.parse(stored)
-  const placed = await find(sent)
+  const sent = await notedOrder()
+  if (!sent) return null
+  const placed = sent.orderId === undefined ? await find(sent) : resultOf(await orders().freshOrder(sent.orderId))
   if (placed) {
     untold.add(placed)
-    await services.get(RewardsRepository).clearBasket(sent.lines)
+    if (sent.orderId === undefined) await services.get(RewardsRepository).clearBasket(sent.lines)
   }
-  await note(null)
+  await noteOrder(null)
   return placed
 }
 
@@ -118,9 +108,13 @@ async function find({ known, lines }: SentOrder) {
   for (const { orderId } of await orders().freshOrders()) {
     if (known.includes(orderId)) continue
     const order = await orders().freshOrder(orderId)
-    if (!order || plansOf(order.rewards ?? []) !== plansOf(lines)) continue
-    const { transactionId, totalPoints: points, totalMoney: moneyAmount } = order
-    return new RedemptionResult({ orderId, transactionId, points, moneyAmount })
+    if (plansOf(order?.rewards ?? []) === plansOf(lines)) return resultOf(order)
   }
   return null
+}
+
+function resultOf(order: Order | null) {
+  if (!order) return null
+  const { orderId, transactionId, totalPoints: points, totalMoney: moneyAmount } = order
+  return new RedemptionResult({ orderId, transactionId, points, moneyAmount })
 }
