@@ -102,6 +102,22 @@ test('without a network the finder says so, and stations that were there still o
   await page.context().setOffline(false)
 })
 
+test('a search for stations that couldn’t ask doesn’t say that there are none', async () => {
+  const page = await phone.loggedIn()
+  await standAt(page, porz)
+  await page.goto('/partners/locations')
+  await page.getByRole('button', { name: 'Suchen' }).click()
+  const field = page.getByRole('searchbox')
+  await field.fill('Hamburg')
+  await page.getByText('Keine Ergebnisse gefunden').waitFor()
+  await page.context().setOffline(true)
+  await field.fill('München')
+  await page.getByText('Bitte versuch es später noch einmal').waitFor()
+  await page.context().setOffline(false)
+  await page.getByRole('button', { name: 'Erneut versuchen' }).click()
+  await page.getByText('Keine Ergebnisse gefunden').waitFor()
+})
+
 test('in the platform’s edition a member finds the stations that he has marked, and what they offer', async () => {
   await desk('edition/platform')
   onTestFinished(() => void desk('edition/brand'))
@@ -115,7 +131,8 @@ test('in the platform’s edition a member finds the stations that he has marked
   await details.getByRole('button', { name: 'Fünfmal waschen' }).waitFor()
   await details.getByRole('button', { name: 'Alle: Angebote' }).click()
   await page.getByRole('heading', { name: 'Angebote' }).waitFor()
-  await page.getByRole('button', { name: 'Fünfmal waschen' }).waitFor()
+  // The sheet is still on its way out.
+  await page.locator('[data-state=top]').getByRole('button', { name: 'Fünfmal waschen' }).waitFor()
   expect(await page.getByText('Gemüsekiste').count()).toBe(0)
 
   await page.goto('/partners/locations')

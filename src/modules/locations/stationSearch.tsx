@@ -34,7 +34,14 @@ export const stationSearch = (where: () => ExtLocationsSearchCircle | null): Sea
     const phrase = text.trim()
     const circle = phrase.length >= enough && where()
     // What the back end finds joins what the phone knows.
-    const asked = circle ? from(ask(circle, phrase).catch(() => null)) : of(null)
+    const asked = circle
+      ? from(
+          ask(circle, phrase).then(
+            () => null,
+            (error: unknown) => ({ error }),
+          ),
+        )
+      : of(null)
     const known = services
       .get(GeolocatorService)
       .watchPermitted({ distanceFilter: 100 })
@@ -43,22 +50,17 @@ export const stationSearch = (where: () => ExtLocationsSearchCircle | null): Sea
         map((all) => all.filter(({ station }) => fits(phrase)(station))),
       )
     const payment = services.get(ParametersService).watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE')
-    return combineLatest([
-      known,
-      payment,
-      asked.pipe(
-        map(() => true),
-        startWith(false),
-      ),
-    ]).pipe(
-      filter(([found, , isComplete]) => isComplete || found.length > 0),
-      map(([found, attribute]) =>
-        found.map((nearby) =>
+    return combineLatest([known, payment, asked.pipe(startWith(undefined))]).pipe(
+      filter(([found, , failure]) => failure !== undefined || found.length > 0),
+      map(([found, attribute, failure]) => {
+        // Whether there is one elsewhere, nobody could say.
+        if (!found.length && failure) throw failure.error
+        return found.map((nearby) =>
           offers(nearby.station, attribute)
             ? { ...nearby, payment: takesMobilePayment(nearby.station, attribute) }
             : nearby,
-        ),
-      ),
+        )
+      }),
     )
   },
   refresh: () => services.get(PartnersRepository).partners.refresh(),
