@@ -49,6 +49,11 @@ interface Case {
   charges?: number
 }
 
+async function inWallet(page: Page, answer: string) {
+  await page.getByRole('dialog', { name: 'Google Pay' }).waitFor()
+  await tap(page, answer)
+}
+
 const bank = async (page: Page, answer: string) => {
   const question = await page.context().waitForEvent('page')
   await question.getByRole('button', { name: answer }).click()
@@ -104,12 +109,11 @@ const cases: Record<string, Case> = {
     card: 'Google Pay',
     pay: 'Mit Google Pay kaufen',
     async after(page) {
-      const sheet = page.getByRole('dialog', { name: 'Google Pay' })
-      await sheet.getByRole('button', { name: 'Abbrechen' }).click()
+      await inWallet(page, 'Abbrechen')
       await tap(page, 'Zahlungsmethode ändern')
       await page.getByRole('dialog').getByText('Google Pay').click()
       await tap(page, 'Fertig')
-      await sheet.getByRole('button', { name: 'Bezahlen' }).click()
+      await inWallet(page, 'Bezahlen')
     },
   },
   'Google Pay, when nobody can say at first whether it has paid': {
@@ -118,7 +122,7 @@ const cases: Record<string, Case> = {
     before: () => desk('lose-next-answer?of=/charge'),
     async after(page) {
       const charged = page.waitForRequest(/\/charge$/)
-      await page.getByRole('dialog', { name: 'Google Pay' }).getByRole('button', { name: 'Bezahlen' }).click()
+      await inWallet(page, 'Bezahlen')
       await charged
       const questions = /payments\?transactionId/
       await page.route(questions, (route) => route.abort())
