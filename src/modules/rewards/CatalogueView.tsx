@@ -5,6 +5,7 @@ import { ItemList } from '../../core/ui/lists/ItemList'
 import { SectionHeading } from '../../core/ui/SectionHeading'
 import { CardsSkeleton, type Part } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
+import { useViewKey } from '../../core/ui/viewKey'
 import styles from './CatalogueView.module.css'
 import { CategoryCard } from './CategoryCard'
 import type { CatalogueModel } from './catalogueModel'
@@ -58,8 +59,9 @@ interface ListProps {
   empty?: 'empty' | 'empty_wishlist'
 }
 
-export const RewardList = ({ rewards, narrowed, empty = 'empty' }: ListProps) =>
-  rewards.length ? (
+export function RewardList({ rewards, narrowed, empty = 'empty' }: ListProps) {
+  const key = useViewKey('empty_widget')
+  return rewards.length ? (
     <div className={styles.list}>
       <ColumnList items={rewards} id={({ code }) => code} gap={12} rowHeight={420}>
         {(reward) => <RewardCard reward={reward} wide />}
@@ -67,10 +69,12 @@ export const RewardList = ({ rewards, narrowed, empty = 'empty' }: ListProps) =>
     </div>
   ) : (
     <StateView
+      data-key={key}
       picture={narrowed ? 'core/search_empty_large' : 'rewards/empty_large'}
       message={t(narrowed ? 'core.search.empty' : `rewards.list.${empty}`)}
     />
   )
+}
 
 const category: Part = [
   { width: '70%', height: 16 },
