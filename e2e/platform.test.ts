@@ -86,7 +86,15 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
   await page.keyboard.press('Escape')
   await showTab(page, 'Coupons')
   await page.getByText('10 % Rabatt auf Prämien').locator('visible=true').first().waitFor()
-  await page.goto(`${address}member-profile`)
+
+  // His name stays at the top of the page, with the search, and leads to his profile.
+  await showTab(page, 'Startseite')
+  await page.getByText('Hallo Jonas').hover()
+  await page.mouse.wheel(0, 600)
+  await tap(page, 'Suchen')
+  await page.getByRole('searchbox').waitFor()
+  await page.goBack()
+  await page.getByRole('button', { name: 'Jonas Albrecht' }).click()
   await page.getByText('jonas.albrecht@example.com').waitFor()
 
   await page.goto(`${address}home`)

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { type ComponentType, useEffect } from 'react'
 import { catchError, combineLatest, filter, of, pairwise } from 'rxjs'
 import { NetworkConnectivityService } from '../../core/device/connectivity'
 import { quietMoment } from '../../core/files/quietMoment'
@@ -15,13 +15,29 @@ import styles from './HomeScreen.module.css'
 import { HomeSectionView } from './HomeSectionView'
 import type { HomeSectionModel } from './homeSection'
 import { listSections, makeSections } from './homeSections'
-import { MemberHeader } from './MemberHeader'
 import { homeNavigationAlias } from './navigationAlias'
 
 const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 
+interface Edition {
+  /** Stays over the page for a member. */
+  Head?: ComponentType
+  /** Scrolls with it. */
+  Top?: ComponentType
+  /** Fetches anew what the two show. Never fails. */
+  refresh?: () => Promise<unknown>
+  /** In place of a member's sections when there is nothing in any. */
+  Empty?: ComponentType
+}
+
 export class HomeScreenModel extends VyrScreenModel {
   sections: readonly HomeSectionModel[] = []
+  readonly #refreshHeader: Edition['refresh']
+
+  constructor(refreshHeader?: Edition['refresh']) {
+    super()
+    this.#refreshHeader = refreshHeader
+  }
 
   override load() {
     this.#tryAgainOnline()
@@ -66,12 +82,14 @@ export class HomeScreenModel extends VyrScreenModel {
 
   override async refresh() {
     const alias = homeNavigationAlias()
+    const header = isMember() ? this.#refreshHeader?.() : undefined
     try {
       if (alias) await services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true })
       // It may have been missing so far.
       if (!this.isDisposed) this.reload({ quietly: true })
     } finally {
       for (const section of this.sections) section.pull()
+      await header
     }
   }
 
@@ -116,11 +134,27 @@ const HomeSkeleton = () => (
   </div>
 )
 
-export const HomeScreen = defineScreen({
-  model: () => new HomeScreenModel(),
-  title: 'ext.core.main_menu.home',
-  public: true,
-  head: () => isMember() && <MemberHeader names="customer" />,
-  loading: HomeSkeleton,
-  body: Home,
-})
+export const homeScreen = ({ Head, Top, refresh, Empty }: Edition) =>
+  defineScreen({
+    model: () => new HomeScreenModel(refresh),
+    title: 'ext.core.main_menu.home',
+    public: true,
+    head: () => isMember() && Head && <Head />,
+    loading: () => (
+      <>
+        {isMember() && Top && <Top />}
+        <HomeSkeleton />
+      </>
+    ),
+    body: ({ model }: { model: HomeScreenModel }) => (
+      <>
+        {isMember() && Top && <Top />}
+        <Home model={model} />
+        {isMember() && Empty && (
+          <div className={styles.nothing}>
+            <Empty />
+          </div>
+        )}
+      </>
+    ),
+  })

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { type ComponentType, useEffect, useState } from 'react'
 import { combineLatest, of } from 'rxjs'
 import { same } from '../../core/database/model'
 import { PreferencesService } from '../../core/device/storage'
@@ -41,11 +41,24 @@ const memberSection = defineSection<Recognition>({
   ),
 })
 
+interface Edition {
+  /** Scrolls with the page and says what else the member's own section does. */
+  Top?: ComponentType
+  /** Fetches anew what it shows. Never fails. */
+  refresh?: () => Promise<unknown>
+}
+
 class MoreMenuScreenModel extends VyrScreenModel {
+  readonly #edition: Edition
   groups: readonly MoreMenuGroup[] = []
   member: HomeSectionModel | undefined
   /** What waits behind an entry, by its kind. */
   readonly counts = new Map<string, number>()
+
+  constructor(edition: Edition) {
+    super()
+    this.#edition = edition
+  }
 
   override load() {
     const alias = moreMenuNavigationAlias()
@@ -54,7 +67,7 @@ class MoreMenuScreenModel extends VyrScreenModel {
     this.watch(combineLatest([navigation, customer]), ([menu, who]) => {
       this.groups = moreMenuGroups(menu, who, isMember())
       const status = menu?.items?.find(({ alias }) => alias === 'recognition') ?? null
-      if (isMember() && !(this.member && same(this.member.item, status)))
+      if (isMember() && !this.#edition.Top && !(this.member && same(this.member.item, status)))
         this.member = new HomeSectionModel('recognition', status, memberSection, 236)
     })
     if (isMember()) this.#watchCounts()
@@ -75,6 +88,7 @@ class MoreMenuScreenModel extends VyrScreenModel {
     const alias = moreMenuNavigationAlias()
     await Promise.all([
       this.member?.pull(),
+      isMember() && this.#edition.refresh?.(),
       alias && services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true }),
     ])
   }
@@ -133,11 +147,21 @@ const Menu = ({ model }: { model: MoreMenuScreenModel }) => (
   </div>
 )
 
-export const MoreMenuScreen = defineScreen({
-  model: () => new MoreMenuScreenModel(),
-  title: 'ext.core.main_menu.more',
-  public: true,
-  head: () => isMember() && <MemberHeader names="more_menu_customer" />,
-  loading: () => <ListSkeleton picture={false} />,
-  body: Menu,
-})
+export const moreMenuScreen = (edition: Edition) => {
+  const { Top } = edition
+  return defineScreen({
+    model: () => new MoreMenuScreenModel(edition),
+    title: 'ext.core.main_menu.more',
+    public: true,
+    head: () => isMember() && !Top && <MemberHeader names="more_menu_customer" />,
+    loading: () => <ListSkeleton picture={false} />,
+    body: ({ model }: { model: MoreMenuScreenModel }) => (
+      <>
+        {isMember() && Top && <Top />}
+        <Menu model={model} />
+      </>
+    ),
+  })
+}
+
+export const ExtMoreMenuScreen = moreMenuScreen({})

@@ -23,7 +23,7 @@ export const homeModule: Module = {
     page(settings, async () => (await import('./SettingsScreen')).SettingsScreen),
     page(licenses, async () => (await import('./LicensesScreen')).LicensesScreen),
     page(consents, async () => (await import('./ConsentsScreen')).ConsentsScreen),
-    page(mainMenuMore, async () => (await import('./MoreMenuScreen')).MoreMenuScreen),
+    page(mainMenuMore, async () => (await import('./platformMoreMenuScreen')).MoreMenuScreen),
   ],
   sheets: [
     sheetPage(getHelp, async () => (await import('./getHelpSheet')).getHelpSheet),

@@ -4,12 +4,14 @@ import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { Ring } from '../../core/ui/Spinner'
+import { StateView } from '../../core/ui/screens/StateView'
 import { TapArea } from '../../core/ui/TapArea'
 import { CustomerService } from '../customer/customerService'
 import { tierCardStyle } from '../customer/tierColour'
-import { HomeScreen } from './HomeScreen'
+import { homeScreen } from './HomeScreen'
 import { mainMenuScreen } from './MainMenuScreen'
 import styles from './MainMenuTabBar.module.css'
+import { refreshStatus, StatusHeader } from './StatusHeader'
 import { showCard } from './showCard'
 
 type Tier = Parameters<typeof tierCardStyle>[0]
@@ -40,4 +42,10 @@ function IdentifiersButton() {
   )
 }
 
-export const MainMenuScreen = mainMenuScreen({ home: HomeScreen, card: IdentifiersButton })
+const home = homeScreen({
+  Top: () => <StatusHeader place="home" />,
+  refresh: refreshStatus,
+  Empty: () => <StateView picture="core/empty_large" message={t('core.common.empty')} />,
+})
+
+export const MainMenuScreen = mainMenuScreen({ home, card: IdentifiersButton })

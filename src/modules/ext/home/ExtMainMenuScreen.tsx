@@ -1,9 +1,10 @@
 import { t } from '../../../core/translations/texts'
 import { Icon } from '../../../core/ui/pictures/Icon'
 import { TapArea } from '../../../core/ui/TapArea'
-import { HomeScreen } from '../../home/HomeScreen'
+import { homeScreen } from '../../home/HomeScreen'
 import { mainMenuScreen } from '../../home/MainMenuScreen'
 import styles from '../../home/MainMenuTabBar.module.css'
+import { MemberHeader } from '../../home/MemberHeader'
 import { showCard } from '../../home/showCard'
 
 const CardButton = () => (
@@ -13,4 +14,6 @@ const CardButton = () => (
   </TapArea>
 )
 
-export const ExtMainMenuScreen = mainMenuScreen({ home: HomeScreen, card: CardButton })
+const home = homeScreen({ Head: () => <MemberHeader names="customer" /> })
+
+export const ExtMainMenuScreen = mainMenuScreen({ home, card: CardButton })

@@ -2,7 +2,7 @@ import { type Module, page } from '../../../core/module'
 import { redirect } from '../../../core/navigation/link'
 import { couponsList } from '../../coupons/routes'
 import { readHome } from '../../home/readHome'
-import { mainMenu, settings } from '../../home/routes'
+import { mainMenu, mainMenuMore, settings } from '../../home/routes'
 import { mainMenuLocations, stationFinder } from '../../locations/routes'
 import { lotteriesList } from '../../lotteries/routes'
 import { ExtMainMenuScreen } from './ExtMainMenuScreen'
@@ -15,6 +15,7 @@ export const extHomeModule: Module = {
       await readHome()
       return ExtMainMenuScreen
     }),
+    page(mainMenuMore, async () => (await import('../../home/MoreMenuScreen')).ExtMoreMenuScreen),
     page(settings, async () => (await import('./PermissionsScreen')).PermissionsScreen),
   ],
   redirects: [
