@@ -49,7 +49,9 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
   for (const [at, question] of ['Wie hieß dein erstes Haustier?', 'Was war dein erstes Auto?'].entries()) {
     await questions.nth(at).getByRole('button', { name: 'Sicherheitsfrage' }).click()
     await page.getByRole('dialog').getByText(question).click()
-    await questions.nth(at).getByLabel('Antwort').fill('Bello')
+    const answer = questions.nth(at).getByLabel('Antwort')
+    await expect.poll(() => answer.evaluate((field) => field === document.activeElement)).toBe(true)
+    await page.keyboard.type('Bello')
   }
   await tap(page, 'Weiter')
 

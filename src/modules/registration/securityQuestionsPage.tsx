@@ -1,5 +1,5 @@
-import { useReducer } from 'react'
-import { merge, skip } from 'rxjs'
+import { useEffect, useReducer, useRef } from 'react'
+import { debounceTime, merge, skip } from 'rxjs'
 import { SecurityQuestionPickerField } from '../../core/reference/pickers/fields'
 import type { VyrSecurityQuestionDatabaseModel } from '../../core/reference/securityQuestions'
 import { t } from '../../core/translations/texts'
@@ -54,8 +54,17 @@ function SecurityQuestionEntryView({ entry, at, isRequired, others, onRemove }: 
   const labelled = (field: string) => (isRequired ? t('core.common.required_field', { field }) : field)
   // What is chosen here is offered in no other.
   useField(entry.question)
+  const fields = useRef<HTMLFieldSetElement>(null)
+  useEffect(() => {
+    const answerNext = () => {
+      if (entry.question.value && !entry.answer.value) fields.current?.querySelector('input')?.focus()
+    }
+    // The sheet is still on its way out.
+    const choosing = entry.question.changes.pipe(skip(1), debounceTime(500)).subscribe(answerNext)
+    return () => choosing.unsubscribe()
+  }, [entry])
   return (
-    <fieldset className={styles.entry}>
+    <fieldset ref={fields} className={styles.entry}>
       <legend>{t('registration.security_question.question_title', { index: at + 1 })}</legend>
       {onRemove && (
         <IconButton
