@@ -32,11 +32,11 @@ test('an accepted change is a success, even when nobody can look at its result',
 test('without a network, a page that was never open says why it can’t open', async () => {
   const page = await phone()
   await logIn(page)
-  const coupon = page.getByRole('button', { name: 'Eis am Stiel' })
-  await coupon.waitFor()
+  const messages = page.getByRole('button', { name: 'Nachrichten' })
+  await messages.waitFor()
   await page.waitForLoadState('networkidle')
   await page.context().setOffline(true)
-  await coupon.click()
+  await messages.click()
   await page.getByRole('dialog').getByText('Bitte versuch es später noch einmal').waitFor()
 })
 
