@@ -35,7 +35,7 @@ test('a finger opens the account of the member who saved it, and never that of t
   await page.goBack()
   await rested(page)
   await page.getByRole('button', { name: 'Einloggen' }).click()
-  const finger = page.getByRole('button', { name: 'Biometrischer Login' })
+  const finger = page.getByRole('button', { name: 'Gesicht oder Fingerabdruck' })
   await finger.click()
   await page.getByText('Hallo Erika').first().waitFor()
   await logOut(page)
