@@ -33,7 +33,7 @@ test.each<[string, Partial<SurveyQuestion>, unknown, readonly string[]]>([
   ['a whole number that fits', { type: 'I', validateRegexp: '^\\d$' }, '7', ['7']],
   ['a number as it is typed here', { type: 'R', validateRegexp: ',' }, '3,75', ['3.75']],
   ['a round number', { type: 'R' }, '12', ['12.0']],
-  ['no', { type: 'B' }, '0', ['0']],
+  ['no', { type: 'B' }, ['0'], ['0']],
   ['a date', { type: 'D' }, evening, ['2026-12-28']],
   ['a date and its time', { type: 'C' }, evening, ['2026-12-28 17:05:09']],
 ])('%s is sent as the back end reads it', (_, question, value, answers) => {

@@ -1,5 +1,5 @@
 import { Field } from '../../core/ui/fields/field'
-import { FieldValidator } from '../../core/ui/fields/fieldValidator'
+import { FieldValidator, text } from '../../core/ui/fields/fieldValidator'
 import { kindOf, type QuestionKind } from './questionKinds'
 import type { SurveyQuestion } from './survey'
 
@@ -20,7 +20,7 @@ export class QuestionFormModel {
   }
 
   get isTouched() {
-    return this.field.value !== this.kind.empty
+    return text(this.field.value) !== ''
   }
 
   /** As the back end reads them: none, one, or one for each choice. */

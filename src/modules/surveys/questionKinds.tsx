@@ -7,7 +7,7 @@ import { DateField } from '../../core/ui/fields/DateField'
 import type { Field } from '../../core/ui/fields/field'
 import { patternRule, type ValidationRule } from '../../core/ui/fields/fieldValidator'
 import { FormValidators } from '../../core/ui/fields/formValidators'
-import { RadioOptionsField } from '../../core/ui/fields/RadioOptionsField'
+import { ListField } from '../../core/ui/fields/ListField'
 import { ScaleField } from '../../core/ui/fields/ScaleField'
 import { TextField, type TextFieldProps } from '../../core/ui/fields/TextField'
 import { useField } from '../../core/ui/fields/useField'
@@ -176,12 +176,13 @@ const byType: Readonly<Record<string, QuestionKind>> = {
     write: (text) => [asDecimal(parseNumber(text)!)],
     Control: typed('decimal', 'number', { kind: 'decimal' }),
   }),
-  B: kind<string | null>({
+  B: kind<readonly string[]>({
     name: 'flag',
-    empty: null,
-    write: (flag) => [flag!],
+    empty: [],
+    write: (flag) => flag,
     Control: ({ field, question, edition }) => (
-      <RadioOptionsField
+      <ListField
+        mark="radio"
         field={field}
         label={question.question ?? ''}
         name="question_radiobox"

@@ -3,14 +3,14 @@ import { createRoot } from 'react-dom/client'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { Field } from './field'
-import { RadioOptionsField } from './RadioOptionsField'
+import { ListField } from './ListField'
 import { SelectField } from './SelectField'
 import { type Range, RangeSlider } from './Slider'
 import { SwitchRow } from './SwitchRow'
 import { ValueStepper } from './ValueStepper'
 
 const options = [1, 3].map((value) => ({ value, label: `${value} Monate` }))
-const [messages, months, period] = [new Field(false), new Field<number | null>(null), new Field(3)]
+const [messages, answer, period] = [new Field(false), new Field<readonly string[]>([]), new Field(3)]
 const released: Range[] = []
 
 function Choices() {
@@ -29,7 +29,7 @@ function Choices() {
         onRelease={(range) => released.push(range)}
       />
       <SelectField label="Zeitraum" field={period} options={options} />
-      <RadioOptionsField label="Dauer" field={months} options={options} />
+      <ListField label="Wieder?" field={answer} options={[{ value: '1', label: 'Ja' }]} />
     </>
   )
 }
@@ -58,10 +58,10 @@ test('each choice is found by its words and made by keyboard alone', async () =>
   expect(period.value).toBe(1)
 
   await userEvent.keyboard('{Tab}{Tab}{Enter}')
-  expect(months.value).toBe(1)
-  await expect.element(page.getByRole('radio', { name: '1 Monate', checked: true })).toBeVisible()
+  expect(answer.value).toEqual(['1'])
+  await expect.element(page.getByRole('radio', { name: 'Ja', checked: true })).toBeVisible()
   await userEvent.keyboard('{Enter}')
-  expect(months.value).toBeNull()
+  expect(answer.value).toEqual([])
 })
 
 test('the words of a switch belong to it, though one of them opens something', async () => {

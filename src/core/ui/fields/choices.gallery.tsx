@@ -4,7 +4,7 @@ import { ChoiceRow } from './ChoiceRow'
 import { DateRangeDropdown } from './DateRangeDropdown'
 import { DateRange } from './dateRange'
 import { Field } from './field'
-import { RadioOptionsField } from './RadioOptionsField'
+import { ListField } from './ListField'
 import { SelectField } from './SelectField'
 import { RangeSlider, Slider } from './Slider'
 import { SwitchRow } from './SwitchRow'
@@ -12,7 +12,7 @@ import { ValueStepper } from './ValueStepper'
 
 const months = [1, 3, 12].map((value) => ({ value, label: `Die letzten ${value} Monate` }))
 const [on, off, waiting] = [new Field(true), new Field(false), new Field(true)]
-const [month, radio] = [new Field(3), new Field<number | null>(1)]
+const [month, answer] = [new Field(3), new Field<readonly string[]>(['1'])]
 
 function Sliders() {
   const [quantity, setQuantity] = useState(1)
@@ -44,7 +44,15 @@ export default {
   'One of a few': (
     <>
       <SelectField label="Zeitraum" field={month} options={months} />
-      <RadioOptionsField label="Zeitraum" field={radio} options={months} />
+      <ListField
+        mark="radio"
+        label="Ja oder nein"
+        field={answer}
+        options={[
+          { value: '1', label: 'Ja' },
+          { value: '0', label: 'Nein' },
+        ]}
+      />
     </>
   ),
   'A period': (

@@ -1,6 +1,6 @@
 import { BehaviorSubject, type Observable } from 'rxjs'
 import { logger } from '../../device/logger'
-import type { FieldValidator } from './fieldValidator'
+import { type FieldValidator, text } from './fieldValidator'
 
 type Validator = FieldValidator | null
 
@@ -26,7 +26,7 @@ export class Field<T = string> {
   constructor(value: T, validator: Validator | Promise<Validator> = null) {
     this.#value = new BehaviorSubject(value)
     this.changes = this.#value.asObservable()
-    this.#judged = value != null && value !== '' && value !== false
+    this.#judged = text(value) !== '' && value !== false
     if (!(validator instanceof Promise)) this.#validator = validator
     this.#ready = Promise.resolve(validator).then(
       (made) => {

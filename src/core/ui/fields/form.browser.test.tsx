@@ -10,8 +10,8 @@ import { FormView } from './FormView'
 import { Field } from './field'
 import { FieldValidator, patternRule } from './fieldValidator'
 import { Form } from './form'
+import { ListField } from './ListField'
 import { PasswordField } from './PasswordField'
-import { RadioOptionsField } from './RadioOptionsField'
 import { SubmitButton } from './SubmitButton'
 import { TextField } from './TextField'
 import { withoutClipboard } from './withoutClipboard'
@@ -61,16 +61,19 @@ test('a tap on “Weiter” shows all that is missing, and leads to the first of
     <>
       <FormView form={form}>
         <TextField label="Ort" field={new Field('Bonn', required)} />
-        <RadioOptionsField label="Kraftstoff" options={options} field={new Field<string | null>(null, required)} />
+        <ListField label="Kraftstoff" options={options} field={new Field<readonly string[]>([], required)} />
         <CodeField label="Code" field={new Field('', required)} />
       </FormView>
       <SubmitButton form={form}>Weiter</SubmitButton>
     </>,
   )
+  const missing = page.getByText('Dieses Feld ist erforderlich')
+  await expect.element(page.getByRole('radio', { name: 'Diesel' })).toBeVisible()
+  expect(missing.elements()).toEqual([])
   await page.getByRole('button', { name: 'Weiter' }).click()
   await expect.element(page.getByRole('radio', { name: 'Diesel' })).toHaveFocus()
   await expect.element(page.getByLabelText('Code')).toHaveAccessibleDescription('Dieses Feld ist erforderlich')
-  expect(page.getByText('Dieses Feld ist erforderlich').elements()).toHaveLength(2)
+  expect(missing.elements()).toHaveLength(2)
 })
 
 test('a sheet sends its form when all of it is right, and else says what isn’t', async () => {
