@@ -43,12 +43,14 @@ const pages = {
       city: 'registration.account.city',
     },
     last: 'city',
+    longestName: 100,
     button: button('register_account_next_button'),
   }),
   ACCOUNT_QUICK: fieldsPage({
     title: 'registration.account.step_title',
     fields: names,
     last: 'birthDate',
+    longestName: 100,
     button: button('register_account_quick_next_button'),
   }),
   CREDENTIALS: fieldsPage({

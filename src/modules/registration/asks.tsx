@@ -24,7 +24,12 @@ const viewOf = (name: string) =>
     .toLowerCase()}_field`.replace('apartment_number', 'apartment')
 
 /** `onChosen` hears that the newcomer has chosen something, where he does. */
-type Ask = (formData: RegistrationFormData, label: string, onChosen: () => void) => ReactElement | null
+type Ask = (
+  formData: RegistrationFormData,
+  label: string,
+  onChosen: () => void,
+  longestName?: number,
+) => ReactElement | null
 
 type Typed = {
   [Name in keyof RegistrationValues]-?: string extends RegistrationValues[Name] ? Name : never
@@ -35,6 +40,11 @@ const text =
   (formData, label) => (
     <TextField key={name} name={viewOf(name)} label={label} field={keptField(formData, name, '')} {...props} />
   )
+
+const personName =
+  (name: 'firstName' | 'lastName', autoComplete: 'given-name' | 'family-name'): Ask =>
+  (formData, label, onChosen, maxLength) =>
+    text(name, { kind: 'name', autoComplete, maxLength })(formData, label, onChosen)
 
 const secret =
   (name: 'password' | 'confirmPassword'): Ask =>
@@ -114,8 +124,8 @@ export const asks = {
   title: choice('title', 'TITLES'),
   gender: choice('gender', 'GENDERS'),
   city: choice('city', 'CITIES'),
-  firstName: text('firstName', { kind: 'name', autoComplete: 'given-name', maxLength: 200 }),
-  lastName: text('lastName', { kind: 'name', autoComplete: 'family-name', maxLength: 200 }),
+  firstName: personName('firstName', 'given-name'),
+  lastName: personName('lastName', 'family-name'),
   mobilePhone: (formData, label, onChosen) =>
     text('mobilePhone', {
       kind: 'phone',

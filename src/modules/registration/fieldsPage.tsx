@@ -16,21 +16,25 @@ interface FieldsPage {
   button: { name: string; label: TextKey }
   /** Once this one is chosen, there is nothing more to do here. */
   last?: 'birthDate' | 'city'
+  /** How many characters a first or a last name may have. */
+  longestName?: number
 }
 
 /** A page of a registration that only asks. */
 export const fieldsPage =
-  ({ title, message, fields, hint, button, last }: FieldsPage): OpenPage =>
+  ({ title, message, fields, hint, button, last, longestName }: FieldsPage): OpenPage =>
   ({ formData, next }) => {
     const form = new Form(next)
     const names = Object.keys(fields) as (keyof typeof asks)[]
     const isRequired = (name: keyof typeof asks) => formData.validators[name]?.optional === false
     const views = names.map((name) => {
       const label = t(fields[name]!, { method: t('core.biometrics.general') })
-      return asks[name](formData, isRequired(name) ? t('core.common.required_field', { field: label }) : label, () => {
+      const onChosen = () => {
         // The sheet is still on its way out.
         if (name === last) setTimeout(form.submit, 500)
-      })
+      }
+      const marked = isRequired(name) ? t('core.common.required_field', { field: label }) : label
+      return asks[name](formData, marked, onChosen, longestName)
     })
     return {
       body: (

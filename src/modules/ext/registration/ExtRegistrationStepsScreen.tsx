@@ -21,12 +21,14 @@ const pages = {
   IDENTITY: fieldsPage({
     title: 'ext.registration.identity.title',
     fields: identity,
+    longestName: 200,
     hint: 'ext.registration.identity.mobile_phone_hint',
     button: { name: 'register_identity_next_button', label: 'ext.registration.next' },
   }),
   IDENTITY_SOCIAL: fieldsPage({
     title: 'ext.registration.identity.title',
     fields: { ...identity, email: 'ext.registration.credentials.email' },
+    longestName: 200,
     button: { name: 'register_identity_social_next_button', label: 'ext.registration.next' },
   }),
   OTP_VERIFY: codePage,
