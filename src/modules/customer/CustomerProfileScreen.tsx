@@ -20,7 +20,7 @@ import { ProgressBar } from '../../core/ui/ProgressBar'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { FreshScreenModel } from '../../core/ui/screens/screenModel'
+import { type Act, FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { TapArea } from '../../core/ui/TapArea'
 import { BiometricLoginRow, LocalAuthorizationSwitchRow } from '../authorization/SecuritySwitch'
 import type { Identifier } from '../identifiers/identifier'
@@ -118,7 +118,7 @@ class CustomerProfileScreenModel extends FreshScreenModel {
     this.reload({ quietly: true })
   }
 
-  readonly actFor = (action: () => Promise<unknown>) => this.act(action)
+  readonly actFor: Act = (action) => this.act(action)
 
   isEditable(...properties: string[]) {
     return isEditable(this.form, properties)

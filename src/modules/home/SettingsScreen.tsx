@@ -1,9 +1,6 @@
 import type { ReactNode } from 'react'
 import { combineLatest, from, map, switchMap } from 'rxjs'
-import { AppReviewService } from '../../core/device/appReview'
 import { DeviceInfoService } from '../../core/device/deviceInfo'
-import { LauncherService } from '../../core/device/launcher'
-import { ShareService } from '../../core/device/share'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
@@ -16,11 +13,12 @@ import { SwitchRow } from '../../core/ui/fields/SwitchRow'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../core/ui/lists/SectionCard'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { type Act, VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { useViewKey } from '../../core/ui/viewKey'
 import { consent } from '../cms/routes'
 import { consents, languageSelection, licenses } from './routes'
 import styles from './SettingsScreen.module.css'
+import { StoreRows } from './StoreRows'
 
 class SettingsScreenModel extends VyrScreenModel {
   /** What the app's language is called; null where there is only one. */
@@ -44,19 +42,7 @@ class SettingsScreenModel extends VyrScreenModel {
     })
   }
 
-  rate() {
-    return this.act(async () => {
-      const asked = await services.get(AppReviewService).requestReview()
-      // Without a store's own question, as in a browser, the app's page there takes the stars.
-      if (!asked && this.storeLink)
-        await services.get(LauncherService).launchUrl(this.storeLink, { allowInAppBrowser: false })
-    })
-  }
-
-  share() {
-    const text = t('core.settings.share.message', { link: this.storeLink ?? '' })
-    return this.act(() => services.get(ShareService).shareText(text))
-  }
+  readonly actFor: Act = (action) => this.act(action)
 }
 
 const documents = [
@@ -101,20 +87,7 @@ const Settings = ({ model }: { model: SettingsScreenModel }) => {
         </Row>
       )}
       <Row name="share">
-        <LabelRow
-          icon="core/rate_icon"
-          label={t('core.settings.rate')}
-          name="app_rate_button"
-          onClick={() => model.rate()}
-        />
-        {model.storeLink && (
-          <LabelRow
-            icon="core/share_icon"
-            label={t('core.settings.share.title')}
-            name="app_share_button"
-            onClick={() => model.share()}
-          />
-        )}
+        <StoreRows link={model.storeLink} texts="core.settings" icons="core" act={model.actFor} />
       </Row>
       <Row name="theme" title={t('core.settings.theme.title')}>
         <SwitchRow name="system_theme_switch" field={followsPhone} disabled>

@@ -1,8 +1,5 @@
 import { combineLatest, defer } from 'rxjs'
 import { CmsParametersRepository } from '../../../core/content/parameters'
-import { AppReviewService } from '../../../core/device/appReview'
-import { LauncherService } from '../../../core/device/launcher'
-import { ShareService } from '../../../core/device/share'
 import { formatFullName } from '../../../core/format/address'
 import { formatDate } from '../../../core/format/dates'
 import { NavigationService } from '../../../core/navigation/navigationService'
@@ -16,7 +13,7 @@ import { LabelRow } from '../../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../../core/ui/lists/SectionCard'
 import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
+import { type Act, FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { ViewKey } from '../../../core/ui/viewKey'
 import { LocalAuthorizationService } from '../../authorization/localAuthorization'
 import { BiometricLoginRow, LocalAuthorizationSwitchRow } from '../../authorization/SecuritySwitch'
@@ -24,6 +21,7 @@ import { AccountActions } from '../../customer/AccountActions'
 import { type Customer, isFederatedCustomer } from '../../customer/customer'
 import { CustomerService } from '../../customer/customerService'
 import { customerBirthDateChange, customerNamesChange, customerPasswordChange } from '../../customer/routes'
+import { StoreRows } from '../../home/StoreRows'
 import { ExtCustomerProfileIdentifierView } from '../identifiers/ProfileCard'
 import styles from './ExtCustomerProfileScreen.module.css'
 
@@ -64,21 +62,7 @@ class ExtCustomerProfileScreenModel extends FreshScreenModel {
     ])
   }
 
-  readonly actFor = (action: () => Promise<unknown>) => this.act(action)
-
-  rate() {
-    return this.act(async () => {
-      const asked = await services.get(AppReviewService).requestReview()
-      // Without a store's own question, as in a browser, the app's page there takes the stars.
-      if (!asked && this.storeLink)
-        await services.get(LauncherService).launchUrl(this.storeLink, { allowInAppBrowser: false })
-    })
-  }
-
-  share() {
-    const text = t('ext.customer.profile.app.share.message', { link: this.storeLink ?? '' })
-    return this.act(() => services.get(ShareService).shareText(text))
-  }
+  readonly actFor: Act = (action) => this.act(action)
 }
 
 function Profile({ model }: { model: ExtCustomerProfileScreenModel }) {
@@ -130,20 +114,7 @@ function Profile({ model }: { model: ExtCustomerProfileScreenModel }) {
           />
         </SectionCard>
         <SectionCard>
-          <LabelRow
-            icon="ext/rate_icon"
-            label={t('ext.customer.profile.app.rate')}
-            name="app_rate_button"
-            onClick={() => model.rate()}
-          />
-          {storeLink && (
-            <LabelRow
-              icon="ext/share_icon"
-              label={t('ext.customer.profile.app.share.title')}
-              name="app_share_button"
-              onClick={() => model.share()}
-            />
-          )}
+          <StoreRows link={storeLink} texts="ext.customer.profile.app" icons="ext" act={model.actFor} />
         </SectionCard>
         <AccountActions
           texts="ext.customer.profile"
