@@ -39,7 +39,7 @@ export interface App {
 export function readApp(settings: Settings): App {
   const { version } = json('package.json')
   return {
-    ...json('src/core/device/shell.json'),
+    ...json('src/core/device/shell/shell.json'),
     id: json('capacitor.config.json').appId,
     version,
     build: buildNumber(version),

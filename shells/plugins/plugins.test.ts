@@ -3,7 +3,7 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'n
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
-import shell from '../../src/core/device/shell.json' with { type: 'json' }
+import shell from '../../src/core/device/shell/shell.json' with { type: 'json' }
 import { htmlToPlainText } from '../../src/modules/notifications/htmlToPlainText.ts'
 
 const systems = [

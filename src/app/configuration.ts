@@ -15,7 +15,7 @@ import {
   pinnedTo,
   WebLinksConfig,
 } from '../core/configuration'
-import { inShell } from '../core/device/inShell'
+import { inShell } from '../core/device/shell/inShell'
 import type { Services } from '../core/services'
 import type { Settings } from './settings'
 

@@ -1,11 +1,11 @@
 import { Component, type ReactNode } from 'react'
 import { configure } from '../app/configuration'
 import { readSettings } from '../app/settings'
-import { browserPhone } from '../core/device/browserPhone'
+import { browserPhone } from '../core/device/browser/browserPhone'
 import { registerPhone } from '../core/device/register'
 import { services } from '../core/services'
 import { VyrAuthorizationService } from '../core/session'
-import { GooglePayService } from '../modules/payments/googlePayService'
+import { GooglePayService } from '../modules/payments/wallets/googlePayService'
 import type { Examples } from './examples'
 import styles from './gallery.module.css'
 

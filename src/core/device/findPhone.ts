@@ -1,6 +1,6 @@
-import { browserPhone } from './browserPhone'
-import { inShell } from './inShell'
+import { browserPhone } from './browser/browserPhone'
 import type { Phone } from './phone'
+import { inShell } from './shell/inShell'
 
 export const findPhone = async (): Promise<Phone> =>
-  inShell ? (await import('./shellPhone')).shellPhone : browserPhone
+  inShell ? (await import('./shell/shellPhone')).shellPhone : browserPhone

@@ -41,7 +41,8 @@ export const authorizationModule: Module = {
     page(routes.authorization, async () => (await import('./AuthorizationScreen')).AuthorizationScreen),
     page(
       routes.authorizationForgotPasswordSecurityQuestions,
-      async () => (await import('./ForgotPasswordSecurityQuestionsScreen')).ForgotPasswordSecurityQuestionsScreen,
+      async () =>
+        (await import('./password/ForgotPasswordSecurityQuestionsScreen')).ForgotPasswordSecurityQuestionsScreen,
     ),
     page(routes.authorizationForgotPassword, async () => (await platform()).ForgotPasswordScreen),
     page(routes.authorizationForgotPasswordLinkSend, async () => (await platform()).ForgotPasswordLinkSendScreen),

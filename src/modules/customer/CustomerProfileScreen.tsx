@@ -34,6 +34,7 @@ import { PaymentsRepository } from '../payments/paymentsRepository'
 import { paymentMethodDetails, paymentMethodsList } from '../payments/routes'
 import { AccountActions } from './AccountActions'
 import { AvatarButton, uploadAvatar } from './AvatarButton'
+import { watchShownAttributes } from './attributes/shownAttributes'
 import styles from './CustomerProfileScreen.module.css'
 import type { Customer } from './customer'
 import { CustomerService } from './customerService'
@@ -47,7 +48,6 @@ import {
   customerSecurityQuestions,
 } from './routes'
 import { SocialAccounts } from './SocialAccounts'
-import { watchShownAttributes } from './shownAttributes'
 
 type Arguments = { photo: File } | void
 

@@ -13,7 +13,7 @@ import { BiometricsService } from '../authorization/biometrics'
 import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend, PartnerGatewayCustomerBackend } from './customerBackend'
 import { CustomerService } from './customerService'
-import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers'
+import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers/tiers'
 
 const models = [Customer, CustomerAvatar, VyrCustomerRecognitionSchemaTierDatabaseModel, DatabaseUpdateDatabaseModel]
 const database = new IndexedDatabase(new ModelRegistry(models))

@@ -16,7 +16,7 @@ import { avatarResource } from './avatar'
 import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend } from './customerBackend'
 import { type ProfileCompletion, platformCompletion } from './profileCompletion'
-import { currentTier, customerTiers, nextTierOf } from './tiers'
+import { currentTier, customerTiers, nextTierOf } from './tiers/tiers'
 
 const database = () => services.get(DatabaseService)
 

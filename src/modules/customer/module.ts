@@ -30,7 +30,7 @@ import {
   customerSecurityQuestions,
   customerTitleChange,
 } from './routes'
-import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers'
+import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers/tiers'
 
 /** Each takes the code of the attribute, whose type says the rest. */
 const attributeChanges = [
@@ -66,8 +66,8 @@ export const customerModule: Module = {
     sheetPage(customerCityChange, async () => (await screens()).customerCityChangeSheet),
     sheetPage(customerEmailChange, async () => (await screens()).customerEmailChangeSheet),
     sheetPage(customerGenderChange, async () => (await screens()).customerGenderChangeSheet),
-    sheetPage(customerNamesChange, async () => (await import('./changeSheets')).customerNamesChangeSheet),
-    sheetPage(customerPasswordChange, async () => (await import('./changeSheets')).customerPasswordChangeSheet),
+    sheetPage(customerNamesChange, async () => (await import('./changes/changeSheets')).customerNamesChangeSheet),
+    sheetPage(customerPasswordChange, async () => (await import('./changes/changeSheets')).customerPasswordChangeSheet),
     sheetPage(customerPhoneChange, async () => (await screens()).customerPhoneChangeSheet),
     sheetPage(customerSecurityQuestionChange, async () => (await screens()).customerSecurityQuestionChangeSheet),
     sheetPage(customerTitleChange, async () => (await screens()).customerTitleChangeSheet),

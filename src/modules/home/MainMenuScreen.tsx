@@ -53,7 +53,7 @@ export class MainMenuScreenModel extends VyrScreenModel {
 
   async #watchNews() {
     await quietMoment()
-    const { watchWaiting } = await import('./moreMenuBadge')
+    const { watchWaiting } = await import('./moreMenu/moreMenuBadge')
     if (this.isDisposed) return
     this.#news?.unsubscribe()
     this.#news = watchWaiting().subscribe((waiting) => {

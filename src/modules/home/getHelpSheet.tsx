@@ -4,9 +4,9 @@ import { t } from '../../core/translations/texts'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { defineSheet } from '../../core/ui/screens/sheet'
 import { type CmsNavigationItem, CmsNavigationsRepository } from '../cms/navigations'
-import { MoreMenuRow } from './MoreMenuRow'
-import type { MoreMenuEntry } from './moreMenu'
-import { entryKinds } from './moreMenuEntries'
+import { MoreMenuRow } from './moreMenu/MoreMenuRow'
+import type { MoreMenuEntry } from './moreMenu/moreMenu'
+import { entryKinds } from './moreMenu/moreMenuEntries'
 import { moreMenuNavigationAlias } from './navigationAlias'
 
 const always = ['contact', 'faq']

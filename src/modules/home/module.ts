@@ -20,14 +20,17 @@ export const homeModule: Module = {
       const [{ MainMenuScreen }] = await Promise.all([import('./platformMainMenuScreen'), readHome()])
       return MainMenuScreen
     }),
-    page(settings, async () => (await import('./SettingsScreen')).SettingsScreen),
-    page(licenses, async () => (await import('./LicensesScreen')).LicensesScreen),
-    page(consents, async () => (await import('./ConsentsScreen')).ConsentsScreen),
-    page(mainMenuMore, async () => (await import('./platformMoreMenuScreen')).MoreMenuScreen),
+    page(settings, async () => (await import('./settings/SettingsScreen')).SettingsScreen),
+    page(licenses, async () => (await import('./settings/LicensesScreen')).LicensesScreen),
+    page(consents, async () => (await import('./settings/ConsentsScreen')).ConsentsScreen),
+    page(mainMenuMore, async () => (await import('./moreMenu/platformMoreMenuScreen')).MoreMenuScreen),
   ],
   sheets: [
     sheetPage(getHelp, async () => (await import('./getHelpSheet')).getHelpSheet),
-    sheetPage(languageSelection, async () => (await import('./languageSelectionSheet')).languageSelectionSheet),
+    sheetPage(
+      languageSelection,
+      async () => (await import('./settings/languageSelectionSheet')).languageSelectionSheet,
+    ),
     sheetPage(programSelection, async () => (await import('./programSelectionSheet')).programSelectionSheet),
   ],
   links: [

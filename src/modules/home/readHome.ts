@@ -4,7 +4,7 @@ import { VyrProgressTrackerDatabaseModel } from '../../core/reference/progressTr
 import { services } from '../../core/services'
 import { CmsNavigationDatabaseModel } from '../cms/navigations'
 import { Customer } from '../customer/customer'
-import { VyrCustomerRecognitionSchemaTierDatabaseModel } from '../customer/tiers'
+import { VyrCustomerRecognitionSchemaTierDatabaseModel } from '../customer/tiers/tiers'
 import { PointsBalance } from '../points/balance'
 import { PendingRefueling } from '../refueling/pendingRefueling'
 

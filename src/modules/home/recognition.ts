@@ -4,7 +4,7 @@ import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
 import type { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
-import { currentTier, customerTiers, type VyrCustomerRecognitionSchemaTierDatabaseModel } from '../customer/tiers'
+import { currentTier, customerTiers, type VyrCustomerRecognitionSchemaTierDatabaseModel } from '../customer/tiers/tiers'
 import type { PointsBalance } from '../points/balance'
 import { PointsRepository } from '../points/pointsRepository'
 

@@ -1,6 +1,6 @@
 import { GeolocatorService } from '../../core/device/geolocator'
-import { inShell } from '../../core/device/inShell'
 import { LauncherService } from '../../core/device/launcher'
+import { inShell } from '../../core/device/shell/inShell'
 import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
 import { ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'

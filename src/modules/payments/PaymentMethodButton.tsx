@@ -2,9 +2,9 @@ import type { ComponentProps } from 'react'
 import { Button } from '../../core/ui/Button'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { isWallet, nameOf, pictureOf } from './describePaymentMethod'
-import { GooglePayButton } from './GooglePayButton'
 import styles from './PaymentMethodButton.module.css'
 import type { PaymentMethod } from './paymentMethod'
+import { GooglePayButton } from './wallets/GooglePayButton'
 
 interface Props
   extends Pick<ComponentProps<typeof Button>, 'busy' | 'disabled' | 'incomplete' | 'name' | 'onClick' | 'view'> {

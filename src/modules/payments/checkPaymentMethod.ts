@@ -1,9 +1,9 @@
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { errorText } from '../../core/ui/screens/errorText'
-import { GooglePayService } from './googlePayService'
 import type { PaymentMethod } from './paymentMethod'
-import { productOf, WorldlineService } from './worldlineService'
+import { GooglePayService } from './wallets/googlePayService'
+import { productOf, WorldlineService } from './worldline/worldlineService'
 
 export interface WalletPaymentState {
   ready: boolean

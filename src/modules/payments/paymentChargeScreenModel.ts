@@ -7,13 +7,13 @@ import type { Close } from '../../core/ui/screens/sheet'
 import { PointsRefreshService } from '../points/pointsRefreshService'
 import { PointsRepository } from '../points/pointsRepository'
 import { isWallet } from './describePaymentMethod'
-import { GooglePayException } from './googlePayService'
 import { isDeclined, type Payment } from './payment'
 import { PaymentStatusModel } from './paymentStatusModel'
 import { PaymentsRepository } from './paymentsRepository'
 import { notePayment, type PaymentChargeData, type PaymentPendingAction } from './pendingAction'
 import { type PaymentChargeArguments, paymentChargeFailure } from './routes'
-import { walletToken } from './walletToken'
+import { GooglePayException } from './wallets/googlePayService'
+import { walletToken } from './wallets/walletToken'
 
 /** Charges a purchase, follows the payment, and answers whether it has succeeded. */
 export class PaymentChargeScreenModel extends PaymentStatusModel {

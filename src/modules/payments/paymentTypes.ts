@@ -1,13 +1,13 @@
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs'
 import { services } from '../../core/services'
-import { ApplePayService } from './applePayService'
 import { wallets } from './describePaymentMethod'
-import { GooglePayService } from './googlePayService'
 import type { PaymentMerchant } from './paymentMerchant'
 import type { PaymentMethod } from './paymentMethod'
 import { enabledPaymentTypes, PaymentsRepository } from './paymentsRepository'
 import type { PaymentTypeOption } from './routes'
-import { googlePayOf, productOf, WorldlineService } from './worldlineService'
+import { ApplePayService } from './wallets/applePayService'
+import { GooglePayService } from './wallets/googlePayService'
+import { googlePayOf, productOf, WorldlineService } from './worldline/worldlineService'
 
 const repository = () => services.get(PaymentsRepository)
 const order = ['MASTERCARD', 'VISA', 'AMERICAN_EXPRESS']

@@ -1,7 +1,7 @@
 import { services } from '../../core/services'
 import { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
-import { VyrCustomerRecognitionSchemaTierDatabaseModel } from '../customer/tiers'
+import { VyrCustomerRecognitionSchemaTierDatabaseModel } from '../customer/tiers/tiers'
 import { Transaction } from '../transactions/transaction'
 import { TransactionsRepository } from '../transactions/transactionsRepository'
 import { PointsBalance, PointsExpirationForecast } from './balance'

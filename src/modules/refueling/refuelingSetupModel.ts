@@ -7,7 +7,7 @@ import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
 import { PaymentChoice } from '../payments/paymentChoice'
 import type { PaymentMethod } from '../payments/paymentMethod'
 import { paymentAuthorization } from '../payments/routes'
-import { walletToken } from '../payments/walletToken'
+import { walletToken } from '../payments/wallets/walletToken'
 import type { RefuelingStatusArguments } from './routes'
 
 /** What the wallet has confirmed, and with which method. */

@@ -37,7 +37,7 @@ export const rewardsModule: Module = {
     {
       key: 'SentOrder',
       async resume() {
-        const found = await (await import('./placeRedemption')).settleSentOrder()
+        const found = await (await import('./basket/placeRedemption')).settleSentOrder()
         if (!found?.isNews) return null
         return { opens: orderDetails as Target['opens'], args: { orderId: found.placed.orderId } }
       },

@@ -1,10 +1,10 @@
 import { PriceChoice } from '../../core/ui/fields/PriceChoice'
 import { ValueStepper } from '../../core/ui/fields/ValueStepper'
 import type { Examples } from '../../gallery/examples'
-import { BasketLineCard } from './BasketLineCard'
-import { linesOf } from './basket'
+import { BasketLineCard } from './basket/BasketLineCard'
+import { linesOf } from './basket/basket'
+import { OrderTotals } from './basket/OrderTotals'
 import { CategoryCard } from './CategoryCard'
-import { OrderTotals } from './OrderTotals'
 import { Reward, RewardBasketItem, RewardPricePlan } from './reward'
 import { RewardCategory } from './rewardCategory'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { browserKeychain } from '../../device/browserStorage'
+import { browserKeychain } from '../../device/browser/browserStorage'
 import { isLastScreenShown, keepLastScreen, leaveLastScreen, showLastScreen } from './lastScreen'
 
 test('the last screen shows to the member whose it is, and to nobody else', async () => {

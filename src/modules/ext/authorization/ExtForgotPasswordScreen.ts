@@ -1,6 +1,6 @@
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { forgotPasswordScreen } from '../../authorization/forgotPasswordScreen'
+import { forgotPasswordScreen } from '../../authorization/password/forgotPasswordScreen'
 import { ExtAuthorizationApi } from './extAuthorizationApi'
 
 export const ExtForgotPasswordScreen = forgotPasswordScreen({

@@ -1,7 +1,7 @@
 import { showSuccessSheet } from '../../../core/dialogs/dialogs'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { newPasswordScreen } from '../../authorization/newPasswordScreen'
+import { newPasswordScreen } from '../../authorization/password/newPasswordScreen'
 import { UserSessionService } from '../../authorization/userSessionService'
 import { ExtAuthorizationApi } from './extAuthorizationApi'
 

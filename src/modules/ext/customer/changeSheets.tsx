@@ -1,6 +1,6 @@
 import { showSuccessSheet } from '../../../core/dialogs/dialogs'
 import { t } from '../../../core/translations/texts'
-import { namesChangeSheet, passwordChangeSheet } from '../../customer/changeSheets'
+import { namesChangeSheet, passwordChangeSheet } from '../../customer/changes/changeSheets'
 
 export const extCustomerNamesChangeSheet = namesChangeSheet({ texts: 'ext.customer.names_change', byForm: false })
 

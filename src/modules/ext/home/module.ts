@@ -15,7 +15,7 @@ export const extHomeModule: Module = {
       await readHome()
       return ExtMainMenuScreen
     }),
-    page(mainMenuMore, async () => (await import('../../home/MoreMenuScreen')).ExtMoreMenuScreen),
+    page(mainMenuMore, async () => (await import('../../home/moreMenu/MoreMenuScreen')).ExtMoreMenuScreen),
     page(settings, async () => (await import('./PermissionsScreen')).PermissionsScreen),
   ],
   redirects: [

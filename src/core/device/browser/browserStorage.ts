@@ -1,0 +1,124 @@
+import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
+import { type Sealed, seal, unseal } from '../../sealed'
+import type { Entries } from '../phone'
+import { inShell } from '../shell/inShell'
+
+interface DeviceSchema extends DBSchema {
+  keychain: { key: string; value: Sealed }
+  keys: { key: string; value: CryptoKey }
+  preferences: { key: string; value: string }
+}
+
+// Strict: an app that is killed right after a write finds the value at the next start.
+const durable = { durability: 'strict' } as const
+
+let opened: Promise<IDBPDatabase<DeviceSchema>> | undefined
+function device() {
+  const forget = () => {
+    opened = undefined
+  }
+  // Where it is forbidden, some browsers throw at once.
+  opened ??= (async () =>
+    openDB<DeviceSchema>('vyr_device', 2, {
+      upgrade(db) {
+        for (const store of ['keychain', 'keys', 'preferences'] as const)
+          if (!db.objectStoreNames.contains(store)) db.createObjectStore(store)
+      },
+      // Another window brings a newer version.
+      blocking: (_current, _next, event) => {
+        forget()
+        ;(event.target as IDBDatabase).close()
+      },
+      terminated: forget,
+    }))()
+  opened.catch(forget)
+  return opened
+}
+// It opens while the app is still being read. A shell has stores of its own.
+if (!inShell) device().catch(() => undefined)
+
+const prefix = 'preferences.'
+/** Kept in place of a value: without it, an old copy would come back. */
+const removed = ''
+
+async function write(key: string, value: string | undefined) {
+  const tx = (await device()).transaction('preferences', 'readwrite', durable)
+  await Promise.all([value === undefined ? tx.store.delete(key) : tx.store.put(value, key), tx.done])
+}
+
+/**
+ * The database decides: the browser writes localStorage late, and after a kill it has the value before the last one. That
+ * copy serves while the disk is full.
+ */
+export const browserPreferences: Entries = {
+  async get(key) {
+    const stored = await (await device()).get('preferences', key)
+    return stored === undefined ? localStorage.getItem(prefix + key) : stored || null
+  },
+  async set(key, value) {
+    if (value === null) localStorage.removeItem(prefix + key)
+    else localStorage.setItem(prefix + key, value)
+    try {
+      await write(key, value ?? removed)
+    } catch (error) {
+      if (!(error instanceof DOMException && error.name === 'QuotaExceededError')) throw error
+      // What it had is old now.
+      await write(key, undefined).catch(() => undefined)
+    }
+  },
+  async clear() {
+    for (const key of Object.keys(localStorage)) if (key.startsWith(prefix)) localStorage.removeItem(key)
+    await (await device()).clear('preferences')
+  },
+}
+
+/** The values are encrypted with a key that the browser uses for us but never shows. */
+export class BrowserKeychain implements Entries {
+  #key: Promise<CryptoKey> | undefined
+
+  async get(key: string) {
+    const tx = (await device()).transaction(['keychain', 'keys'])
+    const [sealed, secret] = await Promise.all([
+      tx.objectStore('keychain').get(key),
+      tx.objectStore('keys').get('keychain'),
+    ])
+    return sealed && secret ? new TextDecoder().decode(await unseal(secret, sealed)) : null
+  }
+
+  async set(key: string, value: string | null) {
+    const sealed = value === null ? null : await seal(await this.#secret(), new TextEncoder().encode(value))
+    const tx = (await device()).transaction('keychain', 'readwrite', durable)
+    if (sealed) tx.store.put(sealed, key)
+    else tx.store.delete(key)
+    await tx.done
+  }
+
+  async clear() {
+    const tx = (await device()).transaction('keychain', 'readwrite', durable)
+    tx.store.clear()
+    await tx.done
+  }
+
+  #secret() {
+    this.#key ??= this.#readOrMakeKey()
+    this.#key.catch(() => {
+      this.#key = undefined
+    })
+    return this.#key
+  }
+
+  async #readOrMakeKey() {
+    const db = await device()
+    const stored = await db.get('keys', 'keychain')
+    if (stored) return stored
+    const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+    // Another window may have been quicker: the first key stays.
+    const tx = db.transaction('keys', 'readwrite', durable)
+    const first = await tx.store.get('keychain')
+    if (!first) tx.store.put(made, 'keychain')
+    await tx.done
+    return first ?? made
+  }
+}
+
+export const browserKeychain = new BrowserKeychain()

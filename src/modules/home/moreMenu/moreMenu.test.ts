@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import type { CmsNavigationItem } from '../../cms/navigations'
+import { moreMenuGroups } from './moreMenu'
+
+const item = (alias: string, order: number | null = null, children: CmsNavigationItem[] = []): CmsNavigationItem => ({
+  alias,
+  name: children.length ? `The ${alias}` : null,
+  order,
+  properties: [],
+  children,
+  property: () => '',
+})
+const shown = (items: CmsNavigationItem[], who: { identifierNumber: string | null } | null = null, isMember = true) =>
+  moreMenuGroups({ items }, who, isMember).map(({ name, entries }) => [name, ...entries.map(({ kind }) => kind)])
+
+test('loose entries stand in groups of their own without a heading, where the editors have them', () => {
+  const account = item('account', 2, [item('points', 2), item('profile', 1)])
+  expect(shown([item('settings', 3), account, item('faq', 1)])).toEqual([
+    [null, 'faq'],
+    ['The account', 'profile', 'points'],
+    [null, 'settings'],
+  ])
+})
+
+test('shows each kind once, and leaves out what the app or this person has no use for', () => {
+  const help = item('help', 1, [item('faq'), item('teleport'), item('constructor')])
+  const empty = item('rest', 2, [item('faq'), item('teleport')])
+  expect(shown([help, empty])).toEqual([['The help', 'faq']])
+
+  const mixed = [item('logout'), item('walkthrough'), item('refer_friend')]
+  expect(shown(mixed, { identifierNumber: '7046' })).toEqual([[null, 'logout', 'refer_friend']])
+  expect(shown(mixed, { identifierNumber: null })).toEqual([[null, 'logout']])
+  expect(shown(mixed, null, false)).toEqual([[null, 'walkthrough']])
+})
+
+test('a menu without entries gives the one that the app brings', () => {
+  expect(moreMenuGroups({ items: [] }, null, true).map(({ code }) => code)).toEqual([
+    'account',
+    'community',
+    'help',
+    'settings',
+  ])
+})

@@ -1,0 +1,34 @@
+import { catchError, combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs'
+import { services } from '../../../core/services'
+import { VyrAuthorizationService } from '../../../core/session'
+import { CmsNavigationsRepository } from '../../cms/navigations'
+import { moreMenuNavigationAlias } from '../navigationAlias'
+import { moreMenuGroups } from './moreMenu'
+import { entryKinds } from './moreMenuEntries'
+
+/** How many things wait behind all entries of the more menu. What can't be counted counts as none. */
+export function watchWaiting(): Observable<number> {
+  const alias = moreMenuNavigationAlias()
+  const isMember = services.get(VyrAuthorizationService).isAuthorized
+  if (!alias || !isMember) return of(0)
+  return services
+    .get(CmsNavigationsRepository)
+    .watchNavigation(alias)
+    .pipe(
+      switchMap((navigation) => {
+        const entries = moreMenuGroups(navigation, null, isMember).flatMap((group) => group.entries)
+        const counts = entries.flatMap(({ kind }) => entryKinds[kind]!.count?.() ?? [])
+        return combineLatest([
+          of(0),
+          ...counts.map((count) =>
+            count.pipe(
+              startWith(0),
+              catchError(() => of(0)),
+            ),
+          ),
+        ])
+      }),
+      map((counts) => counts.reduce((sum, count) => sum + count)),
+      catchError(() => of(0)),
+    )
+}

@@ -1,0 +1,126 @@
+import type { ReactNode } from 'react'
+import { combineLatest, from, map, switchMap } from 'rxjs'
+import { DeviceInfoService } from '../../../core/device/deviceInfo'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { DictionariesRepository } from '../../../core/reference/dictionaries'
+import { ParametersService } from '../../../core/reference/parametersService'
+import { services } from '../../../core/services'
+import { sideValue } from '../../../core/sideValue'
+import { LocalizationService } from '../../../core/translations/localizationService'
+import { locale, t } from '../../../core/translations/texts'
+import { Field } from '../../../core/ui/fields/field'
+import { SwitchRow } from '../../../core/ui/fields/SwitchRow'
+import { LabelRow } from '../../../core/ui/lists/LabelRow'
+import { SectionCard } from '../../../core/ui/lists/SectionCard'
+import { defineScreen } from '../../../core/ui/screens/screen'
+import { type Act, VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { useViewKey } from '../../../core/ui/viewKey'
+import { consent } from '../../cms/routes'
+import { consents, languageSelection, licenses } from '../routes'
+import { StoreRows } from '../StoreRows'
+import styles from './SettingsScreen.module.css'
+
+class SettingsScreenModel extends VyrScreenModel {
+  /** What the app's language is called; null where there is only one. */
+  language: string | null = null
+  /** The app's page in the store. */
+  storeLink: string | null = null
+
+  override load() {
+    const languages = services
+      .get(DictionariesRepository)
+      .dictionary.watch('LANGUAGES')
+      .pipe(map((known) => known?.items?.find(({ code }) => code.toLowerCase() === locale())?.value ?? ''))
+    const link = from(services.get(DeviceInfoService).hasHuaweiServices()).pipe(
+      switchMap((isHuawei) =>
+        services.get(ParametersService).watch(isHuawei ? 'STORE_LINK_HUAWEI' : 'STORE_LINK_GOOGLE'),
+      ),
+    )
+    this.watch(combineLatest([sideValue(languages, ''), link]), ([language, storeLink]) => {
+      this.language = services.get(LocalizationService).offersLanguageChoice ? language : null
+      this.storeLink = storeLink
+    })
+  }
+
+  readonly actFor: Act = (action) => this.act(action)
+}
+
+const documents = [
+  { text: 'terms_and_conditions', alias: 'terms' },
+  { text: 'privacy_policy', alias: 'gdpr' },
+] as const
+
+/** The app looks as the phone does, by day and by night. */
+const followsPhone = new Field(true)
+
+interface RowProps {
+  name: string
+  title?: string
+  children: ReactNode
+}
+
+const Row = ({ name, ...card }: RowProps) => (
+  <div data-key={useViewKey(`${name}_widget`)}>
+    <SectionCard {...card} />
+  </div>
+)
+
+const Settings = ({ model }: { model: SettingsScreenModel }) => {
+  const navigation = services.get(NavigationService)
+  return (
+    <div className={styles.page}>
+      <Row name="consents">
+        <LabelRow
+          label={t('core.settings.consents')}
+          name="consents_button"
+          onClick={() => navigation.pushNamed(consents)}
+        />
+      </Row>
+      {model.language !== null && (
+        <Row name="language">
+          <LabelRow
+            label={t('core.settings.language')}
+            value={model.language}
+            name="language_button"
+            onClick={() => navigation.showSheet(languageSelection)}
+          />
+        </Row>
+      )}
+      <Row name="share">
+        <StoreRows link={model.storeLink} texts="core.settings" icons="core" act={model.actFor} />
+      </Row>
+      <Row name="theme" title={t('core.settings.theme.title')}>
+        <SwitchRow name="system_theme_switch" field={followsPhone} disabled>
+          {t('core.settings.theme.system')}
+        </SwitchRow>
+      </Row>
+      <Row name="regulations" title={t('core.settings.regulations.title')}>
+        {documents.map(({ text, alias }) => {
+          const title = t(`core.settings.regulations.${text}`)
+          return (
+            <LabelRow
+              key={alias}
+              label={title}
+              name={`${text}_button`}
+              onClick={() => navigation.pushNamed(consent, { title, alias })}
+            />
+          )
+        })}
+      </Row>
+      <Row name="licenses">
+        <LabelRow
+          label={t('core.settings.licenses')}
+          name="licenses_button"
+          onClick={() => navigation.pushNamed(licenses)}
+        />
+      </Row>
+    </div>
+  )
+}
+
+export const SettingsScreen = defineScreen({
+  model: () => new SettingsScreenModel(),
+  title: 'core.settings.title',
+  public: true,
+  body: Settings,
+})

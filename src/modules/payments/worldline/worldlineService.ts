@@ -1,0 +1,101 @@
+import type { PaymentContextWithAmount, Session } from 'onlinepayments-sdk-client-js'
+import { firstValueFrom } from 'rxjs'
+import { AnalyticsService } from '../../../core/analytics'
+import { isSafePage } from '../../../core/device/links'
+import { logger } from '../../../core/device/logger'
+import { NoDataError, ToldException } from '../../../core/network/errors'
+import { CountriesRepository } from '../../../core/reference/countries'
+import { CurrenciesRepository } from '../../../core/reference/currencies'
+import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import type { PaymentMerchant } from '../paymentMerchant'
+import { PaymentsRepository } from '../paymentsRepository'
+
+/** The provider of the cards can't be reached, or doesn't do what it should. */
+export class WorldlineServiceError extends ToldException {
+  constructor(cause: unknown) {
+    super(t('worldline.errors.general_error'), { cause, reportable: true })
+  }
+}
+
+type Products = readonly Awaited<ReturnType<Session['getBasicPaymentProducts']>>['basicPaymentProducts'][number][]
+
+/** What the provider can do for one merchant, in the programme's currency and country. */
+export interface ProviderSession {
+  merchant: PaymentMerchant
+  session: Session
+  context: PaymentContextWithAmount
+}
+
+/** The provider's numbers for what it takes payments with. */
+export const providerProducts = {
+  APPLE_PAY: 302,
+  GOOGLE_PAY: 320,
+  VISA: 1,
+  AMERICAN_EXPRESS: 2,
+  MASTERCARD: 3,
+} as const
+export const productOf = (code: string | null) =>
+  providerProducts[(code?.toUpperCase() ?? '') as keyof typeof providerProducts] as number | undefined
+
+/** What Google Pay needs to know of the provider, where that takes it. */
+export const googlePayOf = (products: Products) =>
+  products.find(({ id }) => id === providerProducts.GOOGLE_PAY)?.paymentProduct320SpecificData
+
+const log = logger('WorldlineService')
+
+/** The provider of the cards, whom the app asks itself: what is typed into a card form goes nowhere else. */
+export class WorldlineService {
+  static readonly standard = () => new WorldlineService()
+
+  async openSession(merchantId: string): Promise<ProviderSession> {
+    const payments = services.get(PaymentsRepository)
+    const merchant = await firstValueFrom(payments.merchant.watch(merchantId))
+    if (!merchant) throw new NoDataError('No such merchant')
+    if (merchant.type !== 'WORLDLINE') throw new ToldException(t('payments.errors.unsupported_merchant'))
+    const [{ Session }, opened, currency, country] = await Promise.all([
+      import('onlinepayments-sdk-client-js'),
+      payments.createMerchantSession(merchant.merchantId),
+      firstValueFrom(services.get(CurrenciesRepository).watchDefaultCurrency()),
+      firstValueFrom(services.get(CountriesRepository).watchDefaultCountry()),
+    ])
+    if (!currency?.code || !country) throw new NoDataError('No currency or country to pay in')
+    const { assetUrl, clientApiUrl, clientSessionId, customerId } = opened
+    // From there comes the key that closes the card to everybody else.
+    if (!isSafePage(clientApiUrl)) throw new WorldlineServiceError(new Error('The provider has no safe address'))
+    const details = { assetUrl, clientApiUrl, clientSessionId, customerId }
+    const complete = Object.fromEntries(Object.entries(details).map(([key, value]) => [key, value ?? '']))
+    const context = { amountOfMoney: { amount: 0, currencyCode: currency.code }, countryCode: country.code }
+    return { merchant, session: new Session(complete as Record<keyof typeof details, string>), context }
+  }
+
+  async products({ session, context }: ProviderSession): Promise<Products> {
+    try {
+      const { basicPaymentProducts } = await session.getBasicPaymentProducts(context)
+      report(basicPaymentProducts, context)
+      return basicPaymentProducts
+    } catch (error) {
+      log.severe('Worldline check card', error)
+      throw new WorldlineServiceError(error)
+    }
+  }
+}
+
+function report(products: Products, context: PaymentContextWithAmount) {
+  const all = [...new Set(products.map(({ id }) => id))].join(',')
+  const analytics = services.find(AnalyticsService)
+  analytics?.logEvent('worldline_products', {
+    countryCode: context.countryCode,
+    currencyCode: context.amountOfMoney.currencyCode,
+    products: all,
+  })
+  log.info(`Worldline available products: ${all}`)
+  for (const [wallet, networks] of [
+    ['google_pay', googlePayOf(products)?.networks],
+    [
+      'apple_pay',
+      products.find(({ id }) => id === providerProducts.APPLE_PAY)?.paymentProduct302SpecificData?.networks,
+    ],
+  ] as const)
+    if (networks) analytics?.logEvent(`worldline_${wallet}_networks`, { networks: networks.join(',') })
+}

@@ -1,0 +1,91 @@
+import { guestOptions } from '../../../core/navigation/guestSheets'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import { Button } from '../../../core/ui/Button'
+import { ValueStepper } from '../../../core/ui/fields/ValueStepper'
+import { ItemList } from '../../../core/ui/lists/ItemList'
+import { SwipeableRow } from '../../../core/ui/SwipeableRow'
+import { StateView } from '../../../core/ui/screens/StateView'
+import { defineScreen } from '../../../core/ui/screens/screen'
+import { tapsAbout } from '../../../core/ui/screens/tapsAbout'
+import { mainMenuRewards, rewardsBasketSummary } from '../routes'
+import { BasketLineCard } from './BasketLineCard'
+import { BasketPanel } from './BasketPanel'
+import styles from './BasketScreen.module.css'
+import { lineKey, mostOfOne } from './basket'
+import { BasketScreenModel } from './basketScreenModel'
+
+const navigation = () => services.get(NavigationService)
+
+const Basket = ({ model }: { model: BasketScreenModel }) =>
+  model.lines.length ? (
+    <div className={styles.list}>
+      <ItemList items={model.lines} id={({ item }) => lineKey(item)} gap={12} rowHeight={120}>
+        {(line) => (
+          <SwipeableRow
+            actions={[
+              {
+                icon: 'core/delete_icon',
+                text: t('rewards.basket.remove'),
+                name: 'reward_basket_item_delete_action',
+                destructive: true,
+                run: () => model.remove(line),
+              },
+            ]}
+          >
+            <BasketLineCard line={line}>
+              <div {...tapsAbout('Reward price plan', line.plan.code ?? '')}>
+                <ValueStepper
+                  value={line.item.quantity}
+                  min={1}
+                  max={mostOfOne}
+                  onChange={(quantity) => model.changeQuantity(line, quantity)}
+                  name="reward_basket_value_stepper"
+                />
+              </div>
+            </BasketLineCard>
+          </SwipeableRow>
+        )}
+      </ItemList>
+    </div>
+  ) : (
+    <EmptyBasket />
+  )
+
+const emptyText = ['prefix', 'link', 'suffix'] as const
+
+export const EmptyBasket = () => (
+  <StateView
+    data-key="rewards_basket_screen_empty_widget"
+    picture="rewards/empty_large"
+    message={emptyText.map((part) => t(`rewards.basket.empty.${part}`)).join(' ')}
+  >
+    <Button name="rewards_button" onClick={() => navigation().pushNamed(mainMenuRewards)}>
+      {t('rewards.basket.empty.link')}
+    </Button>
+  </StateView>
+)
+
+function NextStep({ model }: { model: BasketScreenModel }) {
+  const next = () =>
+    model.isMember
+      ? navigation().pushNamed(rewardsBasketSummary)
+      : navigation().showSheet(guestOptions, { message: t('rewards.basket.guest') })
+  return (
+    <BasketPanel model={model} of="basket">
+      <Button name="next_button" busy={model.isPricing || model.isOrdering} onClick={next}>
+        {t('rewards.basket.next')}
+      </Button>
+    </BasketPanel>
+  )
+}
+
+export const BasketScreen = defineScreen({
+  model: () => new BasketScreenModel(),
+  title: ({ lines }) =>
+    lines.length ? t('rewards.basket.title_count', { count: lines.length }) : t('rewards.basket.title'),
+  public: true,
+  body: Basket,
+  panel: NextStep,
+})

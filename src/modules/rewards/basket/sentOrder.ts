@@ -1,0 +1,22 @@
+import { PreferencesService } from '../../../core/device/storage'
+import { services } from '../../../core/services'
+import type { OrderedLine } from './basket'
+
+/** An order that was sent. The phone keeps it until the member has seen what has become of it, as the app may end meanwhile. */
+export interface SentOrder {
+  lines: readonly OrderedLine[]
+  /** The orders that there were before: where the answer is lost, it is the one that is new. */
+  known: readonly number[]
+  /** Once it is answered. */
+  orderId?: number
+}
+
+const key = 'SentOrder'
+
+export const noteOrder = (sent: SentOrder | null) =>
+  services.get(PreferencesService).set(key, sent && JSON.stringify(sent))
+
+export async function notedOrder(): Promise<SentOrder | null> {
+  const note = await services.get(PreferencesService).get(key)
+  return note === null ? null : JSON.parse(note)
+}

@@ -1,0 +1,20 @@
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { services } from '../../../core/services'
+import { OrdersRepository } from '../../orders/ordersRepository'
+import { orderDetails } from '../../orders/routes'
+import { rewardsBasketSuccess } from '../routes'
+import { notedOrder, noteOrder } from './sentOrder'
+
+/** What has been ordered, in place of all that led there: nothing may lead back to the button that ordered it. */
+export async function showOrdered(orderId: number | null, paid: boolean) {
+  const navigation = services.get(NavigationService)
+  if (orderId !== null)
+    services
+      .get(OrdersRepository)
+      .refreshOrder(orderId)
+      .catch(() => undefined)
+  await navigation.openFirst()
+  if (paid) await navigation.pushNamed(rewardsBasketSuccess, { orderId: orderId ?? undefined })
+  else if (orderId !== null) await navigation.pushNamed(orderDetails, { orderId })
+  if ((await notedOrder())?.orderId === orderId) await noteOrder(null)
+}
