@@ -29,6 +29,8 @@ export function completeAndroid(app: App) {
         android:dataExtractionRules="@xml/data_extraction_rules"
         android:networkSecurityConfig="@xml/network_security_config"
         android:usesCleartextTraffic="false"`,
+    // Another language of the app doesn't start it anew.
+    '|locale|': '|locale|layoutDirection|',
     'android:launchMode="singleTask"': `android:launchMode="singleTask"
             android:screenOrientation="${app.orientation}"`,
     '</intent-filter>': `</intent-filter>

@@ -4,7 +4,7 @@ import { services } from '../services'
 import { guarded } from './guarded'
 import { OwnLinks, urlWithoutQuery } from './links'
 import { logger } from './logger'
-import { MissingPluginException, type Phone } from './phone'
+import { ignoreMissing, type Phone } from './phone'
 import type { Position } from './positions'
 
 const log = logger('LauncherService')
@@ -131,8 +131,4 @@ export class LauncherService {
     }
     return guarded(log, `Launch phone call to "${number}" error`, call, failed)
   }
-}
-
-function ignoreMissing(error: unknown) {
-  if (!(error instanceof MissingPluginException)) throw error
 }

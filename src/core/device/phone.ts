@@ -31,6 +31,11 @@ export type Channel =
 
 export class MissingPluginException extends AppException {}
 
+/** For what some kinds of phone do without. */
+export function ignoreMissing(error: unknown) {
+  if (!(error instanceof MissingPluginException)) throw error
+}
+
 /** Why the phone didn't ask the member: nothing to unlock it with, or too many wrong tries. */
 export class UnlockException extends AppException {
   readonly reason: 'notConfigured' | 'locked' | 'other'

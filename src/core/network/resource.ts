@@ -166,12 +166,12 @@ const changes = new Map<string, number>()
 /** The member has changed something of this model: an answer that was asked for before would undo it on the screen. */
 export const countChange = (model: ModelClass) => changes.set(model.modelName, (changes.get(model.modelName) ?? 0) + 1)
 
-/** The next look at any of these fetches again. */
-export const markModelsStale = (models: readonly ModelClass[]) =>
+/** The next look at any of these, or at anything, fetches again. */
+export const markModelsStale = (models?: readonly ModelClass[]) =>
   services.get(DatabaseService).write([DatabaseUpdateDatabaseModel], (tx) => {
-    const names = models.map((model) => modelMark(model))
+    const names = models?.map((model) => modelMark(model))
     const marks = [...tx.all(DatabaseUpdateDatabaseModel).values()]
-    const stale = marks.filter(({ modelMark: mark }) => names.some((name) => mark.startsWith(name)))
+    const stale = marks.filter(({ modelMark: mark }) => !names || names.some((name) => mark.startsWith(name)))
     tx.put(
       DatabaseUpdateDatabaseModel,
       stale.map((mark) => new DatabaseUpdateDatabaseModel({ ...mark, forced: true })),

@@ -5,6 +5,7 @@ import { DatabaseService } from '../database/database'
 import { DatabaseUpdateDatabaseModel } from '../database/freshness'
 import { IndexedDatabase } from '../database/indexedDatabase'
 import { ModelRegistry } from '../database/modelRegistry'
+import { Phone } from '../device/phone'
 import { PreferencesService } from '../device/storage'
 import { ApiClient } from '../network/apiClient'
 import { RequestHeadersService } from '../network/requestHeaders'
@@ -14,12 +15,14 @@ import { locale, t } from './texts'
 
 const database = new IndexedDatabase(new ModelRegistry([DatabaseUpdateDatabaseModel]))
 const preferences = new Map<string, string>()
+const invoke = vi.fn<Phone['invoke']>(async () => null)
 /** The editors' texts by their code of the language; a call for others fails. */
 let published: Record<string, object>
 
 beforeEach(async () => {
   preferences.clear()
   localStorage.clear()
+  services.lazy(Phone, () => ({ invoke }) as never)
   services.lazy(AppConfig, () => new AppConfig({ supportedLocales: ['de', 'en', 'fr'] }))
   services.lazy(CmsConfiguration, () => new CmsConfiguration({ translationsEnabled: true }))
   services.lazy(DatabaseService, () => database)
@@ -52,7 +55,13 @@ test.each([
   services.lazy(AppConfig, () => new AppConfig({ supportedLocales: given.offered }))
   await new LocalizationService().init()
   expect([locale(), preferences.get('Locale')]).toEqual([given.chosen, given.chosen])
-  expect(document.documentElement.lang).toBe(`${given.chosen}-${given.device.slice(3)}`)
+  const region = given.device.slice(3)
+  expect(document.documentElement.lang).toBe(`${given.chosen}-${region}`)
+  expect(invoke.mock.lastCall).toEqual([
+    'com.quorvan.localization.plugin',
+    'setLocale',
+    { locale: `${given.chosen}_${region}` },
+  ])
 })
 
 test("each language keeps its own editors' texts, and the next start has them before anything is read", async () => {

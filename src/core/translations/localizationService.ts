@@ -3,8 +3,9 @@ import { AppConfig, CmsConfiguration } from '../configuration'
 import { cmsLanguageIsoCode } from '../content/languages'
 import { CmsLanguagesRepository } from '../content/languagesRepository'
 import { logger } from '../device/logger'
+import { ignoreMissing, Phone } from '../device/phone'
 import { PreferencesService } from '../device/storage'
-import { forgetData } from '../network/resource'
+import { cancelAllResources, forgetData, markModelsStale } from '../network/resource'
 import { services } from '../services'
 import { type AppLocale, appLocales, locale, overrideTexts, setLocale } from './texts'
 
@@ -64,8 +65,15 @@ export class LocalizationService {
       const preferences = services.get(PreferencesService)
       if ((await preferences.get(preference)) !== language) await preferences.set(preference, language)
       await setLocale(language)
+      const own = this.currentAppLocale.toString()
       // The system reads the page aloud, hyphenates it and offers to translate it by this.
-      document.documentElement.lang = this.currentAppLocale.toString()
+      document.documentElement.lang = own
+      // Nobody waits for the phone, which speaks it in what it puts over the page, such as its menus.
+      services
+        .get(Phone)
+        .invoke('com.quorvan.localization.plugin', 'setLocale', { locale: own.replace('-', '_') })
+        .catch(ignoreMissing)
+        .catch((error) => log.severe('Saving locale error', error))
     } catch (error) {
       log.severe('Saving locale error', error)
     }
@@ -73,12 +81,18 @@ export class LocalizationService {
 
   /** The member chose a language: what was fetched in another one is fetched anew. When that fails, nothing changes. */
   async changeLocale(code: string) {
-    if (code !== locale()) {
+    const before = locale()
+    if (code !== before) {
       await forgetData('language')
       const isoCode = await cmsLanguageIsoCode(code)
       if (isoCode) await services.get(CmsLanguagesRepository).translations.refreshIfOld(isoCode)
     }
     await this.setLocale(code)
+    if (locale() !== before) {
+      // What was asked for meanwhile comes in the language before.
+      await cancelAllResources()
+      await markModelsStale()
+    }
     await this.reloadTranslations()
   }
 

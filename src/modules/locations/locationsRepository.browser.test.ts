@@ -1,16 +1,20 @@
 import { firstValueFrom, of } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AppConfig } from '../../core/configuration'
+import { AppConfig, CmsConfiguration } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { ModelRegistry } from '../../core/database/modelRegistry'
+import { Phone } from '../../core/device/phone'
+import { PreferencesService } from '../../core/device/storage'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { ApiException } from '../../core/network/errors'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { LocalizationService } from '../../core/translations/localizationService'
+import { locale } from '../../core/translations/texts'
 import { Location } from './location'
 import { LocationsRepository } from './locationsRepository'
 
@@ -76,4 +80,18 @@ test('what the member has marked is so in each answer, also when nobody can say 
   answer(station(1), station(2))
   request.mockRejectedValueOnce(new ApiException('UNKNOWN', null))
   expect(await marked()).toEqual([false, true])
+})
+
+test('a station comes in the new language, though it was asked for while that changed', async () => {
+  services.lazy(AppConfig, () => new AppConfig({ supportedLocales: ['de', 'en'] }))
+  services.lazy(CmsConfiguration, () => new CmsConfiguration())
+  services.lazy(Phone, () => ({ invoke: async () => null }) as never)
+  const repository = new LocationsRepository()
+  request.mockImplementation(async () => ({ data: station(1, { statusName: locale() }) }))
+  expect(await repository.location.fresh(1)).toMatchObject({ statusName: 'de' })
+  const meanwhile = async () => void (await repository.location.fresh(1))
+  services.lazy(PreferencesService, () => ({ get: async () => null, set: meanwhile }) as never)
+  await new LocalizationService().changeLocale('en')
+  expect(await repository.location.fresh(1)).toMatchObject({ statusName: 'en' })
+  await new LocalizationService().changeLocale('de')
 })
