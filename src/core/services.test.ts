@@ -16,9 +16,6 @@ test('the last registration wins, and a lazy object is made once for all', () =>
   services.lazy(Greeting, () => services.get(Local))
   expect(services.get(Greeting).text).toBe('Moin')
   expect(services.get(Greeting)).toBe(services.get(Local))
-
-  services.factory(Greeting, () => new Greeting())
-  expect(services.get(Greeting)).not.toBe(services.get(Greeting))
 })
 
 test('what nobody registered is named', () => {

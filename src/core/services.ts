@@ -19,11 +19,6 @@ export class Services {
     })
   }
 
-  /** A new object for each who asks. */
-  factory<T>(key: Key<T>, make: () => T) {
-    this.#makers.set(key, make)
-  }
-
   get<T>(key: Key<T>): T {
     if (!this.#makers.has(key) && key.standard) this.lazy(key, key.standard)
     if (!this.#makers.has(key)) throw new Error(`Nothing is registered for ${key.name}`)

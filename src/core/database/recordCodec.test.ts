@@ -76,15 +76,8 @@ test('a record of an earlier version lacks what came later', () => {
   expect(same(read, new Station({ stationId: 7, name: 'Porz', words: ['a'] }))).toBe(true)
 })
 
-test('one property can be read alone; the value hash follows all but the search text', () => {
-  const { codec, buffer, hash } = written(new Station({ name: 'Porz', words: ['a', 'b'] }))
-  // encryptedJson, hashCode, helperSearch, name
-  expect([0, 1, 3].map((id) => codec.readProperty(buffer, 0, id))).toEqual([
-    '{"secret":null,"until":null}',
-    hash,
-    'Porz',
-  ])
-  expect(() => codec.readProperty(buffer, 0, 13)).toThrow('Unknown property with id 13')
+test('the value hash follows all but the search text', () => {
+  const { hash } = written(new Station({ name: 'Porz', words: ['a', 'b'] }))
   expect(written(new Station({ name: 'Porz', words: ['a', 'b'], helperSearch: 'x' })).hash).toBe(hash)
   expect(written(new Station({ name: 'Porz', words: ['b', 'a'] })).hash).not.toBe(hash)
   expect(written(new Station({ name: 'Porz', words: ['a', 'b'], secret: 'x' })).hash).not.toBe(hash)

@@ -148,14 +148,6 @@ export class RecordCodec<T = unknown> {
     return record as T
   }
 
-  /** One property alone, by its place among the names. */
-  readProperty(buffer: RecordBuffer, start: number, id: number) {
-    const slot = this.#slots[id]
-    if (!slot) throw new RangeError(`Unknown property with id ${id}`)
-    const value = readValue(buffer, start, buffer.view.getUint16(start, true), slot)
-    return value === null && slot.field && !slot.field.nullable ? slot.field.empty : value
-  }
-
   empty() {
     return new this.#model()
   }

@@ -63,10 +63,6 @@ export class UserSessionService {
     this.#entrance = pages.entrance
   }
 
-  get flowStarted() {
-    return this.#phase !== 'starting'
-  }
-
   get memberSessionActive() {
     return this.#phase === 'member'
   }

@@ -55,10 +55,10 @@ test('a menu leaves out drafts at both levels, and finds properties by name', as
 test('a page that the editors took back is gone here too', async () => {
   const pages = new CmsPagesRepository()
   answer({ alias: 'about', content: '<p>Hallo</p>', additionalMetaTags: ['a'] })
-  expect(await firstValueFrom(pages.watchPage('about'))).toMatchObject({ additionalMetaTagsJson: '["a"]' })
+  expect(await firstValueFrom(pages.page.watch('about'))).toMatchObject({ additionalMetaTagsJson: '["a"]' })
   answer({ error: 'Specified item does not exist!' }, 404)
-  await pages.refreshPage('about')
-  expect(await firstValueFrom(pages.watchPage('about'))).toBeNull()
+  await pages.page.refresh('about')
+  expect(await firstValueFrom(pages.page.watch('about'))).toBeNull()
 })
 
 test('two FAQs can share a category, and each replaces only its own', async () => {
@@ -104,6 +104,6 @@ test('once the languages are known, each call asks for the content in the langua
   await new CmsLanguagesRepository().languagesConfiguration.refresh()
   expect(await cmsLanguageIsoCode('en')).toBe('en-GB')
   answer({ alias: 'about' })
-  await new CmsPagesRepository().refreshPage('about')
+  await new CmsPagesRepository().page.refresh('about')
   expect(fetch.mock.lastCall?.[0]).toBe('https://cms.example/pages/alias/about?language=de-DE')
 })

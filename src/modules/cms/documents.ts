@@ -26,7 +26,7 @@ export async function documentAddress(alias: string): Promise<string | null> {
 const prepared = () => prepareHtml().catch(() => undefined)
 
 export function watchPage(alias: string): Observable<Document> {
-  return combineLatest([services.get(CmsPagesRepository).watchPage(alias), prepared()]).pipe(
+  return combineLatest([services.get(CmsPagesRepository).page.watch(alias), prepared()]).pipe(
     map(([page]) => {
       if (!page) throw new NoDataError(`No page ${alias}`)
       return { name: page.name ?? '', html: page.content ?? '', hasOwnStyle: page.disableAppStyle }

@@ -24,18 +24,10 @@ export class CmsPageDatabaseModel extends defineModel(
 }
 
 export class CmsPagesRepository {
-  readonly #page = itemResource(CmsPageDatabaseModel, (alias: string) => ({
+  readonly page = itemResource(CmsPageDatabaseModel, (alias: string) => ({
     client: 'cms',
     path: path`/pages/alias/${alias}`,
     // Asked for at each visit: the member sees the stored one at once, and a change as soon as it is here.
     timeToUpdate: 0,
   }))
-
-  watchPage(alias: string) {
-    return this.#page.watch(alias)
-  }
-
-  refreshPage(alias: string) {
-    return this.#page.refresh(alias)
-  }
 }

@@ -24,12 +24,8 @@ export class CmsStoryDatabaseModel extends defineModel(
 ) {}
 
 export class CmsStoriesRepository {
-  readonly #story = itemResource(CmsStoryDatabaseModel, (alias: string) => ({
+  readonly story = itemResource(CmsStoryDatabaseModel, (alias: string) => ({
     client: 'cms',
     path: path`/type-entries/translated/stories/${alias}`,
   }))
-
-  watchStory(alias: string) {
-    return this.#story.watch(alias)
-  }
 }

@@ -7,7 +7,6 @@ import { Form } from './form'
 import { PasswordField } from './PasswordField'
 import { SubmitButton } from './SubmitButton'
 import { TextField } from './TextField'
-import { withoutClipboard } from './withoutClipboard'
 
 const required = new FieldValidator()
 const email = new FieldValidator([patternRule('^\\S+@\\S+\\.\\S+$', () => 'Ungültige E-Mail-Adresse')])
@@ -48,7 +47,6 @@ export default {
       <br />
       <TextField label="Programm" disabled field={new Field('Ruvo Extras')} />
       <br />
-      <TextField label="Zum Bestätigen abtippen" field={new Field('Löschen')} {...withoutClipboard} />
     </>
   ),
 } satisfies Examples

@@ -14,7 +14,6 @@ import { ListField } from './ListField'
 import { PasswordField } from './PasswordField'
 import { SubmitButton } from './SubmitButton'
 import { TextField } from './TextField'
-import { withoutClipboard } from './withoutClipboard'
 
 const root = createRoot(document.body.appendChild(document.createElement('div')))
 afterEach(() => root.render(null))
@@ -108,28 +107,4 @@ test('a sheet sends its form when all of it is right, and else says what isn’t
   await page.getByLabelText('Vorname').fill('Mira')
   await done.click()
   await expect.poll(() => answers).toEqual(['Mira'])
-})
-
-test('what must be typed by hand takes no copy and gives none', async () => {
-  const [source, field] = [new Field('aus einer Mail'), new Field('1234')]
-  root.render(
-    <>
-      <TextField label="Woanders" field={source} />
-      <TextField label="Code" field={field} {...withoutClipboard} />
-    </>,
-  )
-  const selectAll = () => userEvent.keyboard('{Control>}a{/Control}')
-  await page.getByLabelText('Woanders').click()
-  await selectAll()
-  await userEvent.copy()
-  await page.getByLabelText('Code').click()
-  await userEvent.paste()
-  await selectAll()
-  await userEvent.copy()
-  await userEvent.keyboard('{End}5')
-  expect(field.value).toBe('12345')
-  await page.getByLabelText('Woanders').click()
-  await userEvent.keyboard('{End}')
-  await userEvent.paste()
-  expect(source.value).toBe('aus einer Mailaus einer Mail')
 })

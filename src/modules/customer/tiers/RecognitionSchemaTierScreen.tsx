@@ -95,7 +95,7 @@ function watchDescriptions(schema: Schema | null): Observable<Record<string, str
   if (!tiers.length) return of({})
   const pages = services.get(CmsPagesRepository)
   const contents = tiers.map(({ code, priority }) =>
-    sideValue(pages.watchPage(`tier_${priority}`), null).pipe(map((page) => [code, page?.content ?? null])),
+    sideValue(pages.page.watch(`tier_${priority}`), null).pipe(map((page) => [code, page?.content ?? null])),
   )
   return combineLatest(contents).pipe(map((found) => Object.fromEntries(found)))
 }
