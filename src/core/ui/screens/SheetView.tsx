@@ -125,7 +125,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
           aria-labelledby={text ? heading : undefined}
           tabIndex={-1}
           className={`${styles.panel} ${centred ? styles.centred : ''}`}
-          onKeyDown={({ key }) => key === 'Escape' && kind.dismissible && leave()}
+          onKeyDown={({ key }) => key === 'Escape' && leave()}
         >
           <div className={styles.inside} {...useActing(model)}>
             {draggable && <div className={styles.handle} />}
