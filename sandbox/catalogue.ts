@@ -147,7 +147,7 @@ export const catalogue: readonly Reward[] = [
     { endDate: `${day(60)}T21:59:59.000Z` },
   ),
   reward('CUPS', 'Zwei Espressotassen', 'R_HOME', 'H', [['P', 700]], 'Steingut, von Hand glasiert.', {
-    assignedTagCodes: ['COFFEE'],
+    assignedTagCodes: ['Kaffee'],
   }),
   reward('FLOWERS', 'Wildblumen für den Balkon', 'R_HOME', 'H', [['P', 300]], 'Samen für zwei Quadratmeter Sommer.'),
   reward('TREES', 'Fünf Bäume pflanzen', 'R_GOOD', 'E', [['P', 500]], 'Wir pflanzen sie im Herbst in der Eifel.', {

@@ -208,7 +208,7 @@ function whole(station: Station) {
           return [{ dayCode, ...(at < 5 ? hours(5, 23) : hours(6, 23)) }]
         }),
     offers: (number % 4 ? ['OFFER_WASH_5', 'OFFER_LITRES', 'OFFER_BREAKFAST'] : []).map((code) => ({ code })),
-    assignedTagCodes: number % 4 ? [] : ['WINTER'],
+    assignedTagCodes: number % 4 ? [] : ['Winter'],
     assignments: Array.from({ length: station.pays ? 4 + (number % 4) : 0 }, (_, at) => ({
       id: station.id * 10 + at,
       code: 'pumpNumber',

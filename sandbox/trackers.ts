@@ -11,7 +11,7 @@ const towardsBonus = (currentValue: number) => ({
   currentValue,
   maxValue: 50,
   recognitionSchemaCode: 'RUVO_STATUS',
-  currentValueText: `${currentValue} l`,
+  currentValueText: `Noch ${50 - currentValue} Liter bis zum Bonus`,
   startValueText: '0 l',
   endValueText: '50 l',
 })

@@ -78,7 +78,7 @@ export const icons = {
   'ext/location_mobile_payment_unavailable': 'device-mobile-slash',
   'ext/main_menu_offers': 'tag',
   'ext/main_menu_refueling': 'gas-pump',
-  'ext/maintenance_card_icon': 'wrench',
+  'ext/maintenance_card_icon': 'barcode',
   'ext/menu_coupons': 'ticket',
   'ext/menu_locations': 'map-pin',
   'ext/menu_product_information': 'drop',

@@ -107,14 +107,14 @@ test.each<[string, () => Observable<unknown>, unknown]>([
   ['attributes of one kind', () => get(AttributesRepository).attributes.watch('T'), [{ code: 'PUMP' }]],
   [
     'a label and what it is tied to',
-    () => get(TagsRepository).tag.watch('WINTER'),
+    () => get(TagsRepository).tag.watch('Winter'),
     { products: [{ code: 'WASH_PREMIUM' }], domains: [{ code: 'R' }, { code: 'L' }] },
   ],
-  ['labels of one kind', () => get(TagsRepository).watchTagsOf('R'), [{ code: 'WINTER' }, { code: 'COFFEE' }]],
+  ['labels of one kind', () => get(TagsRepository).watchTagsOf('R'), [{ code: 'Winter' }, { code: 'Kaffee' }]],
   [
     'partners',
     () => get(PartnersRepository).watchActive(),
-    [{ tags: [{ name: 'WINTER' }], address: { city: 'Köln' } }, { code: 'LANDKOST' }],
+    [{ tags: [{ name: 'Winter' }], address: { city: 'Köln' } }, { code: 'LANDKOST' }],
   ],
   [
     'one product',
