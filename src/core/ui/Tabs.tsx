@@ -4,10 +4,18 @@ import { TapArea } from './TapArea'
 import { useTabPages } from './useTabPages'
 import { useViewKey } from './viewKey'
 
+export interface Tab<T extends string> {
+  name: T
+  text: string
+  /** Under this name analytics count its taps. */
+  id?: string
+  /** What stands for it in its key, where that isn't its id. */
+  view?: string
+}
+
 interface Props<T extends string> {
   label: string
-  /** `id`: under this name analytics count its taps. `view`: what stands for it in its key, where that isn't its id. */
-  tabs: readonly { name: T; text: string; id?: string; view?: string }[]
+  tabs: readonly Tab<T>[]
   chosen: T
   choose: (name: T) => void
 }

@@ -8,12 +8,12 @@ import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { ExpandablePanel } from '../../core/ui/ExpandablePanel'
 import { FilterButton } from '../../core/ui/filters/FilterButton'
-import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
+import { FilteredScreenModel } from '../../core/ui/filters/filteredScreenModel'
+import { filterQuery } from '../../core/ui/filters/listFilter'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { FreshScreenModel } from '../../core/ui/screens/screenModel'
-import { Tabs } from '../../core/ui/Tabs'
+import { screenTabs } from '../../core/ui/screens/screenTabs'
 import { CustomerService } from '../customer/customerService'
 import { customerRecognitionSchemaTier } from '../customer/routes'
 import { TierNameLabel } from '../customer/tiers/TierNameLabel'
@@ -32,7 +32,7 @@ interface Tier {
   priority: number | null
 }
 
-class BenefitsScreenModel extends FreshScreenModel {
+class BenefitsScreenModel extends FilteredScreenModel {
   tab: Tab = 'my_status'
   filter = benefitsFilter()
   tiers: Readonly<Record<'current' | 'next', Tier | null>> = { current: null, next: null }
@@ -58,25 +58,12 @@ class BenefitsScreenModel extends FreshScreenModel {
     this.tab = tab
     this.changed()
   }
-
-  apply(filter: ListFilter) {
-    this.filter = filter
-    this.reload({ quietly: true })
-  }
 }
 
-const BenefitTabs = ({ model }: { model: BenefitsScreenModel }) => (
-  <Tabs
-    label={t('benefits.list.title')}
-    tabs={(Object.keys(tabs) as Tab[]).map((name) => ({
-      name,
-      text: t(`benefits.list.tab_${name}`),
-      id: `tier_${tabs[name]}_benefits_tab_item`,
-    }))}
-    chosen={model.tab}
-    choose={(name) => model.choose(name)}
-  />
-)
+const BenefitTabs = screenTabs('benefits.list.title', Object.keys(tabs) as Tab[], (name) => ({
+  text: t(`benefits.list.tab_${name}`),
+  id: `tier_${tabs[name]}_benefits_tab_item`,
+}))
 
 const TierCard = ({ tier }: { tier: Tier }) => (
   <Card className={styles.tier}>

@@ -7,7 +7,7 @@ import { GuestView } from '../../core/ui/screens/GuestView'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
-import { Tabs } from '../../core/ui/Tabs'
+import { screenTabs } from '../../core/ui/screens/screenTabs'
 import styles from './LotteriesScreen.module.css'
 import { LotteryCard } from './LotteryCard'
 import { LotteriesRepository } from './lotteriesRepository'
@@ -63,18 +63,10 @@ class LotteriesScreenModel extends FreshScreenModel {
   }
 }
 
-const LotteryTabs = ({ model }: { model: LotteriesScreenModel }) => (
-  <Tabs
-    label={t('lotteries.list.title')}
-    tabs={(Object.keys(tabs) as TabName[]).map((name) => ({
-      name,
-      text: t(tabs[name].text),
-      id: `${name}_lotteries_tab_item`,
-    }))}
-    chosen={model.tab}
-    choose={(name) => model.choose(name)}
-  />
-)
+const LotteryTabs = screenTabs('lotteries.list.title', Object.keys(tabs) as TabName[], (name) => ({
+  text: t(tabs[name].text),
+  id: `${name}_lotteries_tab_item`,
+}))
 
 function Lotteries({ model: { tab, groups } }: { model: LotteriesScreenModel }) {
   const { parts, empty }: Tab = tabs[tab]

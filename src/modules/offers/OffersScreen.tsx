@@ -3,6 +3,7 @@ import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { FilterButton } from '../../core/ui/filters/FilterButton'
+import { FilteredScreenModel } from '../../core/ui/filters/filteredScreenModel'
 import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
@@ -10,8 +11,7 @@ import { GuestView } from '../../core/ui/screens/GuestView'
 import { CardsSkeleton, times } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { FreshScreenModel } from '../../core/ui/screens/screenModel'
-import { Tabs } from '../../core/ui/Tabs'
+import { screenTabs } from '../../core/ui/screens/screenTabs'
 import { OfferCard } from './OfferCard'
 import styles from './OffersScreen.module.css'
 import type { Offer } from './offer'
@@ -26,7 +26,7 @@ const tabs = {
 } as const
 type Tab = keyof typeof tabs
 
-class OffersScreenModel extends FreshScreenModel {
+class OffersScreenModel extends FilteredScreenModel {
   readonly isMember = services.get(VyrAuthorizationService).isAuthorized
   tab: Tab = 'all'
   offers: Record<Tab, readonly Offer[]> = { all: [], active: [], personal: [] }
@@ -55,11 +55,6 @@ class OffersScreenModel extends FreshScreenModel {
     this.tab = tab
     this.changed()
   }
-
-  apply(filter: ListFilter) {
-    this.filter = filter
-    this.reload({ quietly: true })
-  }
 }
 
 const ListButtons = ({ model }: { model: OffersScreenModel }) => (
@@ -69,19 +64,11 @@ const ListButtons = ({ model }: { model: OffersScreenModel }) => (
   </>
 )
 
-const OfferTabs = ({ model }: { model: OffersScreenModel }) => (
-  <Tabs
-    label={t('offers.list.title')}
-    tabs={(Object.keys(tabs) as Tab[]).map((name) => ({
-      name,
-      text: t(`offers.list.tab_${name}`),
-      id: `${name}_offers_tab_item`,
-      view: `${name}_offers_tab`,
-    }))}
-    chosen={model.tab}
-    choose={(name) => model.choose(name)}
-  />
-)
+const OfferTabs = screenTabs('offers.list.title', Object.keys(tabs) as Tab[], (name) => ({
+  text: t(`offers.list.tab_${name}`),
+  id: `${name}_offers_tab_item`,
+  view: `${name}_offers_tab`,
+}))
 
 function OfferList({ model: { tab, isMember, offers } }: { model: OffersScreenModel }) {
   const { picture, empty } = tabs[tab]

@@ -5,6 +5,7 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { dateSection } from '../../core/ui/filters/dateSection'
 import { FilterButton } from '../../core/ui/filters/FilterButton'
+import { FilteredScreenModel } from '../../core/ui/filters/filteredScreenModel'
 import { activeCount, filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import { optionsSection } from '../../core/ui/filters/optionsSection'
 import { sortSection } from '../../core/ui/filters/sortSection'
@@ -12,7 +13,6 @@ import { ItemList } from '../../core/ui/lists/ItemList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { OrderCard } from './OrderCard'
 import { OrdersSkeleton } from './OrdersSkeleton'
 import type { Order } from './order'
@@ -60,7 +60,7 @@ const ordersFilter = (): ListFilter => ({
   count: (query) => repository().countOrders(query),
 })
 
-class OrdersListScreenModel extends FreshScreenModel {
+class OrdersListScreenModel extends FilteredScreenModel {
   orders: readonly Order[] = []
   filter = ordersFilter()
 
@@ -72,11 +72,6 @@ class OrdersListScreenModel extends FreshScreenModel {
 
   override refresh() {
     return repository().refreshOrders()
-  }
-
-  apply(filter: ListFilter) {
-    this.filter = filter
-    this.reload({ quietly: true })
   }
 }
 

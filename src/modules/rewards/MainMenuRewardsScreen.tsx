@@ -7,7 +7,7 @@ import { GuestView } from '../../core/ui/screens/GuestView'
 import { LoadFailed } from '../../core/ui/screens/LoadFailed'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { Tabs } from '../../core/ui/Tabs'
+import { screenTabs } from '../../core/ui/screens/screenTabs'
 import { AuctionCard } from '../auctions/AuctionCard'
 import { type AuctionListEntry, watchEntries } from '../auctions/auctionListEntry'
 import { AuctionsRepository } from '../auctions/auctionsRepository'
@@ -82,24 +82,20 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
   }
 }
 
-const RewardsTabs = ({ model }: { model: MainMenuRewardsScreenModel }) => (
+const RewardTabs = screenTabs('rewards.list.title', tabs, (name, model: MainMenuRewardsScreenModel) => ({
+  text: `${t(`rewards.list.tab_${name}`)}${model.isKnown(name) ? ` (${model[name].length})` : ''}`,
+  id: `${name}_tab_item`,
+  view: `${name}_tab`,
+}))
+
+const BalanceAndTabs = ({ model }: { model: MainMenuRewardsScreenModel }) => (
   <>
     {model.balance && (
       <p className={styles.balance}>
         {t('rewards.list.balance_title')} <Price parts={[{ points: model.balance.totalPointsBalance ?? 0 }]} />
       </p>
     )}
-    <Tabs
-      label={t('rewards.list.title')}
-      tabs={tabs.map((name) => ({
-        name,
-        text: `${t(`rewards.list.tab_${name}`)}${model.isKnown(name) ? ` (${model[name].length})` : ''}`,
-        id: `${name}_tab_item`,
-        view: `${name}_tab`,
-      }))}
-      chosen={model.tab}
-      choose={(name) => model.choose(name)}
-    />
+    <RewardTabs model={model} />
   </>
 )
 
@@ -130,7 +126,7 @@ export const MainMenuRewardsScreen = defineScreen({
   title: 'rewards.list.title',
   public: true,
   actions: CatalogueButtons,
-  top: RewardsTabs,
+  top: BalanceAndTabs,
   loading: CatalogueSkeleton,
   body: Rewards,
 })

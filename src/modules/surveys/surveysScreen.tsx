@@ -1,12 +1,12 @@
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { FilterButton } from '../../core/ui/filters/FilterButton'
+import { FilteredScreenModel } from '../../core/ui/filters/filteredScreenModel'
 import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { SurveyCard } from './SurveyCard'
 import type { Survey } from './survey'
 import { SurveysRepository } from './surveysRepository'
@@ -20,7 +20,7 @@ interface Edition {
   search?: SearchSource<Survey>
 }
 
-class SurveysScreenModel extends FreshScreenModel {
+class SurveysScreenModel extends FilteredScreenModel {
   surveys: readonly Survey[] | null = null
   filter: ListFilter | undefined
 
@@ -38,11 +38,6 @@ class SurveysScreenModel extends FreshScreenModel {
 
   override refresh() {
     return services.get(SurveysRepository).refreshSurveys()
-  }
-
-  apply(filter: ListFilter) {
-    this.filter = filter
-    this.reload({ quietly: true })
   }
 }
 

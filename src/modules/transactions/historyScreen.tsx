@@ -4,6 +4,7 @@ import type { DatabaseQuery } from '../../core/database/query'
 import { type TextKey, t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { FilterButton } from '../../core/ui/filters/FilterButton'
+import { FilteredScreenModel } from '../../core/ui/filters/filteredScreenModel'
 import { activeCount, type filter, filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import { ItemList } from '../../core/ui/lists/ItemList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
@@ -11,7 +12,6 @@ import type { SearchSource } from '../../core/ui/lists/searchSource'
 import { CardsSkeleton, times } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { HistoryRow } from './HistoryRow'
 import { type HistoryItem, itemId } from './history'
 import styles from './historyScreen.module.css'
@@ -33,7 +33,7 @@ interface Edition {
   keyedBar?: boolean
 }
 
-class HistoryScreenModel extends FreshScreenModel {
+class HistoryScreenModel extends FilteredScreenModel {
   entries: readonly HistoryItem[] = []
   filter: ListFilter
 
@@ -57,11 +57,6 @@ class HistoryScreenModel extends FreshScreenModel {
   override async refresh() {
     if (this.#customerId === undefined) await this.edition.refresh()
     else this.reload({ quietly: true })
-  }
-
-  apply(filter: ListFilter) {
-    this.filter = filter
-    this.reload({ quietly: true })
   }
 }
 

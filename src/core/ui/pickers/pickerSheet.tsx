@@ -5,15 +5,12 @@ import { ChoiceRow } from '../fields/ChoiceRow'
 import { Field } from '../fields/field'
 import { requiredRule } from '../fields/fieldValidator'
 import { Message } from '../fields/Message'
-import { TextField } from '../fields/TextField'
 import { ItemList } from '../lists/ItemList'
-import { Icon } from '../pictures/Icon'
-import { Ring } from '../Spinner'
 import { VyrScreenModel } from '../screens/screenModel'
 import { type Close, defineSheet } from '../screens/sheet'
 import { tapsAbout } from '../screens/tapsAbout'
 import { PickerSkeleton } from './PickerSkeleton'
-import styles from './pickerSheet.module.css'
+import { NothingFound, SearchedList } from './SearchedList'
 import { searched } from './searched'
 
 export type ItemId = string | number
@@ -150,47 +147,38 @@ class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel
 
 function PickerList<T, A extends PickerArguments | void, R>({ model }: { model: PickerModel<T, A, R> }) {
   const { items, searching, query, picker } = model
-  const { head: Head, empty: Empty = NothingFound } = picker
-  return (
+  const { head: Head, empty: Empty = NoItems } = picker
+  const list = (
     <>
-      {picker.search && (
-        <div className={styles.search}>
-          <TextField
-            kind="search"
-            name="search_field"
-            aria-label={t('core.common.search')}
-            placeholder={t('core.common.search')}
-            field={query}
-            prefix={<Icon name="core/search_icon" />}
-            suffix={searching && <Ring size={24} />}
-          />
-        </div>
+      {items?.length === 0 && <Empty />}
+      {picker.confirm && <Message>{model.judged && model.isIncomplete ? requiredRule.message() : null}</Message>}
+      {!!items?.length && Head && <Head />}
+      {items && (
+        <ItemList items={items} id={(item) => picker.id(item) ?? ''} rowHeight={57}>
+          {(item) => (
+            <ChoiceRow
+              name={picker.name}
+              mark={model.mark}
+              selected={model.isChosen(item)}
+              onClick={() => model.tap(item)}
+              {...tapsAbout(model.typeOf(item), picker.id(item) ?? undefined)}
+            >
+              {picker.label(item)}
+            </ChoiceRow>
+          )}
+        </ItemList>
       )}
-      <div className={picker.search && styles.found}>
-        {items?.length === 0 && <Empty />}
-        {picker.confirm && <Message>{model.judged && model.isIncomplete ? requiredRule.message() : null}</Message>}
-        {!!items?.length && Head && <Head />}
-        {items && (
-          <ItemList items={items} id={(item) => picker.id(item) ?? ''} rowHeight={57}>
-            {(item) => (
-              <ChoiceRow
-                name={picker.name}
-                mark={model.mark}
-                selected={model.isChosen(item)}
-                onClick={() => model.tap(item)}
-                {...tapsAbout(model.typeOf(item), picker.id(item) ?? undefined)}
-              >
-                {picker.label(item)}
-              </ChoiceRow>
-            )}
-          </ItemList>
-        )}
-      </div>
     </>
+  )
+  if (!picker.search) return <div>{list}</div>
+  return (
+    <SearchedList query={query} searching={searching}>
+      {list}
+    </SearchedList>
   )
 }
 
-const NothingFound = () => <p className={styles.none}>{t('core.common.empty')}</p>
+const NoItems = () => <NothingFound>{t('core.common.empty')}</NothingFound>
 
 /** The sheet of a picker. */
 export const pickerSheet = <T, A extends PickerArguments | void = PickerArguments, R = T | null>(

@@ -5,17 +5,14 @@ import { t } from '../../../core/translations/texts'
 import { ChoiceRow } from '../../../core/ui/fields/ChoiceRow'
 import { Field } from '../../../core/ui/fields/field'
 import { Message } from '../../../core/ui/fields/Message'
-import { TextField } from '../../../core/ui/fields/TextField'
 import { useField } from '../../../core/ui/fields/useField'
 import { ItemList } from '../../../core/ui/lists/ItemList'
+import { NothingFound, SearchedList } from '../../../core/ui/pickers/SearchedList'
 import { searched } from '../../../core/ui/pickers/searched'
-import { Icon } from '../../../core/ui/pictures/Icon'
-import { Ring } from '../../../core/ui/Spinner'
 import { errorText } from '../../../core/ui/screens/errorText'
 import { tapsAbout } from '../../../core/ui/screens/tapsAbout'
 import { useWatched } from '../../../core/ui/useWatched'
 import { changeSheet } from './changeSheet'
-import styles from './cityChangeSheet.module.css'
 
 type Found = readonly VyrDictionaryItemDatabaseModel[] | { error: unknown }
 
@@ -30,52 +27,40 @@ function CitySearch({ field, query }: { field: Field<string | null>; query: Fiel
   useField(field)
   const { searching, found } = useWatched(() => searched(query, search)) ?? { searching: false, found: null }
   return (
-    <>
-      <div className={styles.search}>
-        <TextField
-          kind="search"
-          name="search_field"
-          aria-label={t('core.common.search')}
-          placeholder={t('core.common.search')}
-          field={query}
-          prefix={<Icon name="core/search_icon" />}
-          suffix={searching && <Ring size={24} />}
-          onKeyDown={(event) => {
-            if (event.key !== 'Enter') return
-            // The results are there already; the keyboard makes room for them.
-            event.preventDefault()
-            event.currentTarget.blur()
-          }}
-        />
-      </div>
-      <div className={styles.found}>
-        <Message>{found && 'error' in found ? errorText(found.error) : field.message}</Message>
-        {!found && field.value && (
-          <ChoiceRow selected onClick={() => undefined}>
-            {field.value}
-          </ChoiceRow>
-        )}
-        {Array.isArray(found) && !found.length && (
-          <p className={styles.none}>{t('customer.city_change.search.empty')}</p>
-        )}
-        {Array.isArray(found) && (
-          <ItemList items={found as readonly VyrDictionaryItemDatabaseModel[]} id={({ code }) => code} rowHeight={57}>
-            {({ code, value }) => (
-              <ChoiceRow
-                name="customer_city_item_tap"
-                selected={value === field.value}
-                onClick={() => {
-                  field.value = value
-                }}
-                {...tapsAbout('Customer city', code)}
-              >
-                {value}
-              </ChoiceRow>
-            )}
-          </ItemList>
-        )}
-      </div>
-    </>
+    <SearchedList
+      query={query}
+      searching={searching}
+      onKeyDown={(event) => {
+        if (event.key !== 'Enter') return
+        // The results are there already; the keyboard makes room for them.
+        event.preventDefault()
+        event.currentTarget.blur()
+      }}
+    >
+      <Message>{found && 'error' in found ? errorText(found.error) : field.message}</Message>
+      {!found && field.value && (
+        <ChoiceRow selected onClick={() => undefined}>
+          {field.value}
+        </ChoiceRow>
+      )}
+      {Array.isArray(found) && !found.length && <NothingFound>{t('customer.city_change.search.empty')}</NothingFound>}
+      {Array.isArray(found) && (
+        <ItemList items={found as readonly VyrDictionaryItemDatabaseModel[]} id={({ code }) => code} rowHeight={57}>
+          {({ code, value }) => (
+            <ChoiceRow
+              name="customer_city_item_tap"
+              selected={value === field.value}
+              onClick={() => {
+                field.value = value
+              }}
+              {...tapsAbout('Customer city', code)}
+            >
+              {value}
+            </ChoiceRow>
+          )}
+        </ItemList>
+      )}
+    </SearchedList>
   )
 }
 

@@ -29,7 +29,7 @@ beforeEach(() => {
   const register = (key: new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
   register(NavigationService, {})
   register(RecognitionSchemaRepository, { schema: { watch: () => schema } })
-  register(CmsPagesRepository, { watchPage: (alias: string) => of({ content: `About ${alias}` }) })
+  register(CmsPagesRepository, { page: { watch: (alias: string) => of({ content: `About ${alias}` }) } })
   register(CustomerService, { watchSchemaTiers: watchTiers })
   register(ProgressTrackersRepository, { trackers: { watch: watchTrackers } })
 })

@@ -3,7 +3,7 @@ import { t } from '../../../core/translations/texts'
 import { StateView } from '../../../core/ui/screens/StateView'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
-import { Tabs } from '../../../core/ui/Tabs'
+import { screenTabs } from '../../../core/ui/screens/screenTabs'
 import { CouponCard, CouponCardSkeleton } from '../../coupons/CouponCard'
 import type { ExtCouponDatabaseModel } from '../../coupons/coupon'
 import { CouponRepository } from '../../coupons/couponRepository'
@@ -34,19 +34,11 @@ class ExtCouponsScreenModel extends FreshScreenModel {
   }
 }
 
-const CouponTabs = ({ model }: { model: ExtCouponsScreenModel }) => (
-  <Tabs
-    label={t('coupons.list.title')}
-    tabs={tabs.map((name) => ({
-      name,
-      id: `coupons_screen_${name}_tab`,
-      view: `${name}_tab`,
-      text: t(`coupons.list.tab_${name}`),
-    }))}
-    chosen={model.tab}
-    choose={(name) => model.choose(name)}
-  />
-)
+const CouponTabs = screenTabs('coupons.list.title', tabs, (name) => ({
+  text: t(`coupons.list.tab_${name}`),
+  id: `coupons_screen_${name}_tab`,
+  view: `${name}_tab`,
+}))
 
 function CouponGrid({ model }: { model: ExtCouponsScreenModel }) {
   const coupons = model.coupons[model.tab]

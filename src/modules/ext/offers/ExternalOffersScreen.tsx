@@ -3,7 +3,7 @@ import { t } from '../../../core/translations/texts'
 import { StateView } from '../../../core/ui/screens/StateView'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
-import { Tabs } from '../../../core/ui/Tabs'
+import { screenTabs } from '../../../core/ui/screens/screenTabs'
 import { ExternalOfferCard } from '../../offers/ExternalOfferCard'
 import type { ExternalOffer } from '../../offers/externalOffer'
 import { ExternalOffersRepository } from '../../offers/externalOffersRepository'
@@ -32,19 +32,11 @@ class ExternalOffersModel extends FreshScreenModel {
   }
 }
 
-const OfferTabs = ({ model }: { model: ExternalOffersModel }) => (
-  <Tabs
-    label={t('ext.offers.external.list.title')}
-    tabs={tabs.map((name) => ({
-      name,
-      text: t(`ext.offers.external.list.tab_${name}`),
-      id: `${name}_external_offers_tab_item`,
-      view: `${name}_tab`,
-    }))}
-    chosen={model.tab}
-    choose={(name) => model.choose(name)}
-  />
-)
+const OfferTabs = screenTabs('ext.offers.external.list.title', tabs, (name) => ({
+  text: t(`ext.offers.external.list.tab_${name}`),
+  id: `${name}_external_offers_tab_item`,
+  view: `${name}_tab`,
+}))
 
 function Offers({ model }: { model: ExternalOffersModel }) {
   const offers = model.offers[model.tab]
