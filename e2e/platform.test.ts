@@ -99,17 +99,19 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
   await page.getByRole('button', { name: 'Jonas Albrecht' }).click()
   await page.getByText('jonas.albrecht@example.com').waitFor()
 
-  await page.goto(`${address}home`)
-  await showTab(page, 'Mehr')
-  await page.getByText('Ausloggen').click()
-  await page.getByRole('dialog').getByRole('button', { name: 'Ausloggen' }).click()
-  await page.getByText('Willkommen!').waitFor()
-  await page.goBack()
-  await tap(page, 'Einloggen')
-  const opened = page.waitForEvent('popup')
-  await tap(page, 'Google')
-  await (await opened).getByRole('link', { name: 'Weiter als Ida Sommer' }).click()
-  await page.getByText('Hallo Ida').waitFor()
+  for (const partner of ['Google', 'Facebook']) {
+    await page.goto(`${address}home`)
+    await showTab(page, 'Mehr')
+    await page.getByText('Ausloggen').click()
+    await page.getByRole('dialog').getByRole('button', { name: 'Ausloggen' }).click()
+    await page.getByText('Willkommen!').waitFor()
+    await page.goBack()
+    await tap(page, 'Einloggen')
+    const opened = page.waitForEvent('popup')
+    await tap(page, partner)
+    await (await opened).getByRole('link', { name: 'Weiter als Ida Sommer' }).click()
+    await page.getByText('Hallo Ida').waitFor()
+  }
 }, 90_000)
 
 test('whoever has forgotten his password sets a new one, by his answers or by a link', async () => {
