@@ -90,7 +90,12 @@ function BirthDate({
   useField(field)
   return (
     <>
-      <DateField name="birth_date_field" label={label} title={t('registration.account.birth_date')} field={field} />
+      <DateField
+        name="birth_date_field"
+        label={label}
+        title={t('registration.account.birth_date_choose')}
+        field={field}
+      />
       {minimumAge && (!field.value || !field.problem) && (
         <p>{t('registration.account.birth_date_info', { age: minimumAge })}</p>
       )}
