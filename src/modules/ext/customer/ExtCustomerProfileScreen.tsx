@@ -21,7 +21,7 @@ import { AccountActions } from '../../customer/AccountActions'
 import { type Customer, isFederatedCustomer } from '../../customer/customer'
 import { CustomerService } from '../../customer/customerService'
 import { customerBirthDateChange, customerNamesChange, customerPasswordChange } from '../../customer/routes'
-import { StoreRows } from '../../home/StoreRows'
+import { StoreRows } from '../../home/settings/StoreRows'
 import { ExtCustomerProfileIdentifierView } from '../identifiers/ProfileCard'
 import styles from './ExtCustomerProfileScreen.module.css'
 

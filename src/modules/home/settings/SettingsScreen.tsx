@@ -17,8 +17,8 @@ import { type Act, VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { useViewKey } from '../../../core/ui/viewKey'
 import { consent } from '../../cms/routes'
 import { consents, languageSelection, licenses } from '../routes'
-import { StoreRows } from '../StoreRows'
 import styles from './SettingsScreen.module.css'
+import { StoreRows } from './StoreRows'
 
 class SettingsScreenModel extends VyrScreenModel {
   /** What the app's language is called; null where there is only one. */

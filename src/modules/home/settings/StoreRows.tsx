@@ -1,10 +1,10 @@
-import { AppReviewService } from '../../core/device/appReview'
-import { LauncherService } from '../../core/device/launcher'
-import { ShareService } from '../../core/device/share'
-import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
-import { LabelRow } from '../../core/ui/lists/LabelRow'
-import type { Act } from '../../core/ui/screens/screenModel'
+import { AppReviewService } from '../../../core/device/appReview'
+import { LauncherService } from '../../../core/device/launcher'
+import { ShareService } from '../../../core/device/share'
+import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import { LabelRow } from '../../../core/ui/lists/LabelRow'
+import type { Act } from '../../../core/ui/screens/screenModel'
 
 interface Props {
   /** The app's page in the store; without it nobody shares the app. */
