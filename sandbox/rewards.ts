@@ -67,9 +67,18 @@ function price(store: Store, member: Member, { rewards, coupons = [] }: Redempti
     of.filter((one) => one.code === code).reduce((sum, { quantity }) => sum + quantity, 0)
   for (const { reward } of lines) {
     const limit = reward.orderLimits?.[0]?.orderLimit ?? Number.POSITIVE_INFINITY
-    const all = [...before.flatMap((order) => order.rewards), ...lines.map(({ line }) => line)]
-    if (count(reward.code, all) > limit)
-      throw refuse(`„${reward.name}“ kannst du höchstens ${limit === 1 ? 'einmal' : `${limit}-mal`} bestellen.`)
+    const had = count(
+      reward.code,
+      before.flatMap((order) => order.rewards),
+    )
+    const wanted = count(
+      reward.code,
+      lines.map(({ line }) => line),
+    )
+    if (had + wanted > limit) {
+      const most = `„${reward.name}“ kannst du höchstens ${limit === 1 ? 'einmal' : `${limit}\u2011mal`} bestellen.`
+      throw refuse(had ? `${most} Bisher bestellt: ${had}.` : most)
+    }
   }
   const used = coupons.map((number) => {
     const coupon = couponsOf(store, member).find(({ couponNumber }) => couponNumber === number)

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import type { AnalyticsItem } from '../analytics'
 import { NavigationService } from '../navigation/navigationService'
 import { dialog, sheet } from '../navigation/route'
-import { RequestCancelledException } from '../network/errors'
+import { NoConnectionException, RequestCancelledException } from '../network/errors'
 import { services } from '../services'
 
 /** What the taps on a message are about; else it is what the page under it is about. */
@@ -57,13 +57,21 @@ export const actionsSheet = sheet<ActionsSheetArguments, ActionSheetItem>('actio
 
 const navigation = () => services.get(NavigationService)
 
+/** While the member reads that there is no network. */
+let offline: Promise<void> | undefined
+
 /**
  * Says what went wrong and what to do; done when the member has read it. Without an error there is nothing to say, nor of
- * a call that ended because he has left.
+ * a call that ended because he has left. That the network is missing is said once, however many calls have noticed.
  */
 export const showErrorDialog = async (error?: unknown, title?: string) => {
-  if (error != null && !(error instanceof RequestCancelledException))
-    await navigation().showSheet(errorDialog, { error, ...(title && { title }) })
+  if (error == null || error instanceof RequestCancelledException) return
+  const shown = () => navigation().showSheet(errorDialog, { error, ...(title && { title }) })
+  if (!(error instanceof NoConnectionException)) return shown()
+  offline ??= shown().finally(() => {
+    offline = undefined
+  })
+  await offline
 }
 
 /** Done when the member has read it. */

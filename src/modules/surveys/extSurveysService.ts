@@ -24,10 +24,14 @@ const dayLength = 24 * 60 * 60 * 1000
  * edition has this service.
  */
 export class ExtSurveysService {
-  /** Opens the question over the page that the member is on now, unless he has left it meanwhile. Never fails. */
-  async suggestSatisfactionSurvey(locationCode?: string) {
+  /**
+   * Opens the question over the page that the member is on now, unless he has left it meanwhile. He has `reading`
+   * milliseconds for what the page says. Never fails.
+   */
+  async suggestSatisfactionSurvey(locationCode?: string, reading = 0) {
     const navigation = services.get(NavigationService)
     const page = navigation.open().at(-1)
+    if (reading) await new Promise((resolve) => setTimeout(resolve, reading))
     if (!(await this.shouldSuggestSatisfactionSurvey())) return
     try {
       const [survey] = await firstValueFrom(services.get(SurveysRepository).watchRepeatable())

@@ -24,7 +24,7 @@ class ExtRefuelingAtPumpStatusScreenModel extends AtPumpStatusModel {
   protected override end(refueling: Refueling) {
     super.end(refueling)
     if (refueling.status === 'FINISHED')
-      services.find(ExtSurveysService)?.suggestSatisfactionSurvey(refueling.location ?? undefined)
+      services.find(ExtSurveysService)?.suggestSatisfactionSurvey(refueling.location ?? undefined, 5000)
   }
 }
 
