@@ -191,28 +191,36 @@ test('killed again and again, the app leads back to the refuelling, which is pai
     // What the phone knew before shows first.
     await page.waitForResponse(/\/customer-transactions\/\d+$/)
     await page.waitForTimeout(500)
-    title = await page.locator('[role=status] h1').innerText()
+    title = await page.locator('[role=status] h1').last().innerText()
   }
   expect((await charges()).length - known.length).toBe(1)
   kill()
 })
 
-test('at the till, from the link to the receipt', async () => {
-  const page = await phone.loggedIn()
+async function goToTill(page: Page) {
   await page.goto(`${origin}/refueling`)
   await tap(page, /Im Shop/)
   await tap(page, 'QR-Code scannen')
-  const type = async (code: string) => {
-    await tap(page, 'Code eingeben')
-    await page.getByRole('dialog').getByRole('textbox').fill(code)
-    await tap(page, 'Fertig')
-  }
-  await type('77')
+}
+async function type(page: Page, code: string) {
+  await tap(page, 'Code eingeben')
+  await page.getByRole('dialog').getByRole('textbox').fill(code)
+  await tap(page, 'Fertig')
+}
+async function scanTill(page: Page) {
+  const { code } = await (await desk('till')).json()
+  await type(page, String(code))
+  await page.getByText('54,85 €').waitFor()
+  return code
+}
+
+test('at the till, from the link to the receipt', async () => {
+  const page = await phone.loggedIn()
+  await goToTill(page)
+  await type(page, '77')
   await page.getByText('Ungültiger QR-Code').waitFor()
   await tap(page, 'Schließen')
-  const { code } = await (await desk('till')).json()
-  await type(String(code))
-  await page.getByText('54,85 €').waitFor()
+  const code = await scanTill(page)
   await takeCard(page, '3220')
   const known = await charges()
   await pay(page)
@@ -223,4 +231,32 @@ test('at the till, from the link to the receipt', async () => {
   await page.goto(`${origin}/transactions`)
   await page.getByText('54,85').locator('visible=true').click()
   await readReceipt(page)
+})
+
+test('killed while he pays at the till, the app leads back to what is to be paid, and then to what is', async () => {
+  const { open } = await phone.mortal()
+  const known = await charges()
+  let { page, kill } = await open()
+  await goToTill(page)
+  const code = await scanTill(page)
+  /** His tap goes out, and the app ends before it learns what came of it. */
+  const payAndDie = async (arrives: boolean) => {
+    await page.getByText('•••• 4242').waitFor()
+    const sent = new Promise<void>((resolve) => {
+      page.route(/process-indoor-transaction/, async (route) => {
+        if (arrives) await route.fetch({ url: route.request().url().replace(`${origin}/`, address) })
+        resolve()
+      })
+    })
+    await pay(page)
+    await sent
+    kill()
+    ;({ page, kill } = await open())
+  }
+  await payAndDie(false)
+  await page.getByText('54,85 €').waitFor()
+  await payAndDie(true)
+  await says(page, 'Zahlung abgeschlossen!')
+  expect(await charges()).toEqual([String(code), ...known])
+  kill()
 })

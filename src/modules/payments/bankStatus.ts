@@ -1,8 +1,12 @@
 import type { Status } from '../../core/ui/screens/statusScreen'
-import type { PaymentStatusModel } from './paymentStatusModel'
+
+interface AtBank {
+  awaitsBank: boolean
+  openBank: () => unknown
+}
 
 /** While the bank asks the member, whatever he pays for. */
-export const bankStatus: Status<PaymentStatusModel> = {
+export const bankStatus: Status<AtBank> = {
   test: (model) => model.awaitsBank,
   picture: 'payments/payment',
   title: 'payments.bank.title',

@@ -1,12 +1,22 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { type Status, statusScreen } from '../../core/ui/screens/statusScreen'
+import { bankStatus } from '../payments/bankStatus'
+import type { Refueling } from './refueling'
 import { RefuelingStatusModel } from './refuelingStatusModel'
 import type { RefuelingStatusArguments } from './routes'
+import { noteRefueling, pageOf } from './runningRefueling'
 
 export class RefuelingIndoorStatusScreenModel extends RefuelingStatusModel {
   protected readonly type = 'INDOOR'
   protected readonly ends = ['FINISHED', 'FAILED', 'ABORTED', 'CANCELLED']
+
+  /** The app had ended before his payment was sent: what the till has listed is still to be paid. */
+  protected override took(refueling: Refueling) {
+    if (this.args.startedFromSetup || refueling.status !== 'INITIAL') return
+    noteRefueling(null)
+    services.get(NavigationService).openPage({ ...pageOf(refueling), place: 'insteadOfTop' })
+  }
 }
 
 const texts = 'refueling.indoor.status'
@@ -38,13 +48,7 @@ export const RefuelingIndoorStatusScreen = statusScreen<RefuelingIndoorStatusScr
     failure('ABORTED', 'aborted'),
     failure('FAILED', 'failed'),
     failure('CANCELLED', 'cancelled'),
-    {
-      test: ({ isBankAsking }) => isBankAsking,
-      picture: 'refueling/payment_processing',
-      title: 'payments.bank.title',
-      message: 'payments.bank.message',
-      buttons: [{ name: 'bank_button', label: 'payments.bank.open', onClick: (model) => model.authorize() }],
-    },
+    bankStatus,
     {
       test: () => true,
       picture: 'refueling/payment_processing',

@@ -11,7 +11,7 @@ test.each<[state: string, answer: Answer, failure?: string]>([
   ['refuelingLoading', ['INITIAL']],
   ['refuelingPumpUnavailable', ['FAILED', 'TEMPORARY_BLOCKED']],
   ['refuelingFailed', ['FAILED', 'TEMPORARY_BLOCKED', 'CANCELING'], 'payment_capture_failed'],
-  ['refuelingBankAsks', ['PENDING', 'INITIALIZING', 'DECLINED', 'THREE_D_SECURE']],
+  ['refuelingPaymentAuthorization', ['PENDING', 'INITIALIZING', 'DECLINED', 'THREE_D_SECURE']],
   ['refuelingPaymentAuthorization', ['PENDING', 'INITIALIZING', 'PENDING']],
   ['refuelingPaymentAuthorizationCompleted', ['AUTHORIZED', 'INITIALIZING', 'AUTHORIZED']],
   ['refuelingLoading', ['AUTHORIZED', 'INITIALIZING', 'PENDING']],

@@ -11,7 +11,6 @@ const tests = {
   refuelingPumpReserved: ({ status, pumpStatus }) => status === 'INITIAL' && pumpStatus === 'INITIALIZING',
   refuelingPumpUnavailable: ({ status, pumpStatus, paymentStatus }) =>
     status === 'FAILED' && pumpStatus === 'TEMPORARY_BLOCKED' && paymentStatus === null,
-  refuelingBankAsks: isBankAsking,
   refuelingPaymentAuthorization: ({ status }) => status === 'PENDING',
   refuelingPaymentAuthorizationCompleted: ({ status, pumpStatus, paymentStatus }) =>
     status === 'AUTHORIZED' && pumpStatus === 'INITIALIZING' && paymentStatus === 'AUTHORIZED',

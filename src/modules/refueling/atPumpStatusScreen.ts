@@ -1,8 +1,8 @@
 import { formatMoney } from '../../core/format/money'
 import { type TextKey, t } from '../../core/translations/texts'
 import { type Status, type StatusButton, statusScreen } from '../../core/ui/screens/statusScreen'
-import { type AtPumpState, atPumpState, paymentFailure } from './atPumpStates'
-import type { Refueling } from './refueling'
+import { bankStatus } from '../payments/bankStatus'
+import { type AtPumpState, atPumpState, paymentFailure, returnedAmount } from './atPumpStates'
 import { RefuelingStatusModel } from './refuelingStatusModel'
 import type { RefuelingStatusArguments } from './routes'
 
@@ -14,51 +14,122 @@ export class AtPumpStatusModel extends RefuelingStatusModel {
   get state() {
     return atPumpState(this.refueling)
   }
-}
 
-type Texts = 'refueling.at_pump.status' | 'ext.refueling.at_pump.status'
-type Outcome = 'aborted' | 'cancelled' | 'failed' | 'awaiting_offline_capture'
-export type AtPumpRow = Omit<Status<AtPumpStatusModel>, 'test'>
-
-/** What shows, of amounts in cents. */
-export const money = ({ currency }: Refueling, rows: readonly (readonly [TextKey, number | null])[]) =>
-  rows.flatMap(([label, amount]): readonly (readonly [string, string])[] =>
-    amount === null ? [] : [[t(label), formatMoney(amount / 100, { currency })]],
-  )
-
-interface Failure {
-  /** Where the words of this outcome are. */
-  own: Outcome
-  /** Over the amount that was set aside. */
-  reserved: TextKey
-  buttons: readonly StatusButton<AtPumpStatusModel>[]
-}
-
-/** It has ended without fuel, or without money. */
-export const failure = (texts: Texts, { own, reserved, buttons }: Failure): AtPumpRow => {
-  const key = ({ refueling }: AtPumpStatusModel) =>
-    (own !== 'awaiting_offline_capture' && refueling && paymentFailure(refueling)) || own
-  return {
-    picture: { animation: 'core/error_small' },
-    title: (model) => t(`${texts}.${key(model)}.title`),
-    message: (model) => t(`${texts}.${key(model)}.message`),
-    rows: ({ refueling }) =>
-      refueling && paymentFailure(refueling) !== 'payment_authorization_failed'
-        ? money(refueling, [[reserved, refueling.amount]])
-        : [],
-    buttons,
+  get hasDetails() {
+    return true
   }
 }
 
-/** Shows what the pump and the bank do, from a row for each state. */
-export const atPumpStatusScreen = (
-  model: (args: RefuelingStatusArguments) => AtPumpStatusModel,
-  rows: Record<AtPumpState, AtPumpRow>,
-) =>
-  statusScreen<AtPumpStatusModel, RefuelingStatusArguments>({
-    model,
-    states: (Object.keys(rows) as AtPumpState[]).map((state) => ({
-      test: (model) => model.state === state,
-      ...rows[state],
-    })),
+type Row = Omit<Status<AtPumpStatusModel>, 'test'>
+type Look = Pick<Row, 'picture' | 'notice' | 'progress'>
+/** Where an end has its words. */
+type Words = 'failed' | 'cancelled' | 'aborted' | 'finished'
+type Failure = 'failed' | 'cancelled' | 'aborted' | 'awaiting_offline_capture'
+
+/** What tells the editions of the screen apart. */
+interface Edition {
+  model: (args: RefuelingStatusArguments) => AtPumpStatusModel
+  texts: 'refueling.at_pump.status' | 'ext.refueling.at_pump.status'
+  /** While the member waits. */
+  looks: Record<
+    | 'pump_reserved'
+    | 'payment_authorization'
+    | 'payment_authorization_completed'
+    | 'pump_ready'
+    | 'pump_busy'
+    | 'payment_capture'
+    | 'payment_completed',
+    Look
+  >
+  /** It has ended without fuel, or without money: which words stand at the amount set aside, and on the buttons. */
+  failures: Record<Failure, { reserved: Words; buttons: Words }>
+  /** Without it, this is a failure like others. */
+  pumpUnavailable?: Pick<Row, 'title' | 'message'>
+  finished: { returned: TextKey; showsNoDiscount: boolean }
+}
+
+function rowsOf({ texts, looks, failures, pumpUnavailable, finished }: Edition): Record<AtPumpState, Row> {
+  const step = (name: keyof typeof looks): Row => ({
+    title: `${texts}.${name}.title`,
+    message: `${texts}.${name}.message`,
+    ...looks[name],
   })
+  const buttons = (words: Words): readonly StatusButton<AtPumpStatusModel>[] => [
+    { name: 'close_button', label: `${texts}.${words}.close`, onClick: (model) => model.goHome() },
+    {
+      name: 'details_button',
+      label: `${texts}.${words}.details`,
+      isOffered: (model) => model.hasDetails,
+      onClick: (model) => model.showDetails(),
+    },
+  ]
+  /** Amounts in cents; what isn't known doesn't show. */
+  const money =
+    (amounts: (refueling: NonNullable<AtPumpStatusModel['refueling']>) => readonly [TextKey, number | null][]) =>
+    ({ refueling }: AtPumpStatusModel) =>
+      (refueling ? amounts(refueling) : []).flatMap(([label, amount]): readonly (readonly [string, string])[] =>
+        amount === null ? [] : [[t(label), formatMoney(amount / 100, { currency: refueling!.currency })]],
+      )
+  const failed = { picture: { animation: 'core/error_small' }, buttons: buttons('failed') } as const
+  const failure = (own: Failure): Row => {
+    const words = failures[own]
+    const key = ({ refueling }: AtPumpStatusModel) =>
+      (own !== 'awaiting_offline_capture' && refueling && paymentFailure(refueling)) || own
+    return {
+      ...failed,
+      title: (model) => t(`${texts}.${key(model)}.title`),
+      message: (model) => t(`${texts}.${key(model)}.message`),
+      rows: money((refueling) =>
+        paymentFailure(refueling) === 'payment_authorization_failed'
+          ? []
+          : [[`${texts}.${words.reserved}.reserved`, refueling.amount]],
+      ),
+      buttons: buttons(words.buttons),
+    }
+  }
+  return {
+    refuelingLoading: { ...looks.pump_reserved, title: `${texts}.payment_capture.progress`, progress: true },
+    refuelingPumpReserved: step('pump_reserved'),
+    refuelingPaymentAuthorization: step('payment_authorization'),
+    refuelingPaymentAuthorizationCompleted: step('payment_authorization_completed'),
+    refuelingPumpReady: step('pump_ready'),
+    refuelingPumpInProgress: step('pump_busy'),
+    refuelingPaymentCapture: step('payment_capture'),
+    refuelingPaymentCompleted: step('payment_completed'),
+    refuelingFinished: {
+      picture: 'refueling/status_success',
+      title: `${texts}.finished.title`,
+      message: `${texts}.finished.message`,
+      rows: money((refueling) => [
+        [`${texts}.finished.reserved`, refueling.amount],
+        [`${texts}.finished.total`, refueling.finalAmount],
+        [
+          `${texts}.finished.discount`,
+          refueling.moneyDiscount || (finished.showsNoDiscount ? refueling.moneyDiscount : null),
+        ],
+        [finished.returned, returnedAmount(refueling)],
+      ]),
+      buttons: buttons('finished'),
+    },
+    refuelingPumpUnavailable: pumpUnavailable ? { ...failed, ...pumpUnavailable } : failure('failed'),
+    refuelingFailed: failure('failed'),
+    refuelingCancelled: failure('cancelled'),
+    refuelingAborted: failure('aborted'),
+    refuelingAwaitingOfflineCapture: failure('awaiting_offline_capture'),
+  }
+}
+
+/** Shows what the pump and the bank do. */
+export function atPumpStatusScreen(edition: Edition) {
+  const rows = rowsOf(edition)
+  return statusScreen<AtPumpStatusModel, RefuelingStatusArguments>({
+    model: edition.model,
+    states: [
+      { ...bankStatus, notice: edition.looks.payment_authorization.notice },
+      ...(Object.keys(rows) as AtPumpState[]).map((state) => ({
+        test: (model: AtPumpStatusModel) => model.state === state,
+        ...rows[state],
+      })),
+    ],
+  })
+}

@@ -1,3 +1,4 @@
+import { catchError, defer, EMPTY, filter, firstValueFrom, merge, repeat, switchMap, timer } from 'rxjs'
 import { BadResponseException, isRefusal, UnclearOutcomeException } from '../../core/network/errors'
 import { spend } from '../../core/network/spend'
 import { services } from '../../core/services'
@@ -29,6 +30,7 @@ export const releasePump = (request: PumpTransactionRequest) =>
 export const payAtTill = (request: IndoorTransactionRequest) =>
   begin({
     type: 'INDOOR',
+    transactionId: request.transactionId,
     name: `till ${request.transactionId}`,
     async send() {
       await repository().processIndoorTransaction(request)
@@ -43,6 +45,8 @@ export const payAtTill = (request: IndoorTransactionRequest) =>
 
 interface Beginning {
   type: 'PREPAYMENT' | 'INDOOR'
+  /** Where that is known beforehand. */
+  transactionId?: number
   name: string
   send: () => Promise<number | null>
   /** What has become of it, when no answer says so. */
@@ -50,15 +54,27 @@ interface Beginning {
   unclear: string
 }
 
-async function begin({ type, name, send, find, unclear }: Beginning) {
+/** An answer may hang while the pump is free already: nobody should stand before it and wait. */
+const foundMeanwhile = (find: Beginning['find']) =>
+  timer(6000).pipe(
+    switchMap(() =>
+      defer(find).pipe(
+        catchError(() => EMPTY),
+        repeat({ delay: 3000 }),
+      ),
+    ),
+    filter((id) => id !== null),
+  )
+
+async function begin({ type, transactionId, name, send, find, unclear }: Beginning) {
   let isRefused = false
-  await noteRefueling({ type })
+  await noteRefueling({ type, transactionId })
   try {
     const id = await spend<number>({
       name,
       async send() {
         try {
-          const begun = await send()
+          const begun = await firstValueFrom(merge(defer(send), foundMeanwhile(find)))
           if (begun === null) throw new BadResponseException('No refuelling has begun')
           return begun
         } catch (error) {
@@ -67,9 +83,10 @@ async function begin({ type, name, send, find, unclear }: Beginning) {
         }
       },
       async look() {
-        if (isRefused) return null
+        // It may be refused for having been done already.
+        const found = await find()
         // What was sent last may still be on its way through the back end.
-        return (await find()) ?? (await pause(2000).then(find))
+        return found ?? (isRefused ? null : pause(2000).then(find))
       },
       changes: [PendingRefueling, Refueling],
       reread: () => repository().rereadPendingRefueling(),

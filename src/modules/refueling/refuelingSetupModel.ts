@@ -47,9 +47,11 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
 
   async pay() {
     const { payment, price } = this
-    const method = payment.field.value
     if (this.#begun !== undefined) return this.#follow(this.#begun)
     if (!price || payment.isChecking) return
+    // What couldn't be asked with poor reception may be answered now.
+    if (!payment.isReady) await this.act(() => payment.check())
+    const method = payment.field.value
     if (!method || !payment.isReady) return choosePaymentMethod(payment.field)
     await this.act(async () => {
       if (!(await services.get(LocalAuthorizationService).confirm())) return

@@ -24,7 +24,8 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
   override busy = false
   refueling: Refueling | null = null
   #isEnded = false
-  #bankAsked = false
+  /** The page that follows the payment, and leads to the bank where that asks the member. */
+  #paymentPage: 'unopened' | 'open' | 'closed' | 'left' = 'unopened'
 
   /** The statuses after which nothing more comes. */
   protected abstract readonly ends: readonly string[]
@@ -55,10 +56,12 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
       return this.fail(new NoDataError('No such refuelling'))
     }
     this.refueling = refueling
-    this.changed()
+    // Until then, what was known before he answered would ask him again.
+    if (this.#paymentPage === 'closed') this.#paymentPage = 'left'
     this.took(refueling)
     if (this.ends.includes(refueling.status ?? '')) this.end(refueling)
-    else if (refueling.status === 'PENDING' && refueling.paymentId && !this.#bankAsked) this.authorize()
+    else if (refueling.status === 'PENDING' && refueling.paymentId && this.#paymentPage === 'unopened') this.openBank()
+    this.changed()
   }
 
   /** Each time that something may have changed. */
@@ -81,22 +84,28 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
   }
 
   /** Until the money is set aside; once unasked, and whenever the member wants to answer his bank after all. */
-  async authorize() {
-    const again = this.#bankAsked
-    this.#bankAsked = true
-    await services.get(NavigationService).openPage({
-      route: paymentAuthorization,
-      args: {
-        paymentId: this.refueling!.paymentId,
-        operationType: this.type === 'INDOOR' ? 'RefuelingIndoor' : 'RefuelingAtPump',
-        resumedAction: again ? undefined : this.args.authorizationAction,
-      },
-      transition: 'none',
+  async openBank() {
+    if (this.#paymentPage === 'open') return
+    const resumedAction = this.#paymentPage === 'unopened' ? this.args.authorizationAction : undefined
+    const operationType = this.type === 'INDOOR' ? 'RefuelingIndoor' : 'RefuelingAtPump'
+    const args = { paymentId: this.refueling!.paymentId, operationType, resumedAction }
+    this.#paymentPage = 'open'
+    await this.act(async () => {
+      const opened = services.get(NavigationService).openPage({ route: paymentAuthorization, args, transition: 'none' })
+      // It answers when it closes.
+      const closed = opened.then((page) => page?.answer)
+      closed
+        .catch(() => undefined)
+        .then(() => {
+          this.#paymentPage = 'closed'
+        })
+      await opened
     })
   }
 
-  get isBankAsking() {
-    return !!this.refueling && isBankAsking(this.refueling)
+  /** Not before he has left the page that sends him there: its own button would come to lie over this one's. */
+  get awaitsBank() {
+    return this.#paymentPage === 'left' && !!this.refueling && isBankAsking(this.refueling)
   }
 
   goHome() {
