@@ -36,7 +36,7 @@ async function finish(page: Page, words: string, done = 'Fertig') {
 test('whatever a member changes shows in his profile at once, and stays', async () => {
   const page = await openProfile('erika.mustermann@example.com')
   await tap(page, 'Wohnort')
-  await page.getByLabel('Suchen').fill('mün')
+  await page.getByRole('searchbox').fill('mün')
   await tap(page, 'Fertig')
   await page.getByText('Tippe auf eine Stadt').waitFor()
   await top(page).getByRole('radio', { name: 'Münster' }).click()

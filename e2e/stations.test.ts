@@ -130,7 +130,7 @@ test('in the platform’s edition a member finds the stations that he has marked
   await details.getByRole('button', { name: 'Favoriten', pressed: true }).waitFor()
   await details.getByRole('button', { name: 'Fünfmal waschen' }).waitFor()
   await details.getByRole('button', { name: 'Alle: Angebote' }).click()
-  await page.getByRole('heading', { name: 'Angebote' }).waitFor()
+  await page.getByRole('heading', { name: 'Angebote', level: 1 }).waitFor()
   // The sheet is still on its way out.
   await page.locator('[data-state=top]').getByRole('button', { name: 'Fünfmal waschen' }).waitFor()
   expect(await page.getByText('Gemüsekiste').count()).toBe(0)
