@@ -101,6 +101,8 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
 
   for (const partner of ['Google', 'Facebook']) {
     await page.goto(`${address}home`)
+    // The link has led home: from now on he is where he goes.
+    await page.waitForLoadState('networkidle')
     await showTab(page, 'Mehr')
     await page.getByText('Ausloggen').click()
     await page.getByRole('dialog').getByRole('button', { name: 'Ausloggen' }).click()
