@@ -1,4 +1,4 @@
-import { movedToToday, readCalls } from './examples.ts'
+import { exampleOf } from './examples.ts'
 import { day } from './store.ts'
 
 export interface Plan {
@@ -76,11 +76,9 @@ const reward = (
   ...more,
 })
 
-const [known] = readCalls('features').filter(({ path, member }) => path === '/me/rewards' && member)
-
 /** What members can get for their points. */
 export const catalogue: readonly Reward[] = [
-  ...(JSON.parse(movedToToday(JSON.stringify(known!.answer))) as readonly Reward[]),
+  ...(exampleOf('/me/rewards').answer as readonly Reward[]),
   reward(
     'BOTTLE',
     'Trinkflasche 750 ml',

@@ -37,6 +37,13 @@ const writtenFor = Date.parse('2026-12-31')
 export const readCalls = (name: 'core' | 'features'): readonly Call[] =>
   JSON.parse(readFileSync(`sandbox/examples/${name}.json`, 'utf8'))
 
+/** What a feature begins with: the example of this reading call, as if it were written today. */
+export function exampleOf(path: string): Call {
+  const call = readCalls('features').find((one) => one.method === 'GET' && one.path === path)
+  if (!call) throw new Error(`No example of ${path}`)
+  return JSON.parse(movedToToday(JSON.stringify(call)))
+}
+
 /** Answers with an example where no feature has an answer of its own, so it comes last. */
 export const examples: Feature = ({ platform, gateway, cms }) => {
   const calls = [...readCalls('core'), ...readCalls('features')]
@@ -100,7 +107,7 @@ function answer(context: Context, { status, answer: example, answerHeaders }: Ca
 }
 
 /** Keeps the distance of each date from today, so that the examples never grow old. */
-export function movedToToday(text: string) {
+function movedToToday(text: string) {
   const day = 24 * 60 * 60 * 1000
   const days = Math.floor((Date.now() - writtenFor) / day)
   return text.replace(/(?<=")\d{4}-\d\d-\d\d(?=["T])/g, (date) =>

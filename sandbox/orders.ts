@@ -1,5 +1,5 @@
 import { type Feature, notFound, Refusal } from './backEnds.ts'
-import { type Call, movedToToday, readCalls } from './examples.ts'
+import { exampleOf } from './examples.ts'
 import { expectPayment } from './payments.ts'
 import { balanceOf } from './points.ts'
 import type { Member, Store } from './store.ts'
@@ -32,10 +32,8 @@ export interface Order {
 }
 
 const statuses = { WP: 'Wartet auf Zahlung', EX: 'In Bearbeitung', CL: 'Storniert' }
-const example = readCalls('features').find(({ path, method }) => path === '/me/orders/{id}' && method === 'GET')!
-const examples: readonly Order[] = JSON.parse(
-  movedToToday(JSON.stringify([example, ...(example.more ?? [])].map(({ answer }: Partial<Call>) => answer))),
-)
+const example = exampleOf('/me/orders/{id}')
+const examples = [example, ...(example.more ?? [])].map(({ answer }) => answer as Order)
 
 function turn(order: Order, status: keyof typeof statuses) {
   const statusName = statuses[status]

@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
 import { bankPage } from './bankPage.ts'
 import { hostedPage, openCard, providerSession } from './cardProvider.ts'
-import { movedToToday, readCalls } from './examples.ts'
+import { exampleOf } from './examples.ts'
 import type { Member, Store } from './store.ts'
 
 /** A card or a wallet. By its last four digits a card behaves as below. */
@@ -59,15 +59,9 @@ function ledgerOf(store: Store) {
 export const expectPayment = (store: Store, transactionId: number, due: Due) =>
   void ledgerOf(store).due.set(String(transactionId), due)
 
-const examples = readCalls('features')
-const answerOf = (method: string, path: string) =>
-  examples.find((call) => call.client === 'gateway' && call.method === method && call.path === path)!.answer
-
 const methodsOf = (store: Store, member: Member) =>
   store.of(member, 'paymentMethods', ({ login }) => {
-    const all: Method[] = JSON.parse(
-      movedToToday(JSON.stringify(answerOf('GET', '/me/payment-service/payment-methods'))),
-    )
+    const all = exampleOf('/me/payment-service/payment-methods').answer as Method[]
     const visa = { ...all[0]!, isDefault: false }
     if (login.startsWith('lena')) return { all: [] as readonly Method[] }
     const others = [
@@ -221,8 +215,8 @@ export const payments: Feature = ({ platform, gateway, others, store }) => {
     // Also for who has nothing to pay with yet.
     const merchantsOfGateway = '/appToMppa/me/payment-service/merchants'
     for (const merchants of ['/payment-service/merchants', merchantsOfGateway]) {
-      backEnd.get(merchants, ({ json }) => json(answerOf('GET', merchantsOfGateway) as object))
-      backEnd.get(`${merchants}/:id`, ({ json }) => json(answerOf('GET', `${merchantsOfGateway}/{id}`) as object))
+      backEnd.get(merchants, ({ json }) => json(exampleOf(merchantsOfGateway).answer as object))
+      backEnd.get(`${merchants}/:id`, ({ json }) => json(exampleOf(`${merchantsOfGateway}/{id}`).answer as object))
       backEnd.post(`${merchants}/:id/sessions`, session)
     }
     backEnd.post('/me/payment-service/hosted-tokenization-pages', ({ req, json }) =>

@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import type { Context } from 'hono'
 import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
 import { customerOf } from './customer.ts'
-import { readCalls } from './examples.ts'
+import { exampleOf } from './examples.ts'
 import { partnerPage } from './partnerPage.ts'
 import { expectPayment } from './payments.ts'
 import { day, type Member, type Store } from './store.ts'
@@ -80,8 +80,7 @@ interface Package {
   quantityInPackage: number
   pricePlans: readonly Plan[]
 }
-const packages = readCalls('features').find(({ path }) => path === '/me/point-operation-packages')!
-  .answer as readonly Package[]
+const packages = exampleOf('/me/point-operation-packages').answer as readonly Package[]
 /** Under which type each is booked. */
 const operations = {
   purchases: ['PF', 'Punkte gekauft'],

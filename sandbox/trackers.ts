@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
 import type { Feature } from './backEnds.ts'
-import { readCalls } from './examples.ts'
+import { exampleOf } from './examples.ts'
 import type { Member } from './store.ts'
 
 type Tracker = { code: string; currentValue: number }
@@ -18,9 +18,7 @@ const towardsBonus = (currentValue: number) => ({
 
 /** How far members have come: some have collected for long, a new one begins. */
 export const trackers: Feature = ({ platform, gateway }) => {
-  const answerTo = (wanted: string) =>
-    readCalls('features').find(({ path, client }) => path === wanted && client === 'gateway')!.answer
-  const collected = answerTo('/me/progress-trackers') as readonly Tracker[]
+  const collected = exampleOf('/me/progress-trackers').answer as readonly Tracker[]
   const mine = ({ req, json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
     const [litres, others] = member.login.startsWith('erika') ? [36, collected] : [0, []]
     const code = req.query('code')
@@ -30,7 +28,7 @@ export const trackers: Feature = ({ platform, gateway }) => {
   platform.get('/me/progress-trackers', mine)
   gateway.get('/me/progress-trackers', mine)
 
-  const described = answerTo('/progress-trackers') as readonly Tracker[]
+  const described = exampleOf('/progress-trackers').answer as readonly Tracker[]
   platform.get('/progress-trackers', ({ req, json }) => {
     const code = req.query('code')
     return json(described.filter((one) => !code || one.code === code))

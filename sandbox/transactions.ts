@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
 import { type BackEnd, type Feature, notFound } from './backEnds.ts'
-import { type Call, movedToToday, readCalls } from './examples.ts'
+import { exampleOf } from './examples.ts'
 import { linesPdf } from './pdf.ts'
 import { booked } from './stations.ts'
 import { day, type Member, type Store } from './store.ts'
@@ -36,10 +36,6 @@ const details = [
 ]
 const listed = <T extends object>(one: T) =>
   Object.fromEntries(Object.entries(one).filter(([key]) => !details.includes(key)))
-
-const example = (path: string) =>
-  readCalls('features').find((call) => call.method === 'GET' && call.path === path && !call.query?.statuses)!
-const read = (call: Call): Call => JSON.parse(movedToToday(JSON.stringify(call)))
 
 const goods = [
   { code: 'WIPER', name: 'Scheibenreiniger-Konzentrat „Citrus Frisch“, 5-Liter-Kanister mit Ausgießer', value: 12.99 },
@@ -101,10 +97,10 @@ function purchase(number: number, customer: object): { booking: Booking; fuellin
 
 function begin({ login, id }: Member): History {
   if (login.startsWith('lena')) return { booked: [], fuelled: [] }
-  const list = read(example('/me/transactions')).answer as readonly Booking[]
-  const one = read(example('/me/transactions/{id}'))
+  const list = exampleOf('/me/transactions').answer as readonly Booking[]
+  const one = exampleOf('/me/transactions/{id}')
   const told = [one.answer as Booking, ...(one.more ?? []).flatMap(({ answer = [] }) => answer as Booking)]
-  const fuelled = read(example('/customer-transactions')).answer as readonly Fuelling[]
+  const fuelled = exampleOf('/customer-transactions').answer as readonly Fuelling[]
   const own = { customerId: id }
   const recent = list.map((booking) => ({
     ...booking,
