@@ -1,5 +1,6 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { address, desk, phones, rested, sentTo, showTab, tap } from './phone'
+import { address, desk, phones, rested, sentTo, showTab } from './phone'
 
 const phone = phones()
 
@@ -10,6 +11,11 @@ async function platformPhone() {
   await tap(page, 'Speichern')
   await tap(page, 'Überspringen')
   return page
+}
+
+async function tap(page: Page, name: string) {
+  await rested(page)
+  await page.getByRole('button', { name, exact: true }).click()
 }
 
 /** The address in a mail, as the phone's app would open it. */
