@@ -1,13 +1,9 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, phones, rested } from './phone'
+import { desk, phones, rested, tap } from './phone'
 
 const phone = phones()
 
-const tap = async (page: Page, name: string | RegExp) => {
-  await rested(page)
-  await page.getByRole('button', { name, exact: true }).click()
-}
 async function enterBid(page: Page, points: string) {
   await tap(page, 'Jetzt bieten')
   await page.getByLabel('Dein Gebot').fill(points)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, phones, pullDown, rested, sentTo } from './phone'
+import { address, phones, pullDown, rested, sentTo, tap } from './phone'
 
 const phone = phones()
 
@@ -17,16 +17,12 @@ test('a friend opens the invitation that a member has sent, registers with it, a
   await member.getByRole('button', { name: 'Tina Freund tina.freund@example.com Verschickt' }).waitFor()
 
   const friend = await phone()
-  const tap = async (name: string) => {
-    await rested(friend)
-    await friend.getByRole('button', { name, exact: true }).click()
-  }
   const { pathname, search } = new URL((await sentTo('tina.freund')).match(/https\S+/)![0])
   await friend.goto(address + pathname.slice(1) + search)
-  await tap('Weiter')
+  await tap(friend, 'Weiter')
   // His account at a partner lacks his name: he goes on by hand.
   const opened = friend.waitForEvent('popup')
-  await tap('Google')
+  await tap(friend, 'Google')
   const partner = (await opened).getByRole('link').first()
   await partner.evaluate((link: HTMLAnchorElement) => {
     const address = new URL(link.href)
@@ -36,21 +32,21 @@ test('a friend opens the invitation that a member has sent, registers with it, a
     link.href = address.href
   })
   await partner.click()
-  await tap('Registrieren')
+  await tap(friend, 'Registrieren')
   await friend.getByLabel('Vorname *').fill('Tina')
   await friend.getByLabel('Nachname *').fill('Freund')
   await friend.getByLabel('Mobilfunknummer *').fill('+49 151 98765433')
-  await tap('Weiter')
+  await tap(friend, 'Weiter')
   await expect.poll(() => sentTo('+4915198765433')).toMatch(/\d{6}/)
   await friend.getByLabel('Code bestätigen').fill((await sentTo('+4915198765433')).match(/\d{6}/)![0])
   await friend.getByLabel('E-Mail *').fill('tina.freund@example.com')
   await friend.getByLabel('Passwort *').fill('Winter-Reifen-27')
   await friend.getByLabel('Passwort bestätigen *').fill('Winter-Reifen-27')
-  await tap('Weiter')
+  await tap(friend, 'Weiter')
   await friend.getByRole('switch').nth(0).check()
   await friend.getByRole('switch').nth(1).check()
-  await tap('Weiter')
-  await tap('Fertig')
+  await tap(friend, 'Weiter')
+  await tap(friend, 'Fertig')
 
   await pullDown(member)
   await member.getByRole('button', { name: 'Tina Freund tina.freund@example.com Angemeldet' }).waitFor()

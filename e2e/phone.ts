@@ -150,6 +150,12 @@ export async function fillLogin(page: Page, email: string, password: string) {
 /** A test taps faster than any member could: the next button would take it for the second one of a double tap. */
 export const rested = (page: Page) => page.waitForFunction(() => !document.querySelector('[data-resting]'))
 
+/** Taps a button as a member would. */
+export async function tap(page: Page, name: string | RegExp) {
+  await rested(page)
+  await page.getByRole('button', { name, exact: true }).click()
+}
+
 /** Opens a tab of the main menu. */
 export const showTab = (page: Page, name: string) => page.getByRole('navigation').getByRole('button', { name }).click()
 

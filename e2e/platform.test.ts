@@ -1,6 +1,5 @@
-import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { address, desk, phones, rested, sentTo, showTab } from './phone'
+import { address, desk, phones, rested, sentTo, showTab, tap } from './phone'
 
 const phone = phones()
 
@@ -11,11 +10,6 @@ async function platformPhone() {
   await tap(page, 'Speichern')
   await tap(page, 'Überspringen')
   return page
-}
-
-async function tap(page: Page, name: string) {
-  await rested(page)
-  await page.getByRole('button', { name, exact: true }).click()
 }
 
 /** The address in a mail, as the phone's app would open it. */

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright'
+import type { Page, Route } from 'playwright'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
 import { address, desk, phones, rested } from './phone'
@@ -58,6 +58,11 @@ async function readReceipt(page: Page) {
 const charges = async () => {
   const { ledger } = await (await fetch(`${address}desk/state`)).json()
   return (ledger as { purchase: string }[]).map(({ purchase }) => purchase)
+}
+
+/** The back end does it, and its answer never comes. */
+async function carryOut(route: Route) {
+  await route.fetch({ url: route.request().url().replace(`${origin}/`, address) })
 }
 
 /** The back end's answers about a refuelling come late: how many were asked for at once. */
@@ -129,6 +134,7 @@ const cases: Record<string, Case> = {
     costs: 0,
   },
   'the answer that the pump is released gets lost': { before: () => desk('lose-next-answer?of=init-pump') },
+  'the answer hangs, and the pump is free already': { before: (page) => page.route(/init-pump/, carryOut) },
   'the answer gets lost, and nobody can say what became of it': {
     async before(page) {
       await page.route(/statuses=/, (route) => route.abort())
@@ -178,7 +184,7 @@ test('killed again and again, the app leads back to the refuelling, which is pai
   // The back end has done it, and the answer is still on its way.
   const done = new Promise<void>((resolve) => {
     page.route(/init-pump-transaction/, async (route) => {
-      await route.fetch({ url: route.request().url().replace(`${origin}/`, address) })
+      await carryOut(route)
       resolve()
     })
   })
@@ -244,7 +250,7 @@ test('killed while he pays at the till, the app leads back to what is to be paid
     await page.getByText('•••• 4242').waitFor()
     const sent = new Promise<void>((resolve) => {
       page.route(/process-indoor-transaction/, async (route) => {
-        if (arrives) await route.fetch({ url: route.request().url().replace(`${origin}/`, address) })
+        if (arrives) await carryOut(route)
         resolve()
       })
     })

@@ -250,10 +250,13 @@ test('an answer from before the change does not undo it: it is asked for again',
 
 test('what an answer needs besides is on its way at the same time, once, and fails with it alone', async () => {
   const chosen = { client: 'platform', path: '/me/chosen-gifts' } as const
+  // Whoever needs it asks again: its failure alone ends nothing.
+  const lookUp = vi.fn(() => Promise.reject(new NoConnectionException('No connection')))
   const mine = listResource(Gift, () => ({
     client: 'platform',
     path: '/me/gifts',
     beside: [chosen],
+    meanwhile: lookUp,
     complete: async (all: { id: number }[], ask) => {
       const ids = (await ask(chosen)) as readonly number[]
       return all.map((one) => ({ ...one, chosen: ids.includes(one.id) }))
@@ -262,6 +265,7 @@ test('what an answer needs besides is on its way at the same time, once, and fai
   const [come, besides] = [later(), later()]
   const refreshed = mine.refresh()
   await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(2))
+  expect(lookUp).toHaveBeenCalledTimes(1)
   besides([2])
   come([{ id: 1 }, { id: 2 }])
   await refreshed

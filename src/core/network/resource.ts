@@ -43,6 +43,8 @@ export interface Source extends Call {
   furtherQuery?(): Promise<Record<string, string>>
   /** Calls that `complete` will want to make: they are sent at the same time, as each answer takes a while to come. */
   beside?: readonly Call[]
+  /** Begins to look up what `complete` will want besides, such as a setting, while the answer is on its way. */
+  meanwhile?(): Promise<unknown>
   /** Changes the answer before it is read, with further calls where one doesn't tell all. null: there is nothing. */
   complete?(answer: unknown, ask: (call: Call) => Promise<unknown>): unknown
 }
@@ -321,7 +323,7 @@ export function isPlatformSince(version: string) {
 }
 
 /** undefined: there is nothing. */
-async function ask({ since, none, furtherQuery, complete, beside = [], ...call }: Source) {
+async function ask({ since, none, furtherQuery, complete, beside = [], meanwhile, ...call }: Source) {
   if (since && !isPlatformSince(since)) return undefined
   const client = services.get(ApiClient)
   const further = async (next: Call) => (await client.request({ signal: call.signal, ...next })).data
@@ -330,7 +332,7 @@ async function ask({ since, none, furtherQuery, complete, beside = [], ...call }
     const first = client.request({ ...call, query })
     const sent = new Map(beside.map((next) => [next, further(next)]))
     // Whoever asks for it hears of its failure.
-    for (const answer of sent.values()) answer.catch(() => undefined)
+    for (const answer of [...sent.values(), meanwhile?.()]) answer?.catch(() => undefined)
     const { data } = await first
     if (!complete) return data
     return (await complete(data, (next) => sent.get(next) ?? further(next))) ?? undefined

@@ -33,6 +33,7 @@ export class RecognitionSchemaRepository {
     client: 'platform',
     path: '/recognition-schemas',
     query: { domain: 'C' },
+    meanwhile: wantedCode,
     async complete(all: readonly { code: string }[], ask) {
       const code = await chosen(all.map((one) => one.code))
       return code ? ask({ client: 'platform', path: path`/recognition-schemas/${code}` }) : null
@@ -40,10 +41,13 @@ export class RecognitionSchemaRepository {
   }))
 }
 
+const wantedCode = () => services.get(ParametersService).fresh('VYR_DEFAULT_RECOGNITION_SCHEMA')
+
 async function chosen(codes: readonly string[]) {
-  const parameters = services.get(ParametersService)
-  const wanted = await parameters.fresh('VYR_DEFAULT_RECOGNITION_SCHEMA')
+  const wanted = await wantedCode()
   if (wanted && codes.includes(wanted)) return wanted
-  const ofProgramme = isPlatformSince('5.13.0') ? await parameters.fresh('DEFAULT_CUST_RECOGNITION_SCHEME') : null
+  const ofProgramme = isPlatformSince('5.13.0')
+    ? await services.get(ParametersService).fresh('DEFAULT_CUST_RECOGNITION_SCHEME')
+    : null
   return ofProgramme ?? codes[0]
 }

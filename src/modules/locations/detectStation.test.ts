@@ -14,6 +14,11 @@ const at = (metresNorth: number, accuracy = 10): Fix => ({
   accuracy,
   time: Date.now(),
 })
+/** As a phone sees it whose clock is so many hours ahead. */
+const seenLate = (hours: number, second = 0): Fix => ({
+  ...at(0),
+  time: Date.now() - hours * 3_600_000 + second * 1000,
+})
 const address = new LocationAddress({ latitude: 50.8871, longitude: 7.0603 })
 const porz = new Location({ locationId: 4711, address })
 const fetchAround = vi.fn(async (_: Fix) => ({ stations: [porz], isTruncated: false }))
@@ -49,7 +54,9 @@ test.each<[string, LocationPermission, readonly Fix[], unknown]>([
   ['has just allowed to look', 'prompt', [at(60)], porz],
   ['is too far away', 'granted', [at(120)], 'unknown'],
   ['can only be guessed at', 'granted', [at(0, 60)], 'inexact'],
-  ['was there an hour ago', 'granted', [{ ...at(0), time: Date.now() - 3_600_000 }], 'unknown'],
+  ['was there an hour ago', 'granted', [seenLate(1)], 'unknown'],
+  ['has a clock that is fast', 'granted', [seenLate(1), seenLate(1, 1)], porz],
+  ['was there once, and has a clock that is slow', 'granted', [seenLate(-1)], 'unknown'],
   ['doesn’t let the app know', 'denied', [at(0)], 'denied'],
   ['has switched his position off', 'off', [at(0)], 'off'],
 ])('the station of a member who %s', async (_, allowed, seen, answer) => {

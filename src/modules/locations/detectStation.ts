@@ -39,6 +39,7 @@ function search([seconds, accuracy, age, radius]: readonly number[]) {
   return new Observable<Location | NotFound>((subscriber) => {
     let searched: { at: Fix; time: number } | undefined
     let inexact = false
+    let first: number | undefined
     let failure: unknown
     const free = new Subject<void>()
 
@@ -63,7 +64,9 @@ function search([seconds, accuracy, age, radius]: readonly number[]) {
         filter((fix) => {
           const isExact = fix.accuracy <= accuracy!
           inexact = !isExact
-          return isExact && fix.time >= Date.now() - age! * 1000
+          // Positions bear the satellites' time, and the phone's clock may be wrong: one that follows another is new.
+          first ??= fix.time
+          return isExact && (fix.time > first || Math.abs(Date.now() - fix.time) <= age! * 1000)
         }),
         // While one search runs, only the newest position waits for the next.
         throttle(() => free, { leading: true, trailing: true }),

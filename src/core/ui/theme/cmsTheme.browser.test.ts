@@ -17,6 +17,7 @@ test('the browser’s bar follows the editors’ background, and takes the built
 test.each([
   ['primaryBrand', 'clientColor14', '#ff0000'],
   ['barrier', 'veil', '#ff0000'],
+  ['onPrimaryBrand', 'onHero', '#ff0000'],
   ['skeleton1', 'bone', '#ff0000'],
   ['success', 'ok', '#ff0000'],
   ['secondaryBrand', 'alert', '#d6000e'],

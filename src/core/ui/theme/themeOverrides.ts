@@ -23,10 +23,17 @@ const following: Readonly<Record<string, Readonly<Record<string, string>>>> = {
     veil: 'color-mix(in srgb, color-mix(in srgb, var(--primaryBrand) 60%, black) 55%, transparent)',
     lift: `0 1px 2px ${brand(6)}, 0 4px 14px ${brand(8)}`,
     panelLift: `0 -4px 18px ${brand(10)}`,
+    floatLift: `0 2px 8px ${brand(15)}`,
     barShadow: `0 2px 6px ${brand(8)}`,
   },
+  onPrimaryBrand: { onBadge: 'var(--onPrimaryBrand)' },
+  onSecondaryBrand: { onAccent: 'var(--onSecondaryBrand)' },
   barrier: { veil: 'var(--barrier)' },
-  shadow: { lift: '0 2px 12px var(--shadow)', barShadow: '0 2px 6px var(--shadow)' },
+  shadow: {
+    lift: '0 2px 12px var(--shadow)',
+    floatLift: '0 2px 8px var(--shadow)',
+    barShadow: '0 2px 6px var(--shadow)',
+  },
   shadowVariant: { panelLift: '0 -4px 18px var(--shadowVariant)' },
   skeleton1: { bone: 'var(--skeleton1)' },
   skeleton3: { boneShine: 'var(--skeleton3)' },
@@ -42,6 +49,7 @@ const followingInLight: typeof following = {
     heroFoot: 'color-mix(in srgb, var(--primaryBrand) 80%, black)',
     heroDrop: 'color-mix(in srgb, var(--primaryBrand) 90%, white)',
   },
+  onPrimaryBrand: { onHero: 'var(--onPrimaryBrand)' },
 }
 
 function followingCss(items: readonly ThemeItem[]) {
