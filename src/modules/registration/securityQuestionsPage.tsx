@@ -11,6 +11,7 @@ import { SubmitButton } from '../../core/ui/fields/SubmitButton'
 import { TextField } from '../../core/ui/fields/TextField'
 import { useField } from '../../core/ui/fields/useField'
 import { IconButton } from '../../core/ui/IconButton'
+import { usePrivacyScreen } from '../../core/ui/screens/phoneHooks'
 import { FormPage } from '../authorization/FormPage'
 import type { RegistrationFormData, SecurityAnswer } from './registrationFormData'
 import type { OpenPage } from './registrationPage'
@@ -54,6 +55,7 @@ function SecurityQuestionEntryView({ entry, at, isRequired, others, onRemove }: 
   const labelled = (field: string) => (isRequired ? t('core.common.required_field', { field }) : field)
   // What is chosen here is offered in no other.
   useField(entry.question)
+  usePrivacyScreen()
   const fields = useRef<HTMLFieldSetElement>(null)
   useEffect(() => {
     const answerNext = () => {

@@ -13,6 +13,7 @@ import { Button } from '../../../core/ui/Button'
 import { Field } from '../../../core/ui/fields/field'
 import { TextField } from '../../../core/ui/fields/TextField'
 import { useField } from '../../../core/ui/fields/useField'
+import { usePrivacyScreen } from '../../../core/ui/screens/phoneHooks'
 import { type ChangeSheetBody, changeSheet } from './changeSheet'
 
 interface Arguments {
@@ -31,6 +32,7 @@ const done = async (change: Promise<unknown>) => {
 
 function Question({ fields: { question, answer }, args, run }: ChangeSheetBody<Fields, Arguments, Asked>) {
   useField(question)
+  usePrivacyScreen()
   // What was typed answers the question before.
   useEffect(() => {
     const changes = question.changes.pipe(skip(1)).subscribe(() => {
