@@ -28,6 +28,7 @@ export type Channel =
   | 'com.quorvan.biometric_storage.plugin'
   | 'com.quorvan.token_refresh.plugin'
   | 'com.quorvan.localization.plugin'
+  | 'com.quorvan.received_code.plugin'
 
 export class MissingPluginException extends AppException {}
 

@@ -1,4 +1,5 @@
-import { useId } from 'react'
+import { useEffect, useEffectEvent, useId } from 'react'
+import { watchReceivedCodes } from '../../device/receivedCode'
 import { usePrivacyScreen } from '../screens/phoneHooks'
 import { useViewKey } from '../viewKey'
 import styles from './CodeField.module.css'
@@ -22,6 +23,14 @@ export function CodeField({ field, label, onComplete, length = 6, name }: Props)
   usePrivacyScreen()
   const key = useViewKey(name)
   const message = useId()
+  const take = (typed: string) => {
+    const code = typed.replace(/\D/g, '').slice(0, length)
+    const complete = code.length === length && code !== field.value
+    field.value = code
+    if (complete) onComplete?.(code)
+  }
+  const takeReceived = useEffectEvent(take)
+  useEffect(() => watchReceivedCodes(length, (code) => takeReceived(code)), [length])
   return (
     <div>
       <div className={styles.code}>
@@ -37,12 +46,7 @@ export function CodeField({ field, label, onComplete, length = 6, name }: Props)
           autoFocus
           maxLength={length}
           value={field.value}
-          onChange={({ target }) => {
-            const code = target.value.replace(/\D/g, '').slice(0, length)
-            const complete = code.length === length && code !== field.value
-            field.value = code
-            if (complete) onComplete?.(code)
-          }}
+          onChange={({ target }) => take(target.value)}
         />
         {Array.from({ length }, (_, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
