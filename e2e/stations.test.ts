@@ -18,7 +18,9 @@ test('a member finds a station on the map and in the list, and the way there', a
   const answered = () => page.waitForResponse((answer) => answer.url().includes('/locations/view'))
   await Promise.all([answered(), page.goto('/partners/locations')])
   await expect.poll(() => map(page).isVisible()).toBe(true)
-  // The station where he stands is in the middle of the map.
+  // The station where he stands is in the middle of the map, from nearby without its neighbours.
+  await map(page).focus()
+  await Promise.all([answered(), page.keyboard.press('=')])
   const { x, y, width, height } = (await map(page).boundingBox())!
   const details = page.getByRole('dialog', { name: 'Details' })
   await expect
