@@ -1,6 +1,6 @@
-import { date, encrypted, list, long, optional, text } from '../../core/database/fields'
+import { encrypted, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
-import { RefuelingProduct } from './refuelingTransaction'
+import { refuelingFacts } from './refuelingTransaction'
 
 /** One that is being followed, at the pump or at the till; amounts in cents. */
 export class Refueling extends defineModel(
@@ -9,29 +9,7 @@ export class Refueling extends defineModel(
     transactionId: long({ json: 'mobileTransactionId' }),
     status: optional(text({ json: 'mobileTransactionStatus' })),
     pumpErrorCode: optional(text()),
-    ...encrypted({
-      processDate: optional(date()),
-      type: optional(text()),
-      quantity: optional(long()),
-      /** What is set aside at most. */
-      amount: optional(long()),
-      finalAmount: optional(long()),
-      moneyDiscount: optional(long()),
-      pumpNumber: optional(long()),
-      currency: optional(text()),
-      productCode: optional(text()),
-      location: optional(text()),
-      /** What the programme has booked for it. */
-      loyaltyTransactionId: optional(long()),
-      loyaltyRejectReason: optional(text()),
-      paymentId: optional(text()),
-      paymentStatus: optional(text()),
-      paymentRejectReason: optional(text()),
-      pumpStatus: optional(text()),
-      pumpRejectReason: optional(text()),
-      paymentMethodId: optional(text()),
-      products: optional(list(RefuelingProduct)),
-    }),
+    ...encrypted(refuelingFacts()),
   }),
   { id: 'transactionId', boundTo: 'member' },
 ) {}

@@ -15,6 +15,31 @@ export class RefuelingProduct extends defineModel('RefuelingProductModel', () =>
   vatAmount: optional(long()),
 })) {}
 
+/** What both the one that runs and the one that has ended tell; amounts in cents. */
+export const refuelingFacts = () => ({
+  processDate: optional(date()),
+  type: optional(text()),
+  quantity: optional(long()),
+  /** What is set aside at most. */
+  amount: optional(long()),
+  finalAmount: optional(long()),
+  moneyDiscount: optional(long()),
+  pumpNumber: optional(long()),
+  currency: optional(text()),
+  productCode: optional(text()),
+  location: optional(text()),
+  /** What the programme has booked for it. */
+  loyaltyTransactionId: optional(long()),
+  loyaltyRejectReason: optional(text()),
+  paymentId: optional(text()),
+  paymentStatus: optional(text()),
+  paymentRejectReason: optional(text()),
+  pumpStatus: optional(text()),
+  pumpRejectReason: optional(text()),
+  paymentMethodId: optional(text()),
+  products: optional(list(RefuelingProduct)),
+})
+
 /** What the member has paid with the app, at the pump or at the till; amounts in cents. */
 export class RefuelingTransaction extends defineModel(
   'ExtRefuelingTransactionDatabaseModel',
@@ -26,29 +51,10 @@ export class RefuelingTransaction extends defineModel(
     detailsLoaded: local(bool()),
     helperSearch: local(optional(text())),
     ...encrypted({
-      processDate: optional(date()),
-      type: optional(text()),
-      amount: optional(long()),
-      quantity: optional(long()),
-      finalAmount: optional(long()),
-      moneyDiscount: optional(long()),
-      pumpNumber: optional(long()),
-      currency: optional(text()),
-      productCode: optional(text()),
+      ...refuelingFacts(),
       productName: optional(text()),
-      location: optional(text()),
       locationName: optional(text()),
-      /** What the programme has booked for it. */
-      loyaltyTransactionId: optional(long()),
-      loyaltyRejectReason: optional(text()),
-      paymentId: optional(text()),
-      paymentStatus: optional(text()),
-      paymentRejectReason: optional(text()),
-      pumpStatus: optional(text()),
-      pumpRejectReason: optional(text()),
       pumpErrorCode: optional(text()),
-      paymentMethodId: optional(text()),
-      products: optional(list(RefuelingProduct)),
     }),
   }),
   {
