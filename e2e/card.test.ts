@@ -37,6 +37,7 @@ test("a member without a card links the partner's on the way in, and shows it at
   ])
   await partner.getByRole('link', { name: 'Mit Ruvo Extras verbinden' }).click()
   await page.getByText('Deine Karte wurde hinzugefügt.').waitFor()
+  await rested(page)
   await page.getByRole('button', { name: 'Fertig' }).click()
   await page.getByText('Ab jetzt sammelst du').waitFor()
   await rested(page)
