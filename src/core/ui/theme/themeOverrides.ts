@@ -21,10 +21,6 @@ const following: Readonly<Record<string, Readonly<Record<string, string>>>> = {
   primaryBrand: {
     soft: 'color-mix(in srgb, var(--primaryBrand) 11%, var(--background))',
     veil: 'color-mix(in srgb, color-mix(in srgb, var(--primaryBrand) 60%, black) 55%, transparent)',
-    lift: `0 1px 2px ${brand(6)}, 0 4px 14px ${brand(8)}`,
-    panelLift: `0 -4px 18px ${brand(10)}`,
-    floatLift: `0 2px 8px ${brand(15)}`,
-    barShadow: `0 2px 6px ${brand(8)}`,
   },
   onPrimaryBrand: { onBadge: 'var(--onPrimaryBrand)' },
   onSecondaryBrand: { onAccent: 'var(--onSecondaryBrand)' },
@@ -40,9 +36,13 @@ const following: Readonly<Record<string, Readonly<Record<string, string>>>> = {
   success: { ok: 'var(--success)' },
   error: { alert: 'var(--error)' },
 }
-/** In the light the main buttons and the member's own ground have a blue beside the brand's. */
+/** In the light the shadows are the brand's, and the main buttons and the member's own ground have a blue beside it. */
 const followingInLight: typeof following = {
   primaryBrand: {
+    lift: `0 1px 2px ${brand(6)}, 0 4px 14px ${brand(8)}`,
+    panelLift: `0 -4px 18px ${brand(10)}`,
+    floatLift: `0 2px 8px ${brand(15)}`,
+    barShadow: `0 2px 6px ${brand(8)}`,
     clientColor14: 'var(--primaryBrand)',
     onFilled: 'var(--onPrimaryBrand)',
     hero: 'var(--primaryBrand)',
