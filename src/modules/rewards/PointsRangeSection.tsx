@@ -65,6 +65,7 @@ export function PointsRangeSection({ start, end, max }: Props) {
       <div className={styles.range}>
         <RangeSlider
           label={title}
+          name="range_slider"
           min={0}
           max={max}
           value={{ start: parseInteger(start.value), end: parseInteger(end.value) }}
