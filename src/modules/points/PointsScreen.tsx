@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { formatDate } from '../../core/format/dates'
 import { formatPoints } from '../../core/format/points'
 import { NavigationService } from '../../core/navigation/navigationService'
+import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -21,7 +22,6 @@ import { PointsRepository } from './pointsRepository'
 import { pointsOperation } from './routes'
 
 class PointsScreenModel extends FreshScreenModel {
-  /** Who has no card yet has none: that is no point, and no error. */
   balance: PointsBalance | null = null
   forecast: readonly PointsExpirationForecast[] = []
   packages: readonly PointsOperationPackage[] = []
@@ -30,6 +30,7 @@ class PointsScreenModel extends FreshScreenModel {
     const points = services.get(PointsRepository)
     this.watch(points.watchBalance(), (balance) => {
       this.balance = balance
+      this.error = balance ? null : new NoDataError('No balance')
     })
     this.watch(points.watchForecast(), (forecast) => {
       this.forecast = forecast
@@ -94,7 +95,7 @@ function Balances({ balances, forecast }: { balances: readonly Balance[]; foreca
 }
 
 function Points({ model }: { model: PointsScreenModel }) {
-  const balances = sortBalances(model.balance?.pointBalances ?? [])
+  const balances = sortBalances(model.balance!.pointBalances ?? [])
   const offered = (Object.keys(pointsOperations) as OperationType[]).filter((type) =>
     model.packages.some(({ operationType }) => operationType === type),
   )
@@ -104,7 +105,7 @@ function Points({ model }: { model: PointsScreenModel }) {
         <h2>{t('points.balances.balance.title')}</h2>
         <p>{t('points.balances.balance.message')}</p>
         <p className={styles.total}>
-          <Price parts={[{ points: model.balance?.totalPointsBalance ?? 0 }]} />
+          <Price parts={[{ points: model.balance!.totalPointsBalance ?? 0 }]} />
         </p>
         {balances.length > 0 && <Balances balances={balances} forecast={model.forecast} />}
       </Card>
