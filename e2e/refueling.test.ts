@@ -216,7 +216,7 @@ async function type(page: Page, code: string) {
 async function scanTill(page: Page) {
   const { code } = await (await desk('till')).json()
   await type(page, String(code))
-  await page.getByText('54,85 €').waitFor()
+  await page.getByText('54,85 €').first().waitFor()
   return code
 }
 
