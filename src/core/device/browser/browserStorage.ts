@@ -13,9 +13,11 @@ interface DeviceSchema extends DBSchema {
 const durable = { durability: 'strict' } as const
 
 let opened: Promise<IDBPDatabase<DeviceSchema>> | undefined
+let read: Promise<Map<string, string>> | undefined
 function device() {
   const forget = () => {
     opened = undefined
+    read = undefined
   }
   // Where it is forbidden, some browsers throw at once.
   opened ??= (async () =>
@@ -34,14 +36,37 @@ function device() {
   opened.catch(forget)
   return opened
 }
-// It opens while the app is still being read. A shell has stores of its own.
-if (!inShell) device().catch(() => undefined)
+
+/** All at once: nearly every step of the start asks for one. */
+function preferences() {
+  const reading = async () => {
+    const { store } = (await device()).transaction('preferences')
+    const [keys, values] = await Promise.all([store.getAllKeys(), store.getAll()])
+    return new Map(keys.map((key, at) => [key, values[at]!]))
+  }
+  read ??= reading()
+  read.catch(() => {
+    read = undefined
+  })
+  return read
+}
 
 const prefix = 'preferences.'
 /** Kept in place of a value: without it, an old copy would come back. */
 const removed = ''
 
+// They are read while the app still is. A shell has stores of its own.
+if (!inShell) preferences().catch(() => undefined)
+// Another window has changed one, or all.
+addEventListener('storage', ({ key, newValue }) => {
+  if (!key) read = undefined
+  else if (key.startsWith(prefix)) read?.then((known) => known.set(key.slice(prefix.length), newValue ?? removed))
+})
+
 async function write(key: string, value: string | undefined) {
+  const known = await read?.catch(() => undefined)
+  if (value === undefined) known?.delete(key)
+  else known?.set(key, value)
   const tx = (await device()).transaction('preferences', 'readwrite', durable)
   await Promise.all([value === undefined ? tx.store.delete(key) : tx.store.put(value, key), tx.done])
 }
@@ -52,7 +77,7 @@ async function write(key: string, value: string | undefined) {
  */
 export const browserPreferences: Entries = {
   async get(key) {
-    const stored = await (await device()).get('preferences', key)
+    const stored = (await preferences()).get(key)
     return stored === undefined ? localStorage.getItem(prefix + key) : stored || null
   },
   async set(key, value) {
@@ -69,6 +94,7 @@ export const browserPreferences: Entries = {
   async clear() {
     for (const key of Object.keys(localStorage)) if (key.startsWith(prefix)) localStorage.removeItem(key)
     await (await device()).clear('preferences')
+    read = undefined
   },
 }
 

@@ -121,6 +121,14 @@ export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
   const copy = page.cloneNode(true) as Element
   // Pictures out of the cache have another address in each run.
   for (const picture of copy.querySelectorAll('img[src^="blob:"]')) picture.removeAttribute('src')
+  // Whoever scrolls so far has the app by then: what lies there keeps its height alone, and costs the next start nothing.
+  const copies = copy.querySelectorAll('section')
+  page.querySelectorAll('section').forEach((section, at) => {
+    const { top, height } = section.getBoundingClientRect()
+    if (top < innerHeight * 1.5) return
+    copies[at]!.replaceChildren()
+    copies[at]!.style.height = `${height}px`
+  })
   const html = copy.outerHTML
   const { key, user } = await findMember()
   const screen: LastScreen = { user, html, css: await rulesFor(html), pages: JSON.stringify(keptPages()) }
