@@ -87,7 +87,7 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
   await showTab(page, 'Startseite')
   await page.getByText('Hallo Jonas').hover()
   await page.mouse.wheel(0, 600)
-  await tap(page, 'Suchen')
+  await page.locator('header').getByRole('button', { name: 'Suchen' }).click()
   await page.getByRole('searchbox').waitFor()
   await page.goBack()
   await page.getByRole('button', { name: 'Jonas Albrecht' }).click()

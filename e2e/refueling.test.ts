@@ -216,7 +216,7 @@ async function type(page: Page, code: string) {
 async function scanTill(page: Page) {
   const { code } = await (await desk('till')).json()
   await type(page, String(code))
-  await page.getByText('54,85 €').first().waitFor()
+  await page.locator('[data-state=top]').getByText('54,85 €').first().waitFor()
   return code
 }
 
@@ -260,7 +260,7 @@ test('killed while he pays at the till, the app leads back to what is to be paid
     ;({ page, kill } = await open())
   }
   await payAndDie(false)
-  await page.getByText('54,85 €').waitFor()
+  await page.locator('[data-state=top]').getByText('54,85 €').first().waitFor()
   await payAndDie(true)
   await says(page, 'Zahlung abgeschlossen!')
   expect(await charges()).toEqual([String(code), ...known])

@@ -58,7 +58,7 @@ const removed = ''
 // They are read while the app still is. A shell has stores of its own.
 if (!inShell) preferences().catch(() => undefined)
 // Another window has changed one, or all.
-addEventListener('storage', ({ key, newValue }) => {
+globalThis.addEventListener?.('storage', ({ key, newValue }) => {
   if (!key) read = undefined
   else if (key.startsWith(prefix)) read?.then((known) => known.set(key.slice(prefix.length), newValue ?? removed))
 })
