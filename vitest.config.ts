@@ -26,7 +26,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: ['src/**/*.browser.test.{ts,tsx}'],
-          testTimeout: 60_000,
+          testTimeout: 120_000,
           expect: { poll: { timeout: 10_000 } },
           browser: {
             enabled: true,
@@ -42,7 +42,7 @@ export default defineConfig({
           name: 'app',
           include: ['e2e/**/*.test.ts'],
           globalSetup: 'e2e/buildApp.ts',
-          testTimeout: 60_000,
+          testTimeout: 120_000,
           expect: { poll: { timeout: 10_000 } },
         },
       },

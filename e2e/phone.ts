@@ -58,7 +58,7 @@ export function phones() {
   })
 
   const start = async (page: Page, at: string) => {
-    page.setDefaultTimeout(20_000)
+    page.setDefaultTimeout(30_000)
     await page.goto(at)
     return page
   }

@@ -117,7 +117,11 @@ async function bank(page: Page, answer: string) {
       .filter((other) => other.url().includes('/bank/'))
   await expect.poll(() => others().length).toBeGreaterThan(0)
   await others()[0]!.getByRole('button', { name: answer }).click()
-  for (const other of others()) await other.close()
+  for (const other of others()) {
+    // Chromium never answers that it has closed a page that was still loading.
+    await other.waitForLoadState()
+    await other.close()
+  }
 }
 
 // Whatever happens at the pump, it is paid for once or not at all, and the member knows which.
