@@ -22,19 +22,23 @@ import { LoginRefusedException } from './errors'
 import { LoginForm } from './LoginForm'
 import { logIn } from './login'
 import { type LoginKind, loginField, loginKinds, loginLabel } from './loginKinds'
-import { authorizationForgotPassword, authorizationForgotPasswordSecurityQuestions } from './routes'
-import type { Notice } from './userSessionService'
+import {
+  authorizationForgotPassword,
+  authorizationForgotPasswordSecurityQuestions,
+  type LoginArguments,
+} from './routes'
 
 class AuthorizationScreenModel extends VyrScreenModel {
   kinds: readonly LoginKind[] = []
-  login = new Field('')
+  login: Field
   readonly password = new Field('', new FieldValidator())
   readonly useBiometrics = new Field(false)
   hasBiometrics = false
   readonly form = new Form(() => this.act(() => this.#logIn()))
 
-  constructor({ title, message }: Notice) {
+  constructor({ title, message, login = '' }: LoginArguments) {
     super()
+    this.login = new Field(login)
     if (message) showSnackbar(message, { title, delay: 200 })
   }
 
@@ -42,7 +46,7 @@ class AuthorizationScreenModel extends VyrScreenModel {
     this.hasBiometrics = await services.get(BiometricsService).isAvailable()
     this.useBiometrics.value = this.hasBiometrics
     this.kinds = await loginKinds()
-    this.login = new Field('', loginField(this.kinds).validator)
+    this.login = new Field(this.login.value, loginField(this.kinds).validator)
   }
 
   async recover() {
@@ -83,7 +87,7 @@ class AuthorizationScreenModel extends VyrScreenModel {
 
 /** The whole log-in on one page. */
 export const AuthorizationScreen = defineScreen({
-  model: (notice: Notice | void) => new AuthorizationScreenModel(notice ?? {}),
+  model: (args: LoginArguments | void) => new AuthorizationScreenModel(args ?? {}),
   title: 'authorization.login.title',
   public: true,
   kind: 'form',

@@ -10,7 +10,14 @@ export interface ConfirmSignupLinkArguments {
   username: string
 }
 
-export const authorization = route<{ title?: string; message?: string } | void>('authorization')
+/** A word on how the last session ended, and the address that is known already. */
+export interface LoginArguments {
+  title?: string
+  message?: string
+  login?: string
+}
+
+export const authorization = route<LoginArguments | void>('authorization')
 export const authorizationLoading = route('authorizationLoading', { transition: 'fade', first: true })
 export const activateSessionFailed = route<{ error: unknown }>('activateSessionFailed', {
   transition: 'fade',

@@ -3,12 +3,15 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ApiClient } from '../../core/network/apiClient'
+import { ApiException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { ScreenView } from '../../core/ui/screens/ScreenView'
 import { AuthorizationApi, type LoginCredentials } from '../authorization/authorizationApi'
 import { AuthorizationService } from '../authorization/authorizationService'
 import { BiometricsService } from '../authorization/biometrics'
+import { CustomerNotConfirmedException } from '../authorization/errors'
+import { authorization } from '../authorization/routes'
 import { UserSessionService } from '../authorization/userSessionService'
 import { RegistrationStepsScreen } from './RegistrationStepsScreen'
 import type { RegistrationFormData } from './registrationFormData'
@@ -17,32 +20,35 @@ import { registrationSteps } from './routes'
 let root: Root
 afterEach(() => root.unmount())
 
-test.each([
-  ['with the user name', { username: 'erika' }, {}, ['erika', 'in']],
-  ['without one, with the address', { username: '' }, {}, ['erika@example.com', 'in']],
-  ['not before the address is confirmed', {}, { emailConfirmation: true }, ['out']],
-  ['not at all when that fails, and is a member none the less', { username: 'unknown' }, {}, ['unknown', 'out']],
-])('a new member is logged in %s', async (_, given, options, expected) => {
-  const happened: string[] = []
+const refused = (Kind: typeof ApiException, code: string) => new Kind(code, null, { details: { status: 409 } })
+const happened: string[] = []
+
+/** Sends the last page. `login` says what becomes of the log-in that follows. */
+async function register(
+  { values, ...options }: Partial<RegistrationFormData>,
+  { send = async () => ({}), login }: { send?: () => Promise<unknown>; login: (name: string) => unknown },
+) {
+  happened.length = 0
   const api = {
-    async login({ login }: LoginCredentials) {
-      happened.push(login)
-      if (login === 'unknown') throw new Error('Not yet')
+    async login({ login: name }: LoginCredentials) {
+      happened.push(name)
+      return login(name)
     },
   }
   const session = { open: (getToken: () => Promise<unknown>) => getToken(), socialChannel: null }
   const users = { continueToMainMenu: () => happened.push('in'), logoutUser: async () => happened.push('out') }
-  const showSheet = vi.fn(async () => undefined)
-  services.lazy(ApiClient, () => ({ request: async () => ({}) }) as unknown as ApiClient)
+  const showSheet = vi.fn(async () => true)
+  const replaceNamed = vi.fn(async () => {})
+  services.lazy(ApiClient, () => ({ request: send }) as unknown as ApiClient)
   services.lazy(AuthorizationApi, () => api as unknown as AuthorizationApi)
   services.lazy(AuthorizationService, () => session as unknown as AuthorizationService)
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: false }) as VyrAuthorizationService)
   services.lazy(BiometricsService, () => ({ clear: async () => {} }) as unknown as BiometricsService)
   services.lazy(UserSessionService, () => users as unknown as UserSessionService)
-  services.lazy(NavigationService, () => ({ showSheet }) as unknown as NavigationService)
+  services.lazy(NavigationService, () => ({ showSheet, replaceNamed }) as unknown as NavigationService)
 
-  const values = { email: 'erika@example.com', password: 'secret', ...given } as RegistrationFormData['values']
-  const formData: RegistrationFormData = { values, validators: {}, steps: ['CREDENTIALS'], quick: true, ...options }
+  const given = { email: 'erika@example.com', password: 'secret', ...values } as RegistrationFormData['values']
+  const formData = { values: given, validators: {}, steps: ['CREDENTIALS'], quick: true, ...options } as const
   root = createRoot(document.body.appendChild(document.createElement('div')))
   root.render(
     <ScreenView
@@ -54,6 +60,42 @@ test.each([
     />,
   )
   await page.getByRole('button', { name: 'Weiter' }).click()
+  return { showSheet, replaceNamed }
+}
+
+test.each([
+  ['with the user name', { username: 'erika' }, {}, ['erika', 'in']],
+  ['without one, with the address', { username: '' }, {}, ['erika@example.com', 'in']],
+  ['not before the address is confirmed', {}, { emailConfirmation: true }, ['out']],
+  ['not at all when that fails, and is a member none the less', { username: 'unknown' }, {}, ['unknown', 'out']],
+])('a new member is logged in %s', async (_, values, options, expected) => {
+  const login = (name: string) => {
+    if (name === 'unknown') throw new Error('Not yet')
+  }
+  const { showSheet } = await register({ values: values as RegistrationFormData['values'], ...options }, { login })
   await expect.poll(() => showSheet.mock.calls.length).toBe(1)
   expect(happened).toEqual(expected)
+})
+
+const address = 'erika@example.com'
+
+test.each([
+  ['comes in, as it is his', undefined, [address, 'in'], 0],
+  [
+    'has only to confirm his address',
+    refused(CustomerNotConfirmedException, 'CUSTOMER_NOT_CONFIRMED'),
+    [address, 'out'],
+    1,
+  ],
+  ['logs in instead if the password isn’t his', refused(ApiException, 'USER_INVALID_LOGIN_OR_PASSWORD'), [address], 1],
+])('whoever finds his account made already, its answer lost, %s', async (_, failure, expected, sheets) => {
+  const send = () => Promise.reject(refused(ApiException, 'USER_ALREADY_EXISTS'))
+  const login = () => {
+    if (failure) throw failure
+  }
+  const { showSheet, replaceNamed } = await register({ emailConfirmation: true }, { send, login })
+  await expect.poll(() => happened).toEqual(expected)
+  await expect.poll(() => showSheet.mock.calls.length).toBe(sheets)
+  const asked = expected.length === 1
+  await expect.poll(() => replaceNamed.mock.calls).toEqual(asked ? [[authorization, { login: address }]] : [])
 })

@@ -3,11 +3,10 @@ import { showSuccessSheet } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import type { Close } from '../../core/ui/screens/sheet'
-import { AuthorizationApi } from '../authorization/authorizationApi'
-import { logIn } from '../authorization/login'
 import { UserSessionService } from '../authorization/userSessionService'
 import { consentsPage, quickConsentsPage } from './consentsPages'
 import { fieldsPage } from './fieldsPage'
+import { logInWith } from './logInWith'
 import type { RegistrationFormData } from './registrationFormData'
 import { registration } from './registrationService'
 import { RegistrationStepsScreenModel, registrationStepsScreen } from './registrationSteps'
@@ -97,17 +96,14 @@ const pages = {
 }
 
 class PlatformRegistrationModel extends RegistrationStepsScreenModel {
+  protected readonly service = registration
+
   constructor({ formData }: { formData: RegistrationFormData }, close: Close<void>) {
     super(formData, pages, close)
   }
 
-  protected async finish() {
-    let registered = false
-    await this.act(async () => {
-      registered = await registration.register(this.formData)
-      if (registered) await enter(this.formData)
-    })
-    if (!registered) return
+  protected async welcome() {
+    await this.act(() => enter(this.formData))
     const message = this.formData.emailConfirmation
       ? 'registration.success.email_confirmation_message'
       : 'registration.success.message'
@@ -118,20 +114,10 @@ class PlatformRegistrationModel extends RegistrationStepsScreenModel {
   }
 }
 
-/** Logs the new member in with what he has just given. Where that isn't possible, he does it himself. */
+/** Where the new member can't be logged in yet, he does it himself. */
 async function enter({ values, emailConfirmation }: RegistrationFormData) {
-  const { username, email, password, useBiometrics, token, socialChannel, clientIdParameterCode } = values
-  const api = services.get(AuthorizationApi)
-  const login = username || email
   try {
-    if (!emailConfirmation && token && socialChannel) {
-      const request = { token, type: socialChannel, clientIdParameterCode }
-      if (await logIn({ method: 'social', getToken: () => api.loginWithSocial(request) })) return
-    } else if (!emailConfirmation && login && password) {
-      const given = { login, password }
-      const credentials = useBiometrics ? given : undefined
-      if (await logIn({ method: 'credentials', getToken: () => api.login(given), credentials })) return
-    }
+    if (!emailConfirmation && (await logInWith(values))) return
   } catch (error) {
     log.severe('Automatic authorization after registration failed', error)
   }

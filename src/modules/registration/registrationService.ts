@@ -1,4 +1,5 @@
 import { AnalyticsService } from '../../core/analytics'
+import { isoDate } from '../../core/format/dates'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { isPlatformSince } from '../../core/network/resource'
 import { services } from '../../core/services'
@@ -61,7 +62,8 @@ function answersIn({ securityQuestions = [] }: RegistrationValues) {
 const shortBody = (values: RegistrationValues) => ({
   firstName: values.firstName,
   lastName: values.lastName,
-  birthDate: values.birthDate,
+  // Midnight here is still the day before there.
+  birthDate: values.birthDate && `${isoDate(values.birthDate)}T00:00:00.000Z`,
   login: values.username,
   identifierNo: values.identifier,
   identifierSecretNo: values.identifierSecretNo,

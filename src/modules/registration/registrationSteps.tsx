@@ -1,14 +1,25 @@
 import { showQuestion } from '../../core/dialogs/dialogs'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { ApiException, isRefusal } from '../../core/network/errors'
+import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { CloseButton } from '../../core/ui/CloseButton'
 import { ProgressBar } from '../../core/ui/ProgressBar'
+import { errorText } from '../../core/ui/screens/errorText'
 import { defineScreen } from '../../core/ui/screens/screen'
 import type { Act } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
 import { ViewKey } from '../../core/ui/viewKey'
+import { CustomerNotConfirmedException } from '../authorization/errors'
+import { authorization } from '../authorization/routes'
+import { logInWith } from './logInWith'
 import type { RegistrationFormData, RegistrationStep } from './registrationFormData'
 import type { OpenPage, RegistrationPage } from './registrationPage'
+import type { RegistrationService } from './registrationService'
+
+/** What the back end says when somebody has registered with these details. */
+const taken = new Set(['USER_ALREADY_EXISTS', 'CUSTOMER_EMAIL_IS_NOT_UNIQUE'])
 
 /** Leads a newcomer through the pages of his registration. */
 export abstract class RegistrationStepsScreenModel extends StepsScreenModel<RegistrationStep> {
@@ -31,8 +42,10 @@ export abstract class RegistrationStepsScreenModel extends StepsScreenModel<Regi
     return t('registration.title')
   }
 
-  /** The newcomer has filled in the last page. */
-  protected abstract finish(): unknown
+  protected abstract readonly service: RegistrationService
+
+  /** The newcomer is a member now. */
+  protected abstract welcome(): unknown
 
   /** What must succeed before this page gives way to the next. */
   protected async leave(_step: RegistrationStep) {
@@ -41,8 +54,39 @@ export abstract class RegistrationStepsScreenModel extends StepsScreenModel<Regi
 
   async next() {
     if (!(await this.leave(this.step))) return
-    if (this.isLast) await this.finish()
-    else this.forward()
+    if (!this.isLast) return this.forward()
+    let registered = false
+    await this.act(async () => {
+      registered = await this.service.register(this.formData).catch((refusal) => this.#comeIn(refusal))
+    })
+    if (registered) await this.welcome()
+  }
+
+  /**
+   * There is such an account: his own, if the answer to his first try was lost or he has forgotten that he is a member. Then
+   * what he has typed opens it. True: the registration is done.
+   */
+  async #comeIn(refusal: unknown) {
+    if (!(refusal instanceof ApiException && taken.has(refusal.code))) throw refusal
+    try {
+      if (await logInWith(this.formData.values)) return false
+    } catch (error) {
+      if (!isRefusal(error)) throw error
+      // He still has to confirm his address, as after every registration.
+      if (error instanceof CustomerNotConfirmedException) return true
+    }
+    this.#offerLogin(refusal)
+    return false
+  }
+
+  async #offerLogin(refusal: ApiException) {
+    const confirmed = await showQuestion({
+      title: t('ext.registration.errors.title'),
+      message: errorText(refusal),
+      confirmLabel: t('core.common.login'),
+    })
+    if (confirmed)
+      await services.get(NavigationService).replaceNamed(authorization, { login: this.formData.values.email })
   }
 
   async cancel() {

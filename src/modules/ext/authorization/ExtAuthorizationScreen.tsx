@@ -13,17 +13,17 @@ import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { showSnackbar } from '../../../core/ui/screens/snackbar'
 import { WrongLoginOrPasswordException } from '../../authorization/errors'
 import { LoginForm } from '../../authorization/LoginForm'
-import { extAuthorizationPassword } from '../../authorization/routes'
-import type { Notice } from '../../authorization/userSessionService'
+import { extAuthorizationPassword, type LoginArguments } from '../../authorization/routes'
 import { ExtAuthorizationApi } from './extAuthorizationApi'
 import { helpWithLogin } from './loginProblems'
 
 class ExtAuthorizationScreenModel extends VyrScreenModel {
-  readonly email = new Field('', services.get(FormValidators).email())
+  readonly email: Field
   readonly form = new Form(() => this.act(() => this.#checkLogin(this.email.value.trim())))
 
-  constructor({ title, message }: Notice) {
+  constructor({ title, message, login = '' }: LoginArguments) {
     super()
+    this.email = new Field(login, services.get(FormValidators).email())
     if (message) showSnackbar(message, { title, delay: 200 })
   }
 
@@ -51,7 +51,7 @@ class ExtAuthorizationScreenModel extends VyrScreenModel {
 }
 
 export const ExtAuthorizationScreen = defineScreen({
-  model: (notice: Notice | void) => new ExtAuthorizationScreenModel(notice ?? {}),
+  model: (args: LoginArguments | void) => new ExtAuthorizationScreenModel(args ?? {}),
   title: 'ext.authorization.login.title',
   public: true,
   kind: 'form',

@@ -48,6 +48,7 @@ const pages = {
 
 class ExtRegistrationStepsScreenModel extends RegistrationStepsScreenModel {
   protected override readonly texts = 'ext.registration.cancel'
+  protected readonly service = registration
 
   constructor({ formData }: { formData: RegistrationFormData }, close: Close<void>) {
     super(formData, pages, close)
@@ -72,12 +73,7 @@ class ExtRegistrationStepsScreenModel extends RegistrationStepsScreenModel {
     else super.back()
   }
 
-  protected async finish() {
-    let registered = false
-    await this.act(async () => {
-      registered = await registration.register(this.formData)
-    })
-    if (!registered) return
+  protected async welcome() {
     const { useBiometrics = null } = this.formData.values
     await services
       .get(PreferencesService)
