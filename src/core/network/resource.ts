@@ -117,7 +117,6 @@ export function itemResource<T, K extends number | string | void = number>(
   isEnough: (listed: T) => boolean = () => true,
 ): ItemResource<T, K> {
   const database = () => services.get(DatabaseService)
-  const idOf = (key: K) => (typeof key === 'string' ? stringHash(key) : typeof key === 'number' ? key : 0)
   // It lies under the code that was asked for, whatever it calls itself.
   const named = (key: K) => typeof key === 'string' && { [String(model.stored?.id)]: key }
   const resource = networkBoundResource<T | null, K>({
@@ -139,12 +138,7 @@ export function itemResource<T, K extends number | string | void = number>(
   return {
     ...resource,
     async reread(key, known) {
-      countChange(model)
-      if (known)
-        await database().write([model], (tx) => {
-          const stored = tx.all(model).get(idOf(key))
-          if (stored) tx.put(model, [new model({ ...stored, ...known })])
-        })
+      if (known) await know(model, key, known)
       await resource.reread(key)
     },
   }
@@ -167,6 +161,17 @@ const isSuperseded = (mark: string, turn: number) => turn < (newest.get(mark) ??
 const changes = new Map<string, number>()
 /** The member has changed something of this model: an answer that was asked for before would undo it on the screen. */
 export const countChange = (model: ModelClass) => changes.set(model.modelName, (changes.get(model.modelName) ?? 0) + 1)
+
+const idOf = (key: number | string | void) => (typeof key === 'string' ? stringHash(key) : (key ?? 0))
+
+/** Shows what an accepted change surely did to a record, by its id or its code. */
+export function know<T>(model: ModelClass<T>, key: number | string | void, done: Partial<T>) {
+  countChange(model)
+  return services.get(DatabaseService).write([model], (tx) => {
+    const stored = tx.all(model).get(idOf(key))
+    if (stored) tx.put(model, [new model({ ...stored, ...done })])
+  })
+}
 
 /** The next look at any of these, or at anything, fetches again. */
 export const markModelsStale = (models?: readonly ModelClass[]) =>

@@ -67,6 +67,20 @@ test.each([
   expect((await firstValueFrom(database.watchById(Location, 1)))?.favorite).toBe(marked)
 })
 
+test('a list that was asked for before a mark does not take it back', async () => {
+  await database.write([Location], (tx) => tx.put(Location, [new Location({ locationId: 1 })]))
+  const repository = new LocationsRepository({ hasFavourites: true })
+  let give = (_: { data: unknown }) => {}
+  request.mockReturnValueOnce(new Promise((resolve) => (give = resolve)))
+  const list = repository.favourites.refresh()
+  await vi.waitFor(() => expect(request).toHaveBeenCalled())
+  await repository.setFavourite(1, true)
+  answer(station(1))
+  give({ data: [] })
+  await list
+  expect((await firstValueFrom(database.watchById(Location, 1)))?.favorite).toBe(true)
+})
+
 test('what the member has marked is so in each answer, also when nobody can say it anew', async () => {
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as never)
   const repository = new LocationsRepository({ hasFavourites: true })

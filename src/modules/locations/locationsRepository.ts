@@ -5,7 +5,7 @@ import { distanceBetween, type Position } from '../../core/device/geolocator'
 import { ApiClient, type Call, readList } from '../../core/network/apiClient'
 import { ApiException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
-import { itemResource, listResource } from '../../core/network/resource'
+import { itemResource, know, listResource } from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
 import { services } from '../../core/services'
@@ -168,10 +168,7 @@ export class LocationsRepository {
       const done = wanted ? 'LOCATION_ALREADY_ON_FAVORITE_LIST' : 'LOCATION_NOT_ON_WISHLIST'
       if (!(error instanceof ApiException && error.code === done)) throw error
     }
-    await services.get(DatabaseService).write([Location], (tx) => {
-      const stored = tx.all(Location).get(locationId)
-      if (stored) tx.put(Location, [new Location({ ...stored, favorite: wanted })])
-    })
+    await know(Location, locationId, { favorite: wanted })
   }
 
   /** The nearest open stations of active partners: the circle widens until there are enough. */

@@ -4,7 +4,7 @@ import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { ApiNotFoundException, isRefusal, NetworkTimeoutException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
-import { countChange, itemResource, listResource } from '../../core/network/resource'
+import { countChange, itemResource, know, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { attachmentKey, VyrMessagesFilesService } from './attachments'
 import { MessageModel, UnreadMessagesCount } from './message'
@@ -89,11 +89,7 @@ export class MessagesRepository {
 
   async acknowledge(id: number) {
     await this.#tell(id, 'acknowledge', (message) => !message?.isUnread)
-    countChange(MessageModel)
-    await services.get(DatabaseService).write([MessageModel], (tx) => {
-      const stored = tx.all(MessageModel).get(id)
-      if (stored) tx.put(MessageModel, [new MessageModel({ ...stored, status: 'A' })])
-    })
+    await know(MessageModel, id, { status: 'A' })
     this.#count.reread()
   }
 

@@ -25,8 +25,8 @@ beforeEach(() => {
   }
   services.lazy(PartnerCardConfig, () => new PartnerCardConfig({ offersPath: '/offers' }))
   services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
-  const write = async ([model]: readonly unknown[]) => {
-    if (model === ExternalOffer) done.push('offers')
+  const write = async ([model, freshness]: readonly unknown[]) => {
+    if (model === ExternalOffer) done.push(freshness ? 'offers' : 'taken')
     return true
   }
   services.lazy(DatabaseService, () => ({ write }) as unknown as DatabaseService)
@@ -37,11 +37,15 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers())
 
 test.each([
-  ['OPT-IN', 'https://partner.example', ['Z1-T2', 'offers', 'member', 'points']],
+  ['OPT-IN', 'https://partner.example', ['Z1-T2', 'taken', 'offers', 'member', 'points']],
   ['VISIT WEBSITE', 'https://partner.example', ['page', 'offers', 'member', 'points']],
   ['VISIT WEBSITE', null, []],
-  ['OPT-IN AND VISIT WEBSITE', 'https://partner.example', ['Z1-T2', 'offers', 'page', 'offers', 'member', 'points']],
-  ['OPT-IN AND VISIT WEBSITE', null, ['Z1-T2', 'offers', 'member', 'points']],
+  [
+    'OPT-IN AND VISIT WEBSITE',
+    'https://partner.example',
+    ['Z1-T2', 'taken', 'offers', 'page', 'offers', 'member', 'points'],
+  ],
+  ['OPT-IN AND VISIT WEBSITE', null, ['Z1-T2', 'taken', 'offers', 'member', 'points']],
   [null, 'https://partner.example', []],
 ])('an offer of the kind %s with the page %s', async (optInType, offerUrl, wanted) => {
   const all = new ExternalOffersRepository().optIn({ code: 'Z1', treatmentCode: 'T2', optInType, offerUrl })

@@ -4,7 +4,7 @@ import { and, evaluate, isNullOrGreaterThan, isNullOrLessThan } from '../../core
 import { LauncherService } from '../../core/device/launcher'
 import { ApiClient } from '../../core/network/apiClient'
 import { change } from '../../core/network/change'
-import { listResource } from '../../core/network/resource'
+import { know, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { CustomerService } from '../customer/customerService'
 import { PointsRepository } from '../points/pointsRepository'
@@ -68,7 +68,13 @@ export class ExternalOffersRepository {
     if (takesUp)
       await change({
         model: ExternalOffer,
-        resource: { watch: (key) => this.watchOffer(key), reread: () => this.#offers.reread() },
+        resource: {
+          watch: (key) => this.watchOffer(key),
+          reread: async (key, known) => {
+            if (known) await know(ExternalOffer, key, known)
+            await this.#offers.reread()
+          },
+        },
         key: code,
         send: () =>
           services.get(ApiClient).request({
@@ -78,6 +84,7 @@ export class ExternalOffersRepository {
             query: { offerNumbertreatmentCode: `${code}-${treatmentCode}` },
             member: true,
           }),
+        known: { optedIn: true },
         isDone: ({ optedIn }) => optedIn === true,
       })
     if (visits && offerUrl && (await services.get(LauncherService).launchUrl(offerUrl, { tryDeepLinkFirst: false }))) {

@@ -8,13 +8,7 @@ import { ApiClient, type Client, readItem, readList } from '../../core/network/a
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { ApiException, ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
-import {
-  countChange,
-  isPlatformSince,
-  itemResource,
-  listResource,
-  networkBoundResource,
-} from '../../core/network/resource'
+import { isPlatformSince, itemResource, know, listResource, networkBoundResource } from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
 import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
@@ -275,11 +269,7 @@ export class RewardsRepository {
       const done = wishlist ? 'REWARD_ALREADY_ON_WISHLIST' : 'REWARD_NOT_ON_WISHLIST'
       if (!(error instanceof ApiException && error.code === done)) throw error
     }
-    countChange(Reward)
-    await services.get(DatabaseService).write([Reward], (tx) => {
-      const reward = tx.all(Reward).get(stringHash(code))
-      if (reward) tx.put(Reward, [new Reward({ ...reward, wishlist })])
-    })
+    await know(Reward, code, { wishlist })
   }
 }
 
