@@ -90,6 +90,12 @@ test.each<[string, 'asc' | 'desc', number[]]>([
   expect(found({ sort: [[property, direction]] })).toEqual(ids)
 })
 
+test('a member finds a name where he looks for it', () => {
+  const names = ['Zeitung', 'eBike', 'Öl', 'Obst', 'Eis'].map((name, offerId) => new Offer({ offerId, name }))
+  const sorted = evaluate(Offer, names, { sort: [['name', 'asc']] }).map(({ name }) => name)
+  expect(sorted).toEqual(['eBike', 'Eis', 'Obst', 'Öl', 'Zeitung'])
+})
+
 test('several sources add up: all conditions hold, and the narrowest page is cut last', () => {
   const query = combine<Offer>(
     { filter: equalTo('status', 'A'), limit: 2, offset: 1 },

@@ -1,3 +1,4 @@
+import { compareNames } from './byName'
 import type { Field } from './fields'
 import { type ModelClass, recordId } from './model'
 
@@ -136,12 +137,14 @@ function orderOf(model: ModelClass, [first, ...others]: NonNullable<DatabaseQuer
   const sign = direction === 'asc' ? 1 : -1
   const missing = (model.fields[property] as Field<unknown> | undefined)?.sortLast ? sign : -sign
   return (a, b) => {
-    const x = (get ? get(a) : (a as Record<string, unknown>)[property]) as number | null
-    const y = (get ? get(b) : (b as Record<string, unknown>)[property]) as number | null
+    const x = (get ? get(a) : (a as Record<string, unknown>)[property]) as number | string | null
+    const y = (get ? get(b) : (b as Record<string, unknown>)[property]) as number | string | null
     if (x === null || y === null) {
       if (x !== y) return x === null ? missing : -missing
-    } else if (x < y) return -sign
-    else if (x > y) return sign
+    } else {
+      const order = typeof x === 'string' ? compareNames(x, y as string) : x - (y as number)
+      if (order) return order * sign
+    }
     return then ? then(a, b) : 0
   }
 }

@@ -1,4 +1,5 @@
 import { combineLatest, map } from 'rxjs'
+import { byName } from '../database/byName'
 import { long, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
 import { listResource } from '../network/resource'
@@ -48,7 +49,3 @@ export class CountriesRepository {
     )
   }
 }
-
-/** In the order in which a member looks for a name. */
-export const byName = <T extends { name: string | null }>(all: readonly T[]) =>
-  all.toSorted((a, b) => (a.name ?? '').localeCompare(b.name ?? ''))

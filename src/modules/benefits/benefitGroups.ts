@@ -1,3 +1,4 @@
+import { compareNames } from '../../core/database/byName'
 import type { VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
 import { type Benefit, BenefitPool } from './benefitPool'
 
@@ -6,9 +7,11 @@ export type BenefitsSort = readonly [property: string, direction: 'asc' | 'desc'
 /** The benefits in each pool, and then the pools by their first benefit. */
 export function orderPools(pools: readonly BenefitPool[], [property, direction]: BenefitsSort) {
   const sign = direction === 'asc' ? 1 : -1
-  const rank = (benefit?: Benefit) =>
-    property === 'helperName' ? (benefit?.rewardName ?? '') : Number(benefit?.selected ?? false)
-  const compare = (a?: Benefit, b?: Benefit) => (rank(a) < rank(b) ? -sign : rank(a) > rank(b) ? sign : 0)
+  const compare = (a?: Benefit, b?: Benefit) =>
+    sign *
+    (property === 'helperName'
+      ? compareNames(a?.rewardName ?? null, b?.rewardName ?? null)
+      : Number(a?.selected ?? false) - Number(b?.selected ?? false))
   return pools
     .map((pool) => new BenefitPool({ ...pool, availableBenefits: pool.benefits.toSorted(compare) }))
     .toSorted((a, b) => compare(a.benefits[0], b.benefits[0]))

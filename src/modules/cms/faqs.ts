@@ -1,4 +1,5 @@
 import { map } from 'rxjs'
+import { compareNames } from '../../core/database/byName'
 import { list, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { searchText } from '../../core/database/searchText'
@@ -56,4 +57,4 @@ export class CmsFaqsRepository {
 }
 
 const inOrder = (a: CmsFaqCategoryDatabaseModel, b: CmsFaqCategoryDatabaseModel) =>
-  (a.order ?? 0) - (b.order ?? 0) || (a.name ?? '').localeCompare(b.name ?? '', 'de')
+  (a.order ?? 0) - (b.order ?? 0) || compareNames(a.name, b.name)

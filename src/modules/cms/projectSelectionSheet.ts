@@ -1,5 +1,6 @@
 import { map } from 'rxjs'
 import { CmsConfiguration } from '../../core/configuration'
+import { byName } from '../../core/database/byName'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -17,7 +18,7 @@ export const projectSelectionSheet = pickerSheet<CmsProjectDatabaseModel | null,
   items: () =>
     repository()
       .watchMobileProjects()
-      .pipe(map((projects) => [null, ...projects.toSorted((a, b) => a.name.localeCompare(b.name))])),
+      .pipe(map((projects) => [null, ...byName(projects)])),
   confirm: {
     label: () => t('cms.project_selection.confirm'),
     async answer([project]) {

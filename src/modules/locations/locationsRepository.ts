@@ -1,5 +1,6 @@
 import { catchError, combineLatest, defer, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs'
 import { AppConfig } from '../../core/configuration'
+import { compareNames } from '../../core/database/byName'
 import { DatabaseService } from '../../core/database/database'
 import { distanceBetween, type Position } from '../../core/device/geolocator'
 import { ApiClient, type Call, readList } from '../../core/network/apiClient'
@@ -52,8 +53,7 @@ export const byDistance = (stations: readonly Location[], from: Position | null)
     .toSorted(
       (a, b) =>
         // Two infinite ones have no difference.
-        (a.distance === b.distance ? 0 : a.distance - b.distance) ||
-        (a.station.name ?? '').localeCompare(b.station.name ?? ''),
+        (a.distance === b.distance ? 0 : a.distance - b.distance) || compareNames(a.station.name, b.station.name),
     )
 
 const around = ({ latitude, longitude, radius }: ExtLocationsSearchCircle, phrase?: string): Call => ({

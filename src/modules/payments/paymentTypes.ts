@@ -1,4 +1,5 @@
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs'
+import { compareNames } from '../../core/database/byName'
 import { services } from '../../core/services'
 import { wallets } from './describePaymentMethod'
 import type { PaymentMerchant } from './paymentMerchant'
@@ -45,7 +46,7 @@ const placeOf = (network: string) => order.indexOf(network)
 export function watchPaymentTypes(): Observable<readonly PaymentTypeOption[]> {
   const { merchants, merchant } = repository()
   const detailed = merchants.watch().pipe(
-    map((all) => all.toSorted((a, b) => (b.name ?? '').localeCompare(a.name ?? ''))),
+    map((all) => all.toSorted((a, b) => compareNames(b.name, a.name))),
     switchMap((all) => (all.length ? combineLatest(all.map(({ merchantId }) => merchant.watch(merchantId))) : of([]))),
     map((all) => all.filter((one) => one !== null)),
   )

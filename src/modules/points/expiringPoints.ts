@@ -1,3 +1,4 @@
+import { compareNames } from '../../core/database/byName'
 import type { PointsExpirationForecast, VyrCustomerPointsBalanceDatabaseModel } from './balance'
 import { endOfMonth, startOfMonth } from './months'
 
@@ -30,8 +31,7 @@ export function expiringPoints({ pointType, mainBalance }: Kind, forecast: reado
 export const sortBalances = <B extends { mainBalance: boolean | null; pointTypeName: string | null }>(
   balances: readonly B[],
 ) =>
-  balances.toSorted((a, b) => {
-    const [first, second] = [a.pointTypeName ?? '', b.pointTypeName ?? '']
-    const main = Number(b.mainBalance ?? false) - Number(a.mainBalance ?? false)
-    return main || Number(first > second) - Number(first < second)
-  })
+  balances.toSorted(
+    (a, b) =>
+      Number(b.mainBalance ?? false) - Number(a.mainBalance ?? false) || compareNames(a.pointTypeName, b.pointTypeName),
+  )

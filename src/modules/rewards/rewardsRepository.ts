@@ -1,5 +1,6 @@
 import { defer, ignoreElements, map, merge } from 'rxjs'
 import { ApiConfig } from '../../core/configuration'
+import { byName } from '../../core/database/byName'
 import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, anyOf, combine, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
@@ -135,9 +136,7 @@ export class RewardsRepository {
   }
 
   watchCategories() {
-    return this.#categories
-      .watch()
-      .pipe(map((all) => all.toSorted((one, other) => (one.name ?? '').localeCompare(other.name ?? ''))))
+    return this.#categories.watch().pipe(map(byName))
   }
 
   refreshCategories() {

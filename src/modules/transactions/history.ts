@@ -1,3 +1,4 @@
+import { compareNames } from '../../core/database/byName'
 import { type DatabaseQuery, evaluate } from '../../core/database/query'
 import { t } from '../../core/translations/texts'
 import type { Location } from '../locations/location'
@@ -87,5 +88,5 @@ function orderOf(sort: DatabaseQuery['sort'] = []) {
   const byDate = (a: HistoryItem, b: HistoryItem) => (time(a) - time(b)) * (date === 'asc' ? 1 : -1)
   if (!typeName) return byDate
   const sign = typeName === 'asc' ? 1 : -1
-  return (a: HistoryItem, b: HistoryItem) => titleOf(a).localeCompare(titleOf(b)) * sign || byDate(a, b)
+  return (a: HistoryItem, b: HistoryItem) => compareNames(titleOf(a), titleOf(b)) * sign || byDate(a, b)
 }

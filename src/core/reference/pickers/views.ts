@@ -1,15 +1,11 @@
 import { map } from 'rxjs'
+import { byName } from '../../database/byName'
 import { services } from '../../services'
 import { t } from '../../translations/texts'
 import { type PickerArguments, pickerSheet } from '../../ui/pickers/pickerSheet'
 import { AttributesRepository } from '../attributes'
 import { CharityOrganizationsRepository, type VyrCharityOrganizationDatabaseModel } from '../charityOrganizations'
-import {
-  byName,
-  CountriesRepository,
-  type VyrCountryDatabaseModel,
-  type VyrCountryRegionDatabaseModel,
-} from '../countries'
+import { CountriesRepository, type VyrCountryDatabaseModel, type VyrCountryRegionDatabaseModel } from '../countries'
 import { DictionariesRepository, type VyrDictionaryItemDatabaseModel } from '../dictionaries'
 import { SecurityQuestionsRepository, type VyrSecurityQuestionDatabaseModel } from '../securityQuestions'
 import type {

@@ -1,6 +1,6 @@
 import { map } from 'rxjs'
+import { byName } from '../../../core/database/byName'
 import { AttributesRepository } from '../../../core/reference/attributes'
-import { byName } from '../../../core/reference/countries'
 import { services } from '../../../core/services'
 
 /** What the programme has added to a member's data, as far as he may see it. */
