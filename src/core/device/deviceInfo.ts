@@ -22,10 +22,6 @@ const foldables = ['fold', 'flip', 'duo', 'oppo find n', 'honor magic v']
 
 export const isFoldable = (model: string) => foldables.some((name) => model.toLowerCase().includes(name))
 
-/** By the shorter side in logical pixels; a foldable is a phone, however wide it opens. */
-export const formFactorOf = (width: number, height: number, foldable: boolean): FormFactor =>
-  !foldable && Math.min(width, height) > 600 ? 'tablet' : 'phone'
-
 export class DeviceInfoService {
   readonly #phone: Pick<Phone, 'device' | 'invoke' | 'screenSize'>
   #huawei: Promise<boolean> | undefined
@@ -49,9 +45,10 @@ export class DeviceInfoService {
     )
   }
 
-  async formFactor() {
+  /** By the shorter side in logical pixels; a foldable is a phone, however wide it opens. */
+  async formFactor(): Promise<FormFactor> {
     const { width, height } = this.#phone.screenSize()
-    return formFactorOf(width, height, await this.isFoldableDevice())
+    return Math.min(width, height) > 600 && !(await this.isFoldableDevice()) ? 'tablet' : 'phone'
   }
 
   /** Instead of Google's: another store, another push system, no identifier of the device. */

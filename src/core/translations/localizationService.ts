@@ -62,8 +62,8 @@ export class LocalizationService {
     try {
       const language = this.supportedAppLocales.find((one) => one === languageOf(code))
       if (!language) throw new RangeError(`No texts in ${code}`)
-      const preferences = services.get(PreferencesService)
-      if ((await preferences.get(preference)) !== language) await preferences.set(preference, language)
+      // Nobody waits for the disk, the first start least of all.
+      save(language).catch((error) => log.severe('Saving locale error', error))
       await setLocale(language)
       const own = this.currentAppLocale.toString()
       // The system reads the page aloud, hyphenates it and offers to translate it by this.
@@ -125,6 +125,11 @@ export class LocalizationService {
         },
       })
   }
+}
+
+async function save(language: AppLocale) {
+  const preferences = services.get(PreferencesService)
+  if ((await preferences.get(preference)) !== language) await preferences.set(preference, language)
 }
 
 /** Texts that can't be read leave the earlier ones. */

@@ -14,15 +14,22 @@ const durable = { durability: 'strict' } as const
 
 let opened: Promise<IDBPDatabase<DeviceSchema>> | undefined
 let read: Promise<Map<string, string>> | undefined
-function device() {
-  const forget = () => {
-    opened = undefined
-    read = undefined
-  }
-  // Where it is forbidden, some browsers throw at once.
-  opened ??= (async () =>
-    openDB<DeviceSchema>('vyr_device', 2, {
-      upgrade(db) {
+let sayNew = () => {}
+/** The browser has to make the database, which takes long: until it is open, it holds nothing. */
+let isNew: Promise<void> | undefined = new Promise((resolve) => {
+  sayNew = resolve
+})
+
+function forget() {
+  opened = undefined
+  read = undefined
+}
+
+async function open() {
+  try {
+    const db = await openDB<DeviceSchema>('vyr_device', 2, {
+      upgrade(db, oldVersion) {
+        if (!oldVersion) sayNew()
         for (const store of ['keychain', 'keys', 'preferences'] as const)
           if (!db.objectStoreNames.contains(store)) db.createObjectStore(store)
       },
@@ -32,19 +39,33 @@ function device() {
         ;(event.target as IDBDatabase).close()
       },
       terminated: forget,
-    }))()
-  opened.catch(forget)
+    })
+    isNew = undefined
+    return db
+  } catch (error) {
+    forget()
+    throw error
+  }
+}
+
+function device() {
+  opened ??= open()
   return opened
+}
+
+/** Doesn't wait for a new database, as the first start reads much of it. */
+function readDevice<T>(read: (db: IDBPDatabase<DeviceSchema>) => Promise<T>, nothing: T) {
+  const reading = device().then(read)
+  return isNew ? Promise.race([reading, isNew.then(() => nothing)]) : reading
 }
 
 /** All at once: nearly every step of the start asks for one. */
 function preferences() {
-  const reading = async () => {
-    const { store } = (await device()).transaction('preferences')
+  read ??= readDevice(async (db) => {
+    const { store } = db.transaction('preferences')
     const [keys, values] = await Promise.all([store.getAllKeys(), store.getAll()])
     return new Map(keys.map((key, at) => [key, values[at]!]))
-  }
-  read ??= reading()
+  }, new Map<string, string>())
   read.catch(() => {
     read = undefined
   })
@@ -102,13 +123,15 @@ export const browserPreferences: Entries = {
 export class BrowserKeychain implements Entries {
   #key: Promise<CryptoKey> | undefined
 
-  async get(key: string) {
-    const tx = (await device()).transaction(['keychain', 'keys'])
-    const [sealed, secret] = await Promise.all([
-      tx.objectStore('keychain').get(key),
-      tx.objectStore('keys').get('keychain'),
-    ])
-    return sealed && secret ? new TextDecoder().decode(await unseal(secret, sealed)) : null
+  get(key: string) {
+    return readDevice<string | null>(async (db) => {
+      const tx = db.transaction(['keychain', 'keys'])
+      const [sealed, secret] = await Promise.all([
+        tx.objectStore('keychain').get(key),
+        tx.objectStore('keys').get('keychain'),
+      ])
+      return sealed && secret ? new TextDecoder().decode(await unseal(secret, sealed)) : null
+    }, null)
   }
 
   async set(key: string, value: string | null) {
