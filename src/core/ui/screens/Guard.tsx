@@ -2,7 +2,7 @@ import { Component, type ReactNode } from 'react'
 import type { VyrScreenModel } from './screenModel'
 
 interface Props {
-  model: VyrScreenModel
+  model: Pick<VyrScreenModel, 'fail'>
   children: ReactNode
 }
 

@@ -20,6 +20,7 @@ import { TextField } from '../fields/TextField'
 import { ScreenView } from './ScreenView'
 import { defineScreen, type Screen } from './screen'
 import { VyrScreenModel } from './screenModel'
+import { defineSheet } from './sheet'
 import { tapsAbout } from './tapsAbout'
 
 const months = [1, 3].map((value) => ({ value, label: `${value} Monate` }))
@@ -163,19 +164,36 @@ test('each control with a name has a key of its own: its page’s, or the one it
   ])
 })
 
-test('data that a view can’t show leave the app whole, with a way to try again', async () => {
-  let offers: string[] | undefined
-  const screen = defineScreen({
-    model: () => new (class extends VyrScreenModel {})(),
-    title: () => 'Angebote',
-    body: () => <p>{offers!.join()}</p>,
-  })
-  show(true, true, view('offersList', screen))
-  const retry = page.getByRole('button', { name: 'Erneut versuchen' })
-  await expect.element(retry).toBeVisible()
-  offers = ['Blumen']
-  await retry.click()
-  await expect.element(page.getByText('Blumen')).toBeVisible()
+test.each(['body', 'panel'])(
+  'data that a %s can’t show leave the app whole, with a way to try again',
+  async (place) => {
+    let offers: string[] | undefined
+    const screen = defineScreen({
+      model: () => new (class extends VyrScreenModel {})(),
+      title: () => 'Angebote',
+      body: () => null,
+      [place]: () => <p>{offers!.join()}</p>,
+    })
+    show(true, true, view('offersList', screen))
+    const retry = page.getByRole('button', { name: 'Erneut versuchen' })
+    await expect.element(retry).toBeVisible()
+    offers = ['Blumen']
+    await retry.click()
+    await expect.element(page.getByText('Blumen')).toBeVisible()
+  },
+)
+
+test('a message that can’t be shown closes, and leaves the app whole', async () => {
+  const { View, sheet } = defineSheet<{ offers?: string[] }>({ body: ({ args }) => <p>{args.offers!.join()}</p> })
+  const answers: unknown[] = []
+  root.render(
+    <>
+      <p>Startseite</p>
+      <View kind={errorDialog as never} sheet={sheet as never} args={{}} close={() => answers.push('closed')} />
+    </>,
+  )
+  await expect.poll(() => answers).toEqual(['closed'])
+  await expect.element(page.getByText('Startseite')).toBeVisible()
 })
 
 test('a screen learns that the member is back, from another page or from another app', async () => {

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { type ComponentType, useEffect, useState } from 'react'
 import { NavigationService } from '../../navigation/navigationService'
 import type { Route } from '../../navigation/route'
 import { services } from '../../services'
@@ -45,6 +45,14 @@ const goBack = () => services.get(NavigationService).back()
 
 type Definition = ScreenDefinition<VyrScreenModel, never, never>
 
+/** What the definition gives for one place of the screen, if it does. */
+const part = (View: ComponentType<{ model: VyrScreenModel }> | null | undefined, model: VyrScreenModel) =>
+  View && (
+    <Guard model={model}>
+      <View model={model} />
+    </Guard>
+  )
+
 /** The frame of every screen: its bar, its states, and the model that lives as long as it. */
 export function ScreenView({ screen: { definition }, canGoBack, route, ...rest }: Props) {
   const { title, ...guest } = definition.guest ?? {}
@@ -90,7 +98,7 @@ function MemberView({
   const busy = useArriving(canGoBack && model.busy) || model.busy
 
   const ready = !busy && !model.error
-  const { panel: Panel, head: Head, foot: Foot } = definition
+  const { panel, head, foot } = definition
   const content = (
     <PullToRefresh refresh={model.canRefresh ? () => model.pull() : undefined}>
       <IsShown value={shown}>
@@ -103,13 +111,13 @@ function MemberView({
   return (
     <>
       <div
-        className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''} ${Foot ? styles.footed : ''}`}
+        className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''} ${foot ? styles.footed : ''}`}
         data-key={route.key}
         {...useActing(model)}
         {...reportTaps(route.name, model)}
       >
-        {Head && <Head model={model} />}
-        {Head === undefined && (definition.kind !== 'detail' || !ready) && (
+        {part(head, model)}
+        {head === undefined && (definition.kind !== 'detail' || !ready) && (
           <ViewKey
             value={
               definition.keyedBar ? `${route.key}_app_bar${busy ? '_loading' : model.error ? '_error' : ''}` : route.key
@@ -125,13 +133,13 @@ function MemberView({
             {content}
           </FadeSwitch>
         )}
-        {ready && (Panel || model.isOutdated) && (
+        {ready && (panel || model.isOutdated) && (
           <BottomPanel>
             {model.isOutdated && <OutdatedNotice />}
-            {Panel && <Panel model={model} />}
+            {part(panel, model)}
           </BottomPanel>
         )}
-        {Foot && <Foot model={model} />}
+        {part(foot, model)}
       </div>
       {model.actionInProgress && (
         // What was begun goes on, and its failure is told elsewhere. What was typed into a form would be lost.
@@ -152,7 +160,7 @@ function useArriving(moves: boolean) {
 }
 
 function Bar({
-  definition: { title, scrolled, titleAtOnce, bar, actions: Actions, top: Top },
+  definition: { title, scrolled, titleAtOnce, bar, actions, top },
   canGoBack,
   model,
   ready = false,
@@ -172,9 +180,9 @@ function Bar({
       {...(model && ready && isHeadGone && scrolled?.(model))}
       look={bar}
       back={canGoBack ? goBack : undefined}
-      actions={Actions && model && <Actions model={model} />}
+      actions={model && part(actions, model)}
     >
-      {Top && model && <Top model={model} />}
+      {model && part(top, model)}
     </TopBar>
   )
 }
@@ -189,7 +197,7 @@ interface ContentProps {
 }
 
 function Content({ definition, route, model, busy }: ContentProps) {
-  const { body: Body, kind = 'list', loading: Loading = skeletons[kind], empty } = definition
+  const { body, kind = 'list', loading: Loading = skeletons[kind], empty } = definition
   if (busy)
     return (
       <div aria-busy="true" inert data-key={`${route.key}_loading_widget`}>
@@ -198,11 +206,6 @@ function Content({ definition, route, model, busy }: ContentProps) {
     )
   if (model.error) return <LoadFailed model={model} of={route} />
   const nothing = empty?.(model)
-  if (!nothing)
-    return (
-      <Guard model={model}>
-        <Body model={model} />
-      </Guard>
-    )
+  if (!nothing) return part(body, model)
   return <StateView data-key={`${route.key}_empty_widget`} picture={nothing.picture} message={t(nothing.text)} />
 }

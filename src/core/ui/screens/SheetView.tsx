@@ -1,5 +1,6 @@
 import { useId, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
 import type { AnalyticsItem } from '../../analytics'
+import { logger } from '../../device/logger'
 import type { Sheet } from '../../navigation/route'
 import { t } from '../../translations/texts'
 import { CloseButton } from '../CloseButton'
@@ -9,6 +10,7 @@ import { Spinner } from '../Spinner'
 import { TapArea } from '../TapArea'
 import { ViewKey } from '../viewKey'
 import { BottomPanel } from './BottomPanel'
+import { Guard } from './Guard'
 import { LoadFailed } from './LoadFailed'
 import { OutdatedNotice } from './OfflineNotice'
 import { PullToRefresh } from './PullToRefresh'
@@ -35,6 +37,7 @@ interface Props {
 
 const none = () => () => {}
 const never = () => 0
+const log = logger('SheetView')
 
 /** Nobody would hear how the action ends whose sheet has gone. */
 const mayLeave = (model: VyrScreenModel) => !model.actionInProgress && model.mayLeave()
@@ -107,7 +110,16 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
   const isForm = !!form || !!ready || !!clear
   const hasBar = isForm || closable
   const state = model?.busy ? '_loading' : model?.error ? '_error' : ''
-  const body = <Body model={model} args={args as never} close={close} />
+  // What has no model can't be tried again.
+  const fail = (error: unknown) => {
+    log.severe('View error', error)
+    close()
+  }
+  const part = (View: typeof Body) => (
+    <Guard model={model ?? { fail }}>
+      <View model={model} args={args as never} close={close} />
+    </Guard>
+  )
   return (
     <ViewKey value={kind.key}>
       <div
@@ -183,14 +195,14 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
                 ) : model?.error ? (
                   <LoadFailed model={model} of={kind} />
                 ) : (
-                  (form && <FormView form={form}>{body}</FormView>) || body
+                  (form && <FormView form={form}>{part(Body)}</FormView>) || part(Body)
                 )}
               </div>
             </PullToRefresh>
             {(Panel || model?.isOutdated) && !model?.busy && !model?.error && (
               <BottomPanel>
                 {model?.isOutdated && <OutdatedNotice />}
-                {Panel && <Panel model={model} args={args as never} close={close} />}
+                {Panel && part(Panel)}
               </BottomPanel>
             )}
           </div>
