@@ -86,7 +86,7 @@ export class HomeScreenModel extends VyrScreenModel {
     try {
       if (alias) await services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true })
       // It may have been missing so far.
-      if (!this.isDisposed) this.reload({ quietly: true })
+      this.reload({ quietly: true })
     } finally {
       for (const section of this.sections) section.pull()
       await header

@@ -53,7 +53,7 @@ export class HomeSectionModel extends VyrScreenModel {
   start() {
     if (this.isStarted) return
     this.#started = true
-    this.reload()
+    this.begin()
   }
 
   /** Starts it, and is done when it has come, or can't. */
@@ -80,7 +80,7 @@ export class HomeSectionModel extends VyrScreenModel {
     if (this.error) return this.reload({ quietly: true })
     const fetched = await Promise.allSettled(this.section?.refresh?.(this.item) ?? [])
     // A part that couldn't be had before is watched anew.
-    if (this.isStarted && fetched.some(({ status }) => status === 'fulfilled')) this.reload({ quietly: true })
+    if (fetched.some(({ status }) => status === 'fulfilled')) this.reload({ quietly: true })
   }
 
   override load() {

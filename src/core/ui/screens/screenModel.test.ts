@@ -77,6 +77,16 @@ test('a closed screen keeps nothing, not even what it subscribes to later', asyn
   expect(model.ended).toBe(2)
 })
 
+test('a screen that closes while it is pulled down loads nothing any more', async () => {
+  const model = await open(true)
+  const pulled = model.pull()
+  model.dispose()
+  await pulled
+  expect(model.answers.observed).toBe(false)
+  model.begin()
+  expect(model.answers.observed).toBe(true)
+})
+
 test('actions run one at a time, and a failure is there to be shown', async () => {
   const model = await open()
   const refused = new Error('refused')

@@ -79,8 +79,16 @@ export abstract class VyrScreenModel {
     return this.refresh !== VyrScreenModel.prototype.refresh
   }
 
+  /** Loads for the first time, or goes on after its end, as a part of a page does that comes into view again. */
+  begin() {
+    if (this.isDisposed) this.#owned = new Subscription()
+    this.reload()
+  }
+
   /** Loads from the start; `quietly` keeps what is on the screen meanwhile. */
   reload({ quietly = false } = {}) {
+    // Often an answer comes first, and the member has left meanwhile.
+    if (this.isDisposed) return
     this.#owned.unsubscribe()
     this.#owned = new Subscription()
     this.#waiting = 0

@@ -8,13 +8,13 @@ const never = () => 0
 export function useModel<M extends VyrScreenModel | undefined>(make: () => M): M {
   const [model] = useState(() => {
     const made = make()
-    made?.reload()
+    made?.begin()
     return made
   })
   useSyncExternalStore(model?.subscribe ?? none, model?.version ?? never)
   useLayoutEffect(() => {
     // While the app is being developed, a changed view ends its model and goes on with it.
-    if (model?.isDisposed) model.reload()
+    if (model?.isDisposed) model.begin()
     return () => model?.dispose()
   }, [model])
   return model
