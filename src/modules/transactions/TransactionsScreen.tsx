@@ -1,4 +1,4 @@
-import { map } from 'rxjs'
+import { firstValueFrom, map } from 'rxjs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { dictionaryOptions, partnerOptions } from '../../core/reference/filterOptions'
 import { services } from '../../core/services'
@@ -17,10 +17,16 @@ const itemOf = (transaction: Transaction) => ({ transaction, refueling: null })
 
 /** Of these types, the money goes out. */
 const outgoing = ['BR', 'SR']
-const bookingCard = ({ transaction, ...item }: HistoryItem) => {
-  const { type, totalValue } = transaction!
+const bookingCard = (item: HistoryItem, name?: string) => {
+  const { transactionId, type, typeName, totalValue } = item.transaction!
   const money = totalValue ?? 0
-  return historyCard({ transaction, ...item }, outgoing.includes(type ?? '') ? -money : money)
+  return historyCard(item, {
+    title: typeName ?? '',
+    money: money > 0 && outgoing.includes(type ?? '') ? -money : money,
+    showsNothing: true,
+    name,
+    about: transactionId,
+  })
 }
 
 const transactionsSearch: SearchSource<Transaction> = {
@@ -34,7 +40,7 @@ const transactionsSearch: SearchSource<Transaction> = {
   id: ({ transactionId }) => transactionId,
   label: ({ typeName }) => typeName ?? '',
   open: ({ transactionId }) => services.get(NavigationService).pushNamed(transactionDetails, { transactionId }),
-  card: (found) => bookingCard(itemOf(found)),
+  card: (found) => bookingCard(itemOf(found), 'transactions_search_item_tap'),
 }
 
 /** The platform's own: bookings alone. */
@@ -48,8 +54,8 @@ export const TransactionsScreen = historyScreen({
       .pipe(map((all) => all.map(itemOf))),
   refresh: () => repository().refresh(),
   search: transactionsSearch,
-  card: bookingCard,
-  filter: () => ({
+  card: (item) => bookingCard(item),
+  filter: (customerId) => ({
     name: 'TransactionsFilter',
     sections: [
       sortSection('TransactionsSorts', 'transactions.list.filters.sorts.title', [
@@ -82,15 +88,24 @@ export const TransactionsScreen = historyScreen({
         name: 'TransactionsPartnerFilter',
         title: 'transactions.list.filters.partner.title',
         property: 'partner',
-        options: () => partnerOptions(repository().watchDisplayed(), ({ partner }) => partner),
+        options: () => partnerOptions(repository().watchDisplayed(undefined, customerId), ({ partner }) => partner),
       }),
       optionsSection({
         name: 'TransactionsTypeFilter',
         title: 'transactions.list.filters.type.title',
         property: 'type',
-        options: () => dictionaryOptions('TRANSACTION_TYPES', repository().watchDisplayed(), ({ type }) => type),
+        options: () =>
+          dictionaryOptions(
+            'TRANSACTION_TYPES',
+            repository().watchDisplayed(undefined, customerId),
+            ({ type }) => type,
+          ),
       }),
     ],
-    count: (query) => repository().countForCustomer(undefined, query),
+    // The phone has only the member's own, and each choice would fetch the others anew.
+    count:
+      customerId === undefined
+        ? async (query) => (await firstValueFrom(repository().watchDisplayed(query))).length
+        : undefined,
   }),
 })

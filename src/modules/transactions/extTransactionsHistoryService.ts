@@ -48,7 +48,6 @@ export class ExtTransactionsHistoryService {
 
   async refreshAll() {
     await Promise.all([
-      services.get(ParametersService).fresh('VYR_DISPLAYED_TRANSACTION_TYPES'),
       services.get(TransactionsRepository).refresh(),
       services.get(RefuelingRepository).refreshTransactions(),
     ])

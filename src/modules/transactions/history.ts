@@ -27,7 +27,8 @@ export function idsOf(itemId: string) {
 export const hasDetails = ({ transaction, refueling }: HistoryItem) =>
   (transaction?.detailsLoaded ?? true) && (refueling?.detailsLoaded ?? true)
 
-export const titleOf = ({ transaction }: HistoryItem) => transaction?.typeName ?? t('ext.transactions.general.fueling')
+export const titleOf = ({ transaction }: HistoryItem) =>
+  (transaction?.type !== 'ER' && transaction?.typeName) || t('ext.transactions.general.fueling')
 
 export const dateOf = ({ transaction, refueling }: HistoryItem) => refueling?.date ?? transaction?.date ?? null
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ComponentProps, type ReactNode, useEffect, useRef, useState } from 'react'
 import type { Observable } from 'rxjs'
 import type { DatabaseQuery } from '../../core/database/query'
 import { type TextKey, t } from '../../core/translations/texts'
@@ -26,7 +26,7 @@ interface Edition {
   watch: (query: DatabaseQuery, customerId?: number) => Observable<readonly HistoryItem[]>
   refresh: () => Promise<unknown>
   /** As the member finds it. */
-  filter: () => ListFilter
+  filter: (customerId?: number) => ListFilter
   filterPage?: typeof filter
   search?: SearchSource
   card?: (item: HistoryItem) => ReactNode
@@ -45,7 +45,7 @@ class HistoryScreenModel extends FilteredScreenModel {
   ) {
     super()
     this.#customerId = customerId
-    this.filter = edition.filter()
+    this.filter = edition.filter(customerId)
   }
 
   override load() {
@@ -88,9 +88,9 @@ function History({ model }: { model: HistoryScreenModel }) {
   )
 }
 
-export const historyCard = (item: HistoryItem, money?: number) => (
+export const historyCard = (item: HistoryItem, own?: Partial<ComponentProps<typeof HistoryRow>>) => (
   <Card className={styles.card}>
-    <HistoryRow item={item} money={money} data-key="transactions_item_widget_tap_gesture" />
+    <HistoryRow item={item} data-key="transactions_item_widget_tap_gesture" {...own} />
   </Card>
 )
 

@@ -4,6 +4,7 @@ import { RefuelingTransaction } from '../refueling/refuelingTransaction'
 import { generalFacts } from './details/generalFacts'
 import { TransactionGeneralSection } from './details/TransactionGeneralSection'
 import { TransactionProductsSection } from './details/TransactionProductsSection'
+import { productsOf } from './details/transactionFacts'
 import { HistoryRow } from './HistoryRow'
 import { Transaction, TransactionDiscount, TransactionPointsBalance, TransactionProduct } from './transaction'
 
@@ -42,7 +43,9 @@ export default {
       <HistoryRow item={item} data-key="gallery_row" />
     </Card>
   )),
-  'What was bought': <TransactionProductsSection item={purchase} texts="ext.transactions" />,
+  'What was bought': (
+    <TransactionProductsSection item={purchase} products={productsOf(purchase)} texts="ext.transactions" />
+  ),
   'What it cost and brought': (
     <TransactionGeneralSection
       title="Transaktionsdetails"

@@ -18,7 +18,7 @@ test.each([
 ])('the history %s', async (_, types, asked, fresh, texts) => {
   const calls: Call[] = []
   const saved: Transaction[] = []
-  register(ParametersService, { get: async () => types })
+  register(ParametersService, { get: async () => types, fresh: async () => types })
   register(DictionariesRepository, { dictionary: { fresh } })
   register(ApiClient, {
     async request(call: Call) {

@@ -1,6 +1,5 @@
 import { combineLatest, defer, map, type Observable } from 'rxjs'
-import { DatabaseService } from '../../core/database/database'
-import { anyOf, combine, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
+import { anyOf, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call, type Client, readList } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
@@ -8,7 +7,6 @@ import { type ItemResource, itemResource, listResource } from '../../core/networ
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
-import { CustomerService } from '../customer/customerService'
 import { Transaction } from './transaction'
 
 /** What the programme has booked for the member. */
@@ -57,8 +55,11 @@ export class TransactionsRepository {
     )
   }
 
-  refresh() {
-    return this.#transactions.refresh()
+  async refresh() {
+    await Promise.all([
+      services.get(ParametersService).fresh('VYR_DISPLAYED_TRANSACTION_TYPES'),
+      this.#transactions.refresh(),
+    ])
   }
 
   /** The phone keeps what is the member's own. */
@@ -67,14 +68,6 @@ export class TransactionsRepository {
     const call = { client: 'platform', path: '/me/account/transactions', query, member: true } as const
     const [{ data }, name] = await Promise.all([services.get(ApiClient).request(call), naming()])
     return readList(Transaction, (data as readonly Coded[]).map(name))
-  }
-
-  /** The bookings of a member, or else of whoever is logged in. */
-  async countForCustomer(customerId?: number, query?: DatabaseQuery<Transaction>) {
-    await this.#transactions.refreshIfOld()
-    const id = customerId ?? (await services.get(CustomerService).storedCustomer())?.id
-    const own = id === undefined ? null : { filter: equalTo('customerId', id) }
-    return services.get(DatabaseService).countQuery(Transaction, combine(query, own))
   }
 
   /** After a booking. Never fails. */

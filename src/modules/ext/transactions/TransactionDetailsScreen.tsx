@@ -11,7 +11,7 @@ import styles from '../../transactions/details/TransactionDetails.module.css'
 import { TransactionGeneralSection } from '../../transactions/details/TransactionGeneralSection'
 import { TransactionProductsSection } from '../../transactions/details/TransactionProductsSection'
 import { transactionDetailsScreen } from '../../transactions/details/transactionDetailsScreen'
-import { rulePointsOf } from '../../transactions/details/transactionFacts'
+import { productsOf, rulePointsOf } from '../../transactions/details/transactionFacts'
 import { discountOf, type HistoryItem } from '../../transactions/history'
 
 const shown = [
@@ -62,7 +62,9 @@ const TransactionReceiptAction = ({ transactionId }: { transactionId: number }) 
 export const TransactionDetailsScreen = transactionDetailsScreen({
   title: 'ext.transactions.details.title',
   keyedBar: true,
-  products: ({ item }) => <TransactionProductsSection item={item} texts="ext.transactions" />,
+  products: ({ item }) => (
+    <TransactionProductsSection item={item} products={productsOf(item)} texts="ext.transactions" />
+  ),
   general: ({ item }) => (
     <>
       {item.refueling?.status === 'FINISHED' && (

@@ -86,9 +86,15 @@ const OrderButton = ({ orderId, transactionId }: { orderId: number; transactionI
 
 export const PlatformTransactionDetailsView = transactionDetailsScreen({
   title: 'transactions.details.title',
+  nameOf: ({ transaction }) => transaction?.typeName ?? '',
   products: ({ item }) =>
     item.transaction?.type === 'SR' ? null : (
-      <TransactionProductsSection item={item} texts="transactions" withPrices={!isTransfer(item)} />
+      <TransactionProductsSection
+        item={item}
+        products={item.transaction?.products ?? []}
+        texts="transactions"
+        withPrices={!isTransfer(item)}
+      />
     ),
   general: ({ item }) => (
     <>

@@ -6,17 +6,16 @@ import { Card } from '../../../core/ui/Card'
 import { currencyOf, type HistoryItem } from '../history'
 import type { TransactionProduct } from '../transaction'
 import styles from './TransactionDetails.module.css'
-import { productsOf } from './transactionFacts'
 
 interface Props {
   item: HistoryItem
+  products: readonly TransactionProduct[]
   texts: 'transactions' | 'ext.transactions'
   withPrices?: boolean
 }
 
 /** What was bought, how much of it and at what price, with the discounts on it. */
-export function TransactionProductsSection({ item, texts, withPrices = true }: Props) {
-  const products = productsOf(item)
+export function TransactionProductsSection({ item, products, texts, withPrices = true }: Props) {
   if (!products.length) return null
   return (
     <Card className={styles.bought}>
@@ -40,7 +39,7 @@ export function TransactionProductsSection({ item, texts, withPrices = true }: P
   )
 }
 
-function ProductRows({ product, item, texts, withPrices }: Props & { product: TransactionProduct }) {
+function ProductRows({ product, item, texts, withPrices }: Omit<Props, 'products'> & { product: TransactionProduct }) {
   const { code, name, categoryName, quantity, points, value, discounts } = product
   const { pumpNumber, productCode } = item.refueling ?? {}
   const currency = currencyOf(item)
@@ -62,7 +61,7 @@ function ProductRows({ product, item, texts, withPrices }: Props & { product: Tr
         ?.filter(({ amount }) => (amount ?? 0) > 0)
         .map(({ ruleCode, name, amount }) => (
           <tr key={`${ruleCode} ${name}`} className={styles.discount}>
-            <td colSpan={2}>{name}</td>
+            <td colSpan={withPrices ? 2 : 1}>{name}</td>
             <td>{formatMoney(amount, { currency, negate: true })}</td>
           </tr>
         ))}

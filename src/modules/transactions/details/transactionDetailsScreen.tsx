@@ -60,13 +60,14 @@ class TransactionDetailsScreenModel extends FreshScreenModel {
 interface Edition {
   title: TextKey
   keyedBar?: boolean
+  /** What the entry is called. */
+  nameOf?: (item: HistoryItem) => string
   products: ComponentType<{ item: HistoryItem }>
   /** What stands under the products. */
   general: ComponentType<{ item: HistoryItem }>
 }
 
-function TransactionHead({ model }: { model: TransactionDetailsScreenModel }) {
-  const item = model.item!
+function TransactionHead({ item, name }: { item: HistoryItem; name: string }) {
   const { transaction, station } = item
   const place = placeOf(item) ?? station?.name ?? (station?.address && formatAddress(station.address))
   return (
@@ -75,7 +76,7 @@ function TransactionHead({ model }: { model: TransactionDetailsScreenModel }) {
         <Icon name={transactionIcon(transaction?.type)} size={20} />
       </span>
       <div className={styles.name}>
-        <h2>{titleOf(item)}</h2>
+        <h2>{name}</h2>
         {place && <p>{place}</p>}
       </div>
     </ScreenHead>
@@ -105,11 +106,17 @@ const ProductsToCome = ({ model }: { model: TransactionDetailsScreenModel }) => 
 )
 
 /** One entry of the history in full. */
-export const transactionDetailsScreen = ({ title, keyedBar, products: Products, general: General }: Edition) =>
+export const transactionDetailsScreen = ({
+  title,
+  keyedBar,
+  nameOf = titleOf,
+  products: Products,
+  general: General,
+}: Edition) =>
   defineScreen({
     model: (args: TransactionDetailsArguments) => new TransactionDetailsScreenModel(args),
     title,
-    scrolled: ({ item }) => ({ title: titleOf(item!) }),
+    scrolled: ({ item }) => ({ title: nameOf(item!) }),
     kind: 'list',
     keyedBar,
     loading: () => <CardsSkeleton cards={[[[{ width: 36, height: 36 }, 2]], [1, 3], [1, 1, 1, 1, 1]]} />,
@@ -118,7 +125,7 @@ export const transactionDetailsScreen = ({ title, keyedBar, products: Products, 
       const isPurchase = (item.transaction?.type ?? 'ER') === 'ER'
       return (
         <article className={styles.details}>
-          <TransactionHead model={model} />
+          <TransactionHead item={item} name={nameOf(item)} />
           {hasDetails(item) ? <Products item={item} /> : isPurchase && <ProductsToCome model={model} />}
           <General item={item} />
         </article>
