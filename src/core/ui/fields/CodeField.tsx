@@ -46,6 +46,8 @@ export function CodeField({ field, label, onComplete, length = 6, name }: Props)
           autoFocus
           maxLength={length}
           value={field.value}
+          // After a refused code, the next one is typed over it.
+          onFocus={({ target }) => target.select()}
           onChange={({ target }) => take(target.value)}
         />
         {Array.from({ length }, (_, at) => (
