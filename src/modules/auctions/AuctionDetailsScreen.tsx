@@ -38,15 +38,9 @@ export class AuctionDetailsScreenModel extends AuctionScreenModel {
       this.customer = customer
     })
     const others = { filter: not(equalTo('code', this.code)), sort: [['name', 'asc']], limit: 10 } as const
-    const related = watchEntries(others).subscribe({
-      next: (related) => {
-        this.related = related
-        this.changed()
-      },
-      // One can bid without them.
-      error: () => undefined,
+    this.watchBeside(watchEntries(others), (related) => {
+      this.related = related
     })
-    this.own(() => related.unsubscribe())
   }
 
   override async refresh() {

@@ -1,4 +1,4 @@
-import { catchError, combineLatest, concat, EMPTY, from, map, type Observable, of, switchMap } from 'rxjs'
+import { combineLatest, concat, from, map, type Observable, of, switchMap } from 'rxjs'
 import { distanceBetween, GeolocatorService, type Position } from '../../core/device/geolocator'
 import { LauncherService } from '../../core/device/launcher'
 import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
@@ -56,20 +56,20 @@ export class LocationDetailsSheetModel extends VyrScreenModel {
     const partner = station.pipe(
       switchMap((station) => (station?.partnerCode ? this.#partners.partner.watch(station.partnerCode) : of(null))),
     )
-    this.#add(partner, (partner) => {
+    this.watchBeside(partner, (partner) => {
       this.partner = partner
     })
-    this.#add(attributesOfStations(), (all) => {
+    this.watchBeside(attributesOfStations(), (all) => {
       this.#attributes = all
     })
-    this.#add(attributePictures(), (pictures) => {
+    this.watchBeside(attributePictures(), (pictures) => {
       this.#pictures = pictures
     })
-    this.#add(services.get(ParametersService).watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE'), (code) => {
+    this.watchBeside(services.get(ParametersService).watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE'), (code) => {
       this.#payment = code
     })
     const position = services.get(GeolocatorService).watchPermitted({ distanceFilter: 20 })
-    this.#add(combineLatest([station, position]).pipe(switchMap(estimateOf)), (estimate) => {
+    this.watchBeside(combineLatest([station, position]).pipe(switchMap(estimateOf)), (estimate) => {
       this.estimate = estimate
     })
   }
@@ -122,15 +122,6 @@ export class LocationDetailsSheetModel extends VyrScreenModel {
   }
   get #partners() {
     return services.get(PartnersRepository)
-  }
-
-  /** What the sheet can do without. */
-  #add<T>(stream: Observable<T>, take: (value: T) => void) {
-    const adding = stream.pipe(catchError(() => EMPTY)).subscribe((value) => {
-      take(value)
-      this.changed()
-    })
-    this.own(() => adding.unsubscribe())
   }
 }
 

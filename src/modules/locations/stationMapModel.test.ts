@@ -1,4 +1,4 @@
-import { BehaviorSubject, of, type Subject } from 'rxjs'
+import { BehaviorSubject, of, type Subject, throwError } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { NetworkConnectivityService } from '../../core/device/connectivity'
 import { type Fix, GeolocatorService } from '../../core/device/geolocator'
@@ -6,6 +6,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { AttributesRepository } from '../../core/reference/attributes'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
 import { Location, LocationAddress, LocationAttribute } from './location'
 import { type ExtLocationsSearchCircle, LocationsRepository } from './locationsRepository'
 import { extStationFilter } from './stationFilter'
@@ -146,4 +147,22 @@ test('the map goes to the member once he is found, unless he has moved it', asyn
   look(51)
   position.next({ latitude: 53, longitude: 13, accuracy: 5, time: 0 })
   expect(model.camera).toMatchObject({ latitude: 52 })
+})
+
+test('marked stations that can’t be had keep nobody from the map, and come by the member’s order', async () => {
+  const marked = [station(51), station(52)]
+  const favourites = { watch: vi.fn(() => throwError(() => new Error('No network'))), refresh: vi.fn() }
+  const repository = { fetchAround, knownAround: async () => [], maximumSearchRadius: async () => 50_000, favourites }
+  services.lazy(LocationsRepository, () => repository as never)
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as never)
+  const platform = new StationMapScreenModel({ ...edition, tabs: ['map', 'list', 'favorite'] })
+  platform.reload()
+  expect([platform.error, platform.favouritesError]).toEqual([null, new Error('No network')])
+
+  favourites.watch.mockReturnValue(of(marked) as never)
+  const sort = [['name', 'desc']] as const
+  platform.narrow({ name: '', sections: [{ name: '', query: { sort }, view: () => null, reset: () => null as never }] })
+  platform.reload({ quietly: true })
+  expect(platform.favourites?.map(({ station: { name } }) => name)).toEqual(['Station 52000', 'Station 51000'])
+  platform.dispose()
 })

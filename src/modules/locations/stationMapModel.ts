@@ -14,6 +14,7 @@ import {
   startWith,
   switchMap,
   take,
+  tap,
   timer,
 } from 'rxjs'
 import { AnalyticsService } from '../../core/analytics'
@@ -101,8 +102,10 @@ export class StationMapScreenModel extends VyrScreenModel {
   /** All in the list's order, and how many of them show. */
   list: readonly NearbyStation[] = []
   shownCount = page
-  /** Those that the member has marked; null for a guest. */
+  /** Those that the member has marked; null until they have come. */
   favourites: readonly NearbyStation[] | null = null
+  /** Why they haven't. */
+  favouritesError: unknown = null
 
   readonly search: SearchSource
 
@@ -124,6 +127,11 @@ export class StationMapScreenModel extends VyrScreenModel {
     this.wasOnMap = this.tab === 'map'
   }
 
+  /** The place lets members mark stations, and he is one. */
+  get hasFavourites() {
+    return this.edition.tabs.includes('favorite') && services.get(VyrAuthorizationService).isAuthorized
+  }
+
   override load() {
     // Stations that were seen here open without a network too.
     services.get(NavigationService).prepare(locationDetails)
@@ -141,15 +149,13 @@ export class StationMapScreenModel extends VyrScreenModel {
       this.position = own
       this.#look(own ? { ...own, zoom: ownZoom } : { latitude: latitude!, longitude: longitude!, zoom: zoom! })
     })
-    const moving = combineLatest([position, parameters().watch('MAPS_DEFAULT_CAMERA_ZOOM_LEVEL')]).subscribe(
-      ([own, zoom]) => {
-        const isFirst = own && !this.position
-        this.position = own ?? this.position
-        if (isFirst && this.camera && !this.#isMoved) this.#look({ ...own, zoom })
-        else this.#arrange()
-      },
-    )
-    this.own(() => moving.unsubscribe())
+    const moving = combineLatest([position, parameters().watch('MAPS_DEFAULT_CAMERA_ZOOM_LEVEL')])
+    this.watchBeside(moving, ([own, zoom]) => {
+      const isFirst = own && !this.position
+      this.position = own ?? this.position
+      if (isFirst && this.camera && !this.#isMoved) this.#look({ ...own, zoom })
+      else this.#arrange()
+    })
 
     this.watch(parameters().watch('LOCATIONS_FINDER_MAX_RADIUS').pipe(take(1)), (radius) => {
       this.filter ??= this.edition.filter(radius, (query, sections) => this.#count(query, sections))
@@ -158,31 +164,27 @@ export class StationMapScreenModel extends VyrScreenModel {
       parameters().watch('LOCATIONS_MAP_INLINE_FILTERS'),
       parameters().watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE'),
       attributesOfStations(),
-    ]).subscribe({
-      next: ([codes, payment, attributes]) => {
-        this.chips = codes.flatMap((code) => {
-          const named = code !== payment && attributes.find((one) => one.code === code)
-          const selected = this.chips.some((chip) => chip.code === code && chip.selected)
-          return named ? [{ code, name: named.name ?? '', selected }] : []
-        })
-        this.#arrange()
-      },
-      // One can do without them.
-      error: () => undefined,
+    ])
+    this.watchBeside(chips, ([codes, payment, attributes]) => {
+      this.chips = codes.flatMap((code) => {
+        const named = code !== payment && attributes.find((one) => one.code === code)
+        const selected = this.chips.some((chip) => chip.code === code && chip.selected)
+        return named ? [{ code, name: named.name ?? '', selected }] : []
+      })
+      this.#arrange()
     })
-    this.own(() => chips.unsubscribe())
 
-    if (this.edition.tabs.includes('favorite') && services.get(VyrAuthorizationService).isAuthorized) {
-      const marked = repository()
-        .favourites.watch()
-        .subscribe({
-          next: (all) => {
-            this.#favourites = all
-            this.#arrange()
-          },
-          error: (error) => this.fail(error),
-        })
-      this.own(() => marked.unsubscribe())
+    if (this.hasFavourites) {
+      this.favouritesError = null
+      const marked = repository().favourites.watch()
+      const failed = (error: unknown) => {
+        this.favouritesError = error
+        this.changed()
+      }
+      this.watchBeside(marked.pipe(tap({ error: failed })), (all) => {
+        this.#favourites = all
+        this.#arrange()
+      })
     }
 
     const areas = this.#areas.pipe(
@@ -191,21 +193,25 @@ export class StationMapScreenModel extends VyrScreenModel {
       // While the finger moves nobody waits for stations.
       debounce(() => timer(this.found ? 300 : 0)),
     )
-    const finding = combineLatest([areas, this.#again.pipe(startWith(undefined))])
-      .pipe(switchMap(([area]) => steps((signal) => this.#search(area, signal))))
-      .subscribe((found) => {
-        this.found = found
-        this.shownCount = page
-        if (!found.isPartial) this.isOutdated = !!found.failure
-        this.#arrange()
-      })
-    this.own(() => finding.unsubscribe())
+    const finding = combineLatest([areas, this.#again.pipe(startWith(undefined))]).pipe(
+      switchMap(([area]) => steps((signal) => this.#search(area, signal))),
+    )
+    this.watchBeside(finding, (found) => {
+      this.found = found
+      this.shownCount = page
+      if (!found.isPartial) this.isOutdated = !!found.failure
+      this.#arrange()
+    })
   }
 
   override async refresh() {
     const answer = firstValueFrom(this.#answers)
     this.#again.next()
-    await Promise.all([answer, services.get(PartnersRepository).partners.refresh()])
+    await Promise.all([
+      answer,
+      services.get(PartnersRepository).partners.refresh(),
+      this.hasFavourites && repository().favourites.refresh(),
+    ])
   }
 
   /** Some may have closed meanwhile. */
@@ -345,13 +351,17 @@ export class StationMapScreenModel extends VyrScreenModel {
       return place ? [{ ...place, id: station.locationId, picture: isOpen(station) ? open : closed }] : []
     })
     this.list = this.#ordered(all)
-    this.favourites = this.#favourites && this.#ordered(this.#favourites)
+    this.favourites = this.#favourites && this.#ordered(evaluate(Location, this.#favourites, { sort: this.#sort }))
     this.changed()
+  }
+
+  get #sort() {
+    return (this.filter && filterQuery(this.filter).sort) ?? []
   }
 
   /** The nearest first, unless the member wants another order or nobody knows where he is. */
   #ordered(stations: readonly Location[]) {
-    const [first] = (this.filter && filterQuery(this.filter).sort) ?? []
+    const [first] = this.#sort
     if (this.position && (!first || first[0] === 'helperDistance')) return byDistance(stations, this.position)
     return stations.map((station) => ({ station, distance: Number.POSITIVE_INFINITY }))
   }

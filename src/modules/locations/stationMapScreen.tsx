@@ -9,6 +9,8 @@ import { SearchButton } from '../../core/ui/lists/SearchButton'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { errorText } from '../../core/ui/screens/errorText'
 import { GuestView } from '../../core/ui/screens/GuestView'
+import { LoadFailed } from '../../core/ui/screens/LoadFailed'
+import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import type { Close } from '../../core/ui/screens/sheet'
@@ -18,7 +20,7 @@ import { Tabs } from '../../core/ui/Tabs'
 import { TapArea } from '../../core/ui/TapArea'
 import { ViewKey } from '../../core/ui/viewKey'
 import { whenNear } from '../../core/ui/whenNear'
-import { extLocationsMapLegend, locationsFilter } from './routes'
+import { extLocationsMapLegend, locationsFilter, stationFinder } from './routes'
 import { StationCard } from './StationCard'
 import { StationMapView } from './StationMapView'
 import type { InlineFilterChip, StationMapEdition, StationMapScreenModel } from './stationMapModel'
@@ -160,7 +162,7 @@ function Nothing({ model: { found, edition, tab } }: Props) {
 
 function FinderList({ model }: Props) {
   const { words, row } = model.edition
-  if (model.tab === 'favorite' && !model.favourites)
+  if (model.tab === 'favorite' && !model.hasFavourites)
     return (
       <GuestView
         data-key={`${header}_guest_widget`}
@@ -168,7 +170,13 @@ function FinderList({ model }: Props) {
         text={words === 'locations.choose' ? 'locations.choose.guest.favorite' : 'locations.list.guest.favorite'}
       />
     )
-  const all = model.tab === 'favorite' ? model.favourites! : model.list
+  const all = model.tab === 'favorite' ? model.favourites : model.list
+  if (!all)
+    return model.favouritesError ? (
+      <LoadFailed model={model} of={stationFinder} error={model.favouritesError} />
+    ) : (
+      <ListSkeleton />
+    )
   return (
     <div className={styles.list}>
       {!model.hasMap && <p className={styles.missing}>{t('ext.locations.map.missing')}</p>}

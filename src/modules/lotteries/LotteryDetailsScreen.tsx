@@ -21,7 +21,7 @@ class LotteryDetailsScreenModel extends LotteryDetailsModel {
       filter: and(equalTo('lottery', this.key), equalTo('type', 'L')),
       where: (reward: Reward) => reward.availablePricePlans.length > 0,
     })
-    this.watch(services.get(RewardsRepository).watchRewards(ofLottery), (rewards) => {
+    this.watchBeside(services.get(RewardsRepository).watchRewards(ofLottery), (rewards) => {
       this.rewards = rewards
     })
   }

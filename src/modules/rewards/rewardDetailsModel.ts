@@ -1,4 +1,4 @@
-import { catchError, combineLatest, distinctUntilChanged, EMPTY, type Observable, of, startWith, switchMap } from 'rxjs'
+import { catchError, combineLatest, distinctUntilChanged, of, switchMap } from 'rxjs'
 import { and, anyOf, type DatabaseQuery, equalTo } from '../../core/database/query'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { NoDataError, ToldException } from '../../core/network/errors'
@@ -75,28 +75,18 @@ export class RewardDetailsScreenModel extends FreshScreenModel {
     this.watch(repository().watchStoredBasket(), (lines) => {
       this.#basket = lines
     })
-    // What stands around it comes when it comes.
     const around = reward.pipe(
       distinctUntilChanged((one, other) => one?.lottery === other?.lottery && one?.type === other?.type),
       switchMap((found) => combineLatest([relatedTo(found), lotteryOf(found)])),
     )
-    this.#watchLater(around, ([related, lottery]) => {
+    this.watchBeside(around, ([related, lottery]) => {
       this.related = related
       this.lottery = lottery
     })
     if (services.get(VyrAuthorizationService).isAuthorized)
-      this.#watchLater(services.get(PointsRepository).watchBalance(), (balance) => {
+      this.watchBeside(services.get(PointsRepository).watchBalance(), (balance) => {
         this.balance = balance
       })
-  }
-
-  /** The page doesn't wait for it, and does without it. */
-  #watchLater<T>(stream: Observable<T>, take: (value: T) => void) {
-    const started = stream.pipe(
-      startWith(null),
-      catchError(() => EMPTY),
-    )
-    this.watch(started, (value) => value !== null && take(value))
   }
 
   override async refresh() {

@@ -170,6 +170,16 @@ export abstract class VyrScreenModel {
     this.#owned.add(stream.subscribe({ next, error: failed }))
   }
 
+  /** For what the screen can do without: it waits for none of it, and shows it when it comes. */
+  protected watchBeside<T>(stream: Observable<T>, take: (value: T) => void) {
+    if (this.#owned.closed) return
+    const next = (value: T) => {
+      take(value)
+      this.changed()
+    }
+    this.#owned.add(stream.subscribe({ next, error: (error) => log.info(`The screen goes without: ${error}`) }))
+  }
+
   /**
    * For what others decide, such as a payment: what has become of it shows soon, as long as the member sees the screen.
    * Call it in the constructor: it goes on whatever is loaded anew, and ends with the screen.

@@ -70,18 +70,9 @@ class MoreMenuScreenModel extends VyrScreenModel {
       if (isMember() && !this.#edition.Top && !(this.member && same(this.member.item, status)))
         this.member = new HomeSectionModel('recognition', status, memberSection, 236)
     })
-    if (isMember()) this.#watchCounts()
-  }
-
-  #watchCounts() {
-    for (const [kind, { count }] of Object.entries(entryKinds)) {
-      const take = (waiting: number) => {
-        this.counts.set(kind, waiting)
-        this.changed()
-      }
-      const counting = count?.().subscribe({ next: take, error: () => take(0) })
-      if (counting) this.own(() => counting.unsubscribe())
-    }
+    if (!isMember()) return
+    for (const [kind, { count }] of Object.entries(entryKinds))
+      if (count) this.watchBeside(count(), (waiting) => this.counts.set(kind, waiting))
   }
 
   override async refresh() {
