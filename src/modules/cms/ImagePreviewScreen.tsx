@@ -61,9 +61,10 @@ class ImagePreviewScreenModel extends VyrScreenModel {
   }
 }
 
-const ShareButton = ({ model }: { model: ImagePreviewScreenModel }) => (
-  <IconButton icon="core/share_icon" label={t('core.common.share')} name="share_button" onClick={model.share} />
-)
+const ShareButton = ({ model }: { model: ImagePreviewScreenModel }) =>
+  model.address && (
+    <IconButton icon="core/share_icon" label={t('core.common.share')} name="share_button" onClick={model.share} />
+  )
 
 /** One picture on the whole screen. */
 export const ImagePreviewScreen = defineScreen({

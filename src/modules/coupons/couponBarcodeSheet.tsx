@@ -40,8 +40,13 @@ function CouponBarcode({ model: { number, type } }: { model: CouponBarcodeSheetM
   const message = useViewKey('copied_message')
   const copy = async () => {
     if (!number) return
-    await navigator.clipboard.writeText(number)
-    setCopied(true)
+    // A browser may refuse: then nothing says that it was done, and the number stands there to be read.
+    setCopied(
+      await navigator.clipboard.writeText(number).then(
+        () => true,
+        () => false,
+      ),
+    )
   }
   return (
     <div className={styles.sheet}>

@@ -40,11 +40,11 @@ export function watchRecognition(code: string): Observable<Recognition> {
 }
 
 export function refreshRecognition(code: string) {
+  const customers = services.get(CustomerService)
   const tiers = async () => {
-    if (!code) return
-    await trackers().refresh(code)
-    const schema = (await firstValueFrom(trackers().watch(code)))?.recognitionSchemaCode
-    if (schema) await customerTiers.refresh(schema)
+    if (code) await trackers().refresh(code)
+    const schema = code && (await firstValueFrom(trackers().watch(code)))?.recognitionSchemaCode
+    await (schema ? customerTiers.refresh(schema) : customers.refreshTier())
   }
-  return [tiers(), services.get(CustomerService).refreshCustomer(), services.get(PointsRepository).refreshBalance()]
+  return [tiers(), customers.refreshCustomer(), services.get(PointsRepository).refreshBalance()]
 }

@@ -1,40 +1,33 @@
-import { combineLatest, type Observable, of } from 'rxjs'
+import { of } from 'rxjs'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
-import type { Customer } from '../customer/customer'
-import { CustomerService } from '../customer/customerService'
 import { CarouselSection } from '../home/CarouselSection'
 import { defineSection } from '../home/homeSection'
 import { useSelectTab } from '../home/selectTab'
 import { LotteryTile } from './LotteryTile'
 import { LotteriesRepository } from './lotteriesRepository'
-import type { Lottery } from './lottery'
+import { type RunningLottery, watchRunningLotteries } from './runningLotteries'
 
 const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 
-type Shown = readonly [lotteries: readonly Lottery[], customer: Customer | null]
-
-function Running({ data: [lotteries, customer] }: { data: Shown }) {
+function Running({ data: lotteries }: { data: readonly RunningLottery[] }) {
   const selectTab = useSelectTab()
   return lotteries.length ? (
     <CarouselSection
       title={t('lotteries.home.title')}
       items={lotteries.slice(0, 20)}
-      id={({ code }) => code}
+      id={({ lottery }) => lottery.code}
       showAll={() => selectTab('lotteries')}
       name="see_all_lotteries_button"
     >
-      {(lottery) => <LotteryTile lottery={lottery} entered={customer?.lotteryConsent === true} />}
+      {(one) => <LotteryTile {...one} />}
     </CarouselSection>
   ) : null
 }
 
-export const lotteriesSection = defineSection<Shown>({
-  watch: (): Observable<Shown> =>
-    isMember()
-      ? combineLatest([services.get(LotteriesRepository).watchRunning(), services.get(CustomerService).watchCustomer()])
-      : of([[], null]),
+export const lotteriesSection = defineSection<readonly RunningLottery[]>({
+  watch: () => (isMember() ? watchRunningLotteries() : of([])),
   refresh: () => (isMember() ? [services.get(LotteriesRepository).refreshLotteries()] : []),
   body: Running,
 })

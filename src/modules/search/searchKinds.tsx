@@ -16,7 +16,7 @@ import type { NearbyStation } from '../locations/locationsRepository'
 import { knownStationSearch } from '../locations/stationSearch'
 import { LotteryTile } from '../lotteries/LotteryTile'
 import { lotteriesSearch } from '../lotteries/lotteriesSearch'
-import type { Lottery } from '../lotteries/lottery'
+import type { RunningLottery } from '../lotteries/runningLotteries'
 import { OfferTile } from '../offers/OfferCard'
 import type { Offer } from '../offers/offer'
 import { offersSearch } from '../offers/offersSearch'
@@ -58,7 +58,7 @@ const auctions: SearchKind<AuctionListEntry> = {
   share: half,
 }
 
-const lotteries: SearchKind<{ lottery: Lottery; entered: boolean }> = {
+const lotteries: SearchKind<RunningLottery> = {
   ...lotteriesSearch,
   title: 'lotteries.global_search.title',
   members: true,

@@ -6,24 +6,18 @@ import { times } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { Tabs } from '../../../core/ui/Tabs'
-import { CustomerService } from '../../customer/customerService'
 import { LotteryCard, LotteryCardSkeleton } from '../../lotteries/LotteryCard'
 import { LotteriesRepository } from '../../lotteries/lotteriesRepository'
 import { lotteriesSearch } from '../../lotteries/lotteriesSearch'
-import type { Lottery } from '../../lotteries/lottery'
+import { type RunningLottery, watchRunningLotteries } from '../../lotteries/runningLotteries'
 import styles from './ExtLotteriesScreen.module.css'
 
 class ExtLotteriesScreenModel extends FreshScreenModel {
-  lotteries: readonly Lottery[] = []
-  /** The member has agreed to the terms, and so takes part in all of them. */
-  entered = false
+  lotteries: readonly RunningLottery[] = []
 
   override load() {
-    this.watch(services.get(LotteriesRepository).watchRunning(), (running) => {
+    this.watch(watchRunningLotteries(), (running) => {
       this.lotteries = running
-    })
-    this.watch(services.get(CustomerService).watchCustomer(), (customer) => {
-      this.entered = customer?.lotteryConsent === true
     })
   }
 
@@ -41,10 +35,16 @@ const AllTab = () => (
   />
 )
 
-const LotteryList = ({ model: { lotteries, entered } }: { model: ExtLotteriesScreenModel }) => (
+const LotteryList = ({ model: { lotteries } }: { model: ExtLotteriesScreenModel }) => (
   <div className={styles.page}>
-    <ColumnList items={lotteries} id={({ code }) => code} gap={12} rowHeight={480} label={t('lotteries.list.title')}>
-      {(lottery) => <LotteryCard lottery={lottery} entered={entered} />}
+    <ColumnList
+      items={lotteries}
+      id={({ lottery }) => lottery.code}
+      gap={12}
+      rowHeight={480}
+      label={t('lotteries.list.title')}
+    >
+      {(one) => <LotteryCard {...one} />}
     </ColumnList>
   </div>
 )
