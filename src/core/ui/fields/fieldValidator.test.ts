@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { FormValidators } from './formValidators'
 
 const parameters: Record<string, string> = {
@@ -47,4 +47,15 @@ test.each([
   ['an optional consent left open', validators.mustAgree({ optional: true }), null, 'Dieses Feld ist erforderlich'],
 ])('%s', async (_, validator, value, message) => {
   expect((await validator)?.validate(value) ?? null).toEqual(message)
+})
+
+afterEach(() => void vi.useRealTimers())
+
+test.each([
+  ['born on 1 March, on the 29 February before', '2010-03-01T00:00', '2028-02-29T12:00', false],
+  ['born on 29 February, on 28 February', '2008-02-29T00:00', '2026-02-28T12:00', false],
+  ['born on 29 February, on 1 March', '2008-02-29T00:00', '2026-03-01T12:00', true],
+])('a leap year makes nobody older: %s', async (_, birth, now, passes) => {
+  vi.useFakeTimers({ now: new Date(now), toFake: ['Date'] })
+  expect((await validators.minimumAge())?.validate(new Date(birth)) === null).toBe(passes)
 })

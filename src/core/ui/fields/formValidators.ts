@@ -83,9 +83,9 @@ export class FormValidators {
     if (years === null) return this.#unchecked(options)
     const message = () => t('core.validation.birth_date', { years })
     const oldEnough = (birth: Date) => {
-      const latest = startOfDay(new Date())
-      latest.setFullYear(latest.getFullYear() - years)
-      return startOfDay(birth) <= latest
+      const birthday = startOfDay(birth)
+      birthday.setFullYear(birthday.getFullYear() + years)
+      return birthday <= new Date()
     }
     return new FieldValidator([parsedRule(date, message, oldEnough)], options)
   }
