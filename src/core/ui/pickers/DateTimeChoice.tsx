@@ -1,5 +1,4 @@
 import type { ComponentProps } from 'react'
-import { formatTime } from '../../format/dates'
 import { t } from '../../translations/texts'
 import { FieldFrame } from '../fields/FieldFrame'
 import { useViewKey } from '../viewKey'
@@ -35,7 +34,8 @@ export function DateTimeChoice({ value, onChange, withTime = false, ...bounds }:
               <input
                 type="time"
                 {...described}
-                value={value ? formatTime(value) : ''}
+                // "09:30", whatever the language: the control writes it as the phone does.
+                value={value?.toTimeString().slice(0, 5) ?? ''}
                 onChange={({ target }) => chooseTime(target.value)}
               />
             )}
