@@ -62,6 +62,7 @@ export function Picture({ name, size, className, alt = '', dark, eager, ...rest 
         className={className}
         alt={alt}
         loading={eager ? 'eager' : 'lazy'}
+        onLoad={reveal}
         onError={replacement ? giveUp : hide}
         {...rest}
       />
@@ -72,6 +73,10 @@ export function Picture({ name, size, className, alt = '', dark, eager, ...rest 
 /** Its place stays, without the browser's sign for a broken picture. */
 const hide = ({ currentTarget }: { currentTarget: HTMLImageElement }) => {
   currentTarget.style.visibility = 'hidden'
+}
+/** Another one has come there, such as the editors'. */
+const reveal = ({ currentTarget }: { currentTarget: HTMLImageElement }) => {
+  currentTarget.style.visibility = ''
 }
 
 const isDark = () => matchMedia('(prefers-color-scheme: dark)').matches
