@@ -1,5 +1,4 @@
-import type { Observable } from 'rxjs'
-import { BehaviorSubject, filter } from 'rxjs'
+import { BehaviorSubject, filter, type Observable } from 'rxjs'
 import { FirebaseSettings } from '../configuration'
 import { services } from '../services'
 import { logger } from './logger'
@@ -34,7 +33,10 @@ export class RemoteConfigService {
     if (!this.#started) {
       this.#started = true
       this.#read()
-      this.#phone.remoteConfig.updates.subscribe(() => this.#fetch(0))
+      this.#phone.remoteConfig.updates.subscribe({
+        next: () => this.#fetch(0),
+        error: (error) => log.warning(`No updates of Remote Config: ${error}`),
+      })
     }
     return this.#values.pipe(filter((values) => values !== null))
   }
@@ -61,7 +63,7 @@ export class RemoteConfigService {
   }
 
   async #read() {
-    const values = await this.#phone.remoteConfig.values().catch(() => ({}))
+    const values = await this.#phone.remoteConfig.values().catch(() => this.#values.value ?? {})
     if (JSON.stringify(values) !== JSON.stringify(this.#values.value)) this.#values.next(values)
   }
 }
