@@ -1,6 +1,11 @@
 import '../../../../assets/out/theme.css'
 import './base.css'
+import { Subject } from 'rxjs'
 import { expect, test } from 'vitest'
+import { CmsConfiguration } from '../../configuration'
+import { DatabaseService } from '../../database/database'
+import { services } from '../../services'
+import { watchCmsTheme } from './cmsTheme'
 import { overridesCss } from './themeOverrides'
 import { showCmsTheme } from './themeStyle'
 
@@ -25,4 +30,19 @@ test.each([
   showCmsTheme(overridesCss([{ code: `lightTheme.color.${token}`, value: '#FF0000' }]))
   expect(getComputedStyle(document.documentElement).getPropertyValue(`--${shade}`)).toBe(colour)
   showCmsTheme('')
+})
+
+test('a theme that the editors take back at once doesn’t come behind', async () => {
+  const themes = new Subject<unknown>()
+  services.lazy(CmsConfiguration, () => new CmsConfiguration({ themeEnabled: true }))
+  services.lazy(DatabaseService, () => ({ watchById: () => themes }) as unknown as DatabaseService)
+  watchCmsTheme()
+  const shown = () => document.getElementById('cmsTheme')?.textContent ?? ''
+  const theme = { items: [{ code: 'lightTheme.color.error', value: '#FF0000' }] }
+  themes.next(theme)
+  await expect.poll(shown).toContain('#ff0000')
+  themes.next(theme)
+  themes.next(null)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(shown()).toBe('')
 })

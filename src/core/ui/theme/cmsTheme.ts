@@ -1,9 +1,11 @@
+import { catchError, defer, EMPTY, switchMap } from 'rxjs'
 import { CmsConfiguration } from '../../configuration'
 import { CmsThemeDatabaseModel } from '../../content/languages'
 import { CmsLanguagesRepository } from '../../content/languagesRepository'
 import { DatabaseService } from '../../database/database'
 import { logger } from '../../device/logger'
 import { services } from '../../services'
+import type { ThemeItem } from './themeOverrides'
 import { colourBar, showCmsTheme, showStoredTheme, storeTheme } from './themeStyle'
 
 const log = logger('VyrTheme')
@@ -20,17 +22,21 @@ export function watchCmsTheme() {
   services
     .get(DatabaseService)
     .watchById(CmsThemeDatabaseModel, 0)
+    .pipe(
+      // Without a network, what writes it may not come: then the last one stays.
+      switchMap((theme) => defer(() => cssOf(theme?.items ?? [])).pipe(catchError(() => EMPTY))),
+    )
     .subscribe({
-      next: async (theme) => {
-        const items = theme?.items ?? []
-        show(items.length ? (await import('./themeOverrides')).overridesCss(items) : '')
-      },
+      next: show,
       error: (error) => {
         log.severe('Watch CMS theme error', error)
         show('')
       },
     })
 }
+
+const cssOf = async (items: readonly ThemeItem[]) =>
+  items.length ? (await import('./themeOverrides')).overridesCss(items) : ''
 
 export function refreshCmsTheme() {
   if (!services.get(CmsConfiguration).themeEnabled) return
