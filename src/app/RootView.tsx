@@ -4,6 +4,7 @@ import { textChanges } from '../core/translations/texts'
 import { Spinner } from '../core/ui/Spinner'
 import { Announcements } from '../core/ui/screens/announcements'
 import { SnackbarView } from '../core/ui/screens/SnackbarView'
+import { useChanges } from '../core/ui/useChanges'
 import { LayerView } from './LayerView'
 import { useLeaving } from './useLeaving'
 
@@ -11,7 +12,7 @@ import { useLeaving } from './useLeaving'
 export function RootView({ navigation }: { navigation: NavigationService }) {
   const layers = useSyncExternalStore(navigation.subscribe, navigation.open)
   // Texts can change under open pages: all of them read theirs again.
-  useSyncExternalStore(textChanges.subscribe, textChanges.version)
+  useChanges(textChanges)
   const loading = useSyncExternalStore(navigation.subscribe, navigation.loading)
   const shown = useLeaving(layers, navigation.moved)
   const top = layers.at(-1)

@@ -1,3 +1,4 @@
+import { Changing } from '../changing'
 import { logger } from '../device/logger'
 import { errorDialog } from '../dialogs/dialogs'
 import { quietMoment } from '../files/quietMoment'
@@ -60,12 +61,11 @@ const log = logger('NavigationService')
 const patience = 15_000
 
 /** The pages and sheets that are open, the top one last. */
-export class NavigationService {
+export class NavigationService extends Changing {
   #layers: readonly Layer[] = []
   /** Requests whose view is on its way and takes long. */
   readonly #awaited = new Set<number>()
   #moved = false
-  readonly #listeners = new Set<() => void>()
   readonly #views: Views
   readonly #first: () => Route<void>
   readonly #history = new BrowserHistory((depth, moved) => this.#wentBack(depth, moved))
@@ -81,6 +81,7 @@ export class NavigationService {
 
   /** `first` names the page under all others, for whoever uses the app now. */
   constructor(views: Views, first: () => Route<void>) {
+    super()
     this.#views = views
     this.#first = first
   }
@@ -92,10 +93,6 @@ export class NavigationService {
   readonly giveUp = () => this.#takeBack()
   /** What has just closed went with the phone's own movement. */
   readonly moved = () => this.#moved
-  readonly subscribe = (listener: () => void) => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
-  }
 
   /** Done as soon as the page shows. */
   async pushNamed<A>(route: Route<A, unknown>, ...[args]: Args<A>) {
@@ -217,7 +214,7 @@ export class NavigationService {
     this.#latest = this.#latestBack = ++this.#requests
     if (!this.#awaited.size) return
     for (const request of this.#awaited) if (request !== this.#latestAlone) this.#awaited.delete(request)
-    this.#changed()
+    this.changed()
   }
 
   /** The browser has already gone back: where something asks first, it comes forward again. */
@@ -240,7 +237,7 @@ export class NavigationService {
     // A view that is there already comes before any second tap.
     const slow = setTimeout(() => {
       this.#awaited.add(request)
-      this.#changed()
+      this.changed()
     }, 30)
     let tooSlow: ReturnType<typeof setTimeout> | undefined
     const late = new Promise<never>((_, reject) => {
@@ -263,7 +260,7 @@ export class NavigationService {
     } finally {
       clearTimeout(slow)
       clearTimeout(tooSlow)
-      if (this.#awaited.delete(request)) this.#changed()
+      if (this.#awaited.delete(request)) this.changed()
     }
   }
 
@@ -314,16 +311,12 @@ export class NavigationService {
     this.#moved = moved
     this.#keep()
     for (const layer of gone) layer.leave()
-    this.#changed()
+    this.changed()
   }
 
   #keep() {
     const [first, ...others] = this.#layers
     if (first) keepPages([{ ...first, args: this.#step ?? first.args }, ...others])
-  }
-
-  #changed() {
-    for (const listener of this.#listeners) listener()
   }
 }
 

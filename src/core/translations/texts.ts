@@ -1,4 +1,5 @@
 import { Subject } from 'rxjs'
+import { Changing } from '../changing'
 import { logger } from '../device/logger'
 import type de from './de.json'
 import german from './de.json?raw'
@@ -22,8 +23,6 @@ const tables: Partial<Record<AppLocale, Table>> = { de: JSON.parse(german) }
 const overrides: Partial<Record<AppLocale, ReadonlyMap<string, Override>>> = {}
 const delivery: Partial<Record<AppLocale, string>> = {}
 let current: AppLocale = 'de'
-let version = 0
-const changes = new Subject<void>()
 const locales = new Subject<AppLocale>()
 
 /** Each new language, for those who hold content in it. */
@@ -32,14 +31,8 @@ export const localeChanges = locales.asObservable()
 /** The language that the app speaks at the moment. */
 export const locale = () => current
 
-/** For `useSyncExternalStore`: the texts on the screen are no longer the right ones. */
-export const textChanges = {
-  subscribe(listener: () => void) {
-    const subscription = changes.subscribe(listener)
-    return () => subscription.unsubscribe()
-  },
-  version: () => version,
-}
+/** The texts on the screen are no longer the right ones. */
+export const textChanges = new Changing()
 
 /** The text of a key, with its `{placeholders}` filled. A plural goes by the value `count`. */
 export function t(key: TextKey, values?: Values) {
@@ -64,7 +57,7 @@ export async function setLocale(next: AppLocale) {
   await load(next)
   if (next === current) return
   current = next
-  changed()
+  textChanges.changed()
   locales.next(next)
 }
 
@@ -86,12 +79,7 @@ export async function overrideTexts(language: AppLocale, json: string) {
   }
   overrides[language] = delivered
   delivery[language] = json
-  if (language === current) changed()
-}
-
-function changed() {
-  version++
-  changes.next()
+  if (language === current) textChanges.changed()
 }
 
 async function load(language: AppLocale): Promise<Table> {

@@ -1,13 +1,14 @@
-import { useEffect, useRef, useSyncExternalStore } from 'react'
+import { useEffect, useRef } from 'react'
 import { Bone } from '../../core/ui/Bone'
 import { Guard } from '../../core/ui/screens/Guard'
+import { useChanges } from '../../core/ui/useChanges'
 import { whenNear } from '../../core/ui/whenNear'
 import type { HomeSectionModel } from './homeSection'
 import { useGentleArrival } from './useGentleArrival'
 
 /** One that failed, or has nothing to show, leaves no trace. */
 export function HomeSectionView({ model }: { model: HomeSectionModel }) {
-  useSyncExternalStore(model.subscribe, model.version)
+  useChanges(model)
   const place = useRef<HTMLElement>(null)
   // After the first paint, which waits for nothing that has yet to be fetched.
   useEffect(() => {

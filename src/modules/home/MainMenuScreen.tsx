@@ -1,4 +1,4 @@
-import { type ComponentType, createContext, memo, use, useContext, useState, useSyncExternalStore } from 'react'
+import { type ComponentType, createContext, memo, use, useContext, useState } from 'react'
 import type { Subscription } from 'rxjs'
 import { quietMoment } from '../../core/files/quietMoment'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -13,6 +13,7 @@ import { ScreenView } from '../../core/ui/screens/ScreenView'
 import { defineScreen, type Screen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { useModel } from '../../core/ui/screens/useModel'
+import { useChanges } from '../../core/ui/useChanges'
 import { authorization } from '../authorization/routes'
 import { walkthrough } from '../cms/routes'
 import { CustomerService } from '../customer/customerService'
@@ -139,7 +140,7 @@ class TabModel extends VyrScreenModel {
 const Tab = memo(({ tab, shown }: { tab: number; shown: boolean }) => {
   const home = use(Home)
   const model = useModel(() => new TabModel(tab, home))
-  useSyncExternalStore(textChanges.subscribe, textChanges.version)
+  useChanges(textChanges)
   if (model.error) return <LoadFailed model={model} of={mainMenuTabs[tab]!.page} />
   if (!model.screen) return <Spinner alone />
   return (

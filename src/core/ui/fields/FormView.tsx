@@ -1,4 +1,5 @@
-import { type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react'
+import { type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
+import { useChanges } from '../useChanges'
 import styles from './FormView.module.css'
 import { type Form, FormContext } from './form'
 
@@ -15,7 +16,7 @@ const typed = 'input:not([type=search],[type=checkbox],[type=radio],[type=range]
 export function FormView({ form, className = styles.form, children }: Props) {
   const element = useRef<HTMLFormElement>(null)
   const inputs = () => [...element.current!.querySelectorAll<HTMLInputElement>(typed)]
-  useSyncExternalStore(form.subscribe, form.version)
+  useChanges(form)
 
   // The phone's keyboard names its key after what comes next.
   useLayoutEffect(() => {

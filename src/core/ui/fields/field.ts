@@ -1,4 +1,5 @@
 import { BehaviorSubject, type Observable } from 'rxjs'
+import { Changing } from '../../changing'
 import { logger } from '../../device/logger'
 import { type FieldValidator, text } from './fieldValidator'
 
@@ -7,15 +8,13 @@ type Validator = FieldValidator | null
 const log = logger('Field')
 
 /** What the member types or chooses in one place of a form, and what is wrong with it. Belongs to the screen's model. */
-export class Field<T = string> {
+export class Field<T = string> extends Changing {
   /** The value now, and each one after it. */
   readonly changes: Observable<T>
 
   readonly #value: BehaviorSubject<T>
-  readonly #listeners = new Set<() => void>()
   readonly #ready: Promise<void>
   #validator: Validator = null
-  #version = 0
   /** What is wrong may be shown: not before the member has had his say. */
   #judged: boolean
   #edited = false
@@ -24,6 +23,7 @@ export class Field<T = string> {
 
   /** A validator whose pattern is still on its way may come as a promise. */
   constructor(value: T, validator: Validator | Promise<Validator> = null) {
+    super()
     this.#value = new BehaviorSubject(value)
     this.changes = this.#value.asObservable()
     this.#judged = text(value) !== '' && value !== false
@@ -32,7 +32,7 @@ export class Field<T = string> {
       (made) => {
         if (made === this.#validator) return
         this.#validator = made
-        this.#changed()
+        this.changed()
       },
       // A pattern that can't be had keeps nobody from his form: the back end checks again.
       (error) => log.severe('Validator error', error),
@@ -48,7 +48,7 @@ export class Field<T = string> {
     this.#edited = true
     this.#refusal = null
     this.#value.next(value)
-    this.#changed()
+    this.changed()
   }
 
   get validator() {
@@ -68,7 +68,7 @@ export class Field<T = string> {
   /** The back end has refused the value: the reason stands under the field until the member changes or sends it again. */
   refuse(reason: string) {
     this.#refusal = reason
-    this.#changed()
+    this.changed()
   }
 
   /** The member went on to something else. */
@@ -83,25 +83,14 @@ export class Field<T = string> {
     this.#judge()
     if (this.#refusal !== null) {
       this.#refusal = null
-      this.#changed()
+      this.changed()
     }
     return this.problem === null
   }
 
-  readonly subscribe = (listener: () => void) => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
-  }
-  readonly version = () => this.#version
-
   #judge() {
     if (this.#judged) return
     this.#judged = true
-    this.#changed()
-  }
-
-  #changed() {
-    this.#version++
-    for (const listener of this.#listeners) listener()
+    this.changed()
   }
 }

@@ -1,22 +1,22 @@
 import { createContext } from 'react'
+import { Changing } from '../../changing'
 import type { Field } from './field'
 
 /** A field whatever its value. */
 export type AnyField = Pick<Field<unknown>, 'subscribe' | 'version' | 'problem' | 'check'>
 
 /** A form of a screen's model: the fields that stand in its `FormView` at the moment, and what sends them. */
-export class Form {
+export class Form extends Changing {
   /** Each field reports itself, so that none is forgotten. */
   readonly #fields = new Set<AnyField>()
   readonly #send: () => unknown
-  readonly #listeners = new Set<() => void>()
-  #version = 0
   /** How often something was wrong when the form was to be sent. */
   #refusals = 0
   #sent = { version: -1, time: 0 }
   #waiting = false
 
   constructor(send: () => unknown) {
+    super()
     this.#send = send
   }
 
@@ -34,8 +34,8 @@ export class Form {
     if (fields.some((field) => !this.#fields.has(field))) return
     if (checks.every(Boolean)) {
       // Enter pressed twice sends once, as a double tap does.
-      if (this.#sent.version === this.#version && performance.now() - this.#sent.time < 500) return
-      this.#sent = { version: this.#version, time: performance.now() }
+      if (this.#sent.version === this.version() && performance.now() - this.#sent.time < 500) return
+      this.#sent = { version: this.version(), time: performance.now() }
       await this.#send()
     } else this.refused()
   }
@@ -43,17 +43,17 @@ export class Form {
   /** Something is wrong, and its field says so: there the member goes on. */
   refused() {
     this.#refusals++
-    this.#changed()
+    this.changed()
   }
 
   add(field: AnyField) {
     this.#fields.add(field)
-    const end = field.subscribe(this.#changed)
-    this.#changed()
+    const end = field.subscribe(() => this.changed())
+    this.changed()
     return () => {
       end()
       this.#fields.delete(field)
-      this.#changed()
+      this.changed()
     }
   }
 
@@ -62,21 +62,10 @@ export class Form {
   readonly waiting = () => this.#waiting
   readonly refusals = () => this.#refusals
 
-  readonly subscribe = (listener: () => void) => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
-  }
-  readonly version = () => this.#version
-
   #wait(waiting: boolean) {
     if (waiting === this.#waiting) return
     this.#waiting = waiting
-    this.#changed()
-  }
-
-  readonly #changed = () => {
-    this.#version++
-    for (const listener of this.#listeners) listener()
+    this.changed()
   }
 }
 

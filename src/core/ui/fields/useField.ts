@@ -1,14 +1,12 @@
-import { use, useLayoutEffect, useSyncExternalStore } from 'react'
+import { use, useLayoutEffect } from 'react'
+import { useChanges } from '../useChanges'
 import { type AnyField, FormContext } from './form'
-
-const none = () => () => {}
-const never = () => 0
 
 /** Shows a field as it is, and makes it part of the form around it. */
 export function useField(field: AnyField) {
   const form = use(FormContext)
-  useSyncExternalStore(field.subscribe, field.version)
+  useChanges(field)
   // What one field says can depend on another, such as a repeated password.
-  useSyncExternalStore(form?.subscribe ?? none, form?.version ?? never)
+  useChanges(form)
   useLayoutEffect(() => form?.add(field), [form, field])
 }

@@ -3,7 +3,7 @@ import { firstIcons } from '../../../../assets/catalogue/firstIcons'
 import type { IconName } from '../../../../assets/catalogue/icons'
 import first from '../../../../assets/out/icons/first.svg?url'
 import others from '../../../../assets/out/icons/others.svg?url'
-import { askForIcon, cmsIcons } from './cmsIcons'
+import { askForIcon, cmsIconAddress, cmsIcons } from './cmsIcons'
 
 export type { IconName }
 
@@ -18,7 +18,7 @@ export const keepIconsAtHand = () =>
  * around it has the words.
  */
 export function Icon({ name, size = 24 }: { name: IconName; size?: number }) {
-  const replacement = useSyncExternalStore(cmsIcons.subscribe, () => cmsIcons.address(name))
+  const replacement = useSyncExternalStore(cmsIcons.subscribe, () => cmsIconAddress(name))
   useEffect(() => askForIcon(name), [name])
   if (replacement) {
     const mask = `url("${replacement}") center / contain no-repeat`

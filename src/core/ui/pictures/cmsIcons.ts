@@ -1,5 +1,5 @@
-import { Subject } from 'rxjs'
 import type { IconName } from '../../../../assets/catalogue/icons'
+import { Changing } from '../../changing'
 import { quietMoment } from '../../files/quietMoment'
 import { inTurn } from '../../inTurn'
 import { scaledImageName } from './cmsImageAlias'
@@ -8,18 +8,12 @@ import { cmsImages } from './cmsImages'
 /** The addresses of the editors' own icons, by the names of those whose place they take. */
 const found = new Map<IconName, string>()
 const asked = new Set<IconName>()
-const changes = new Subject<void>()
 const next = inTurn()
 
 const aliasOf = (name: IconName) => scaledImageName(name.replace('/', '_'), devicePixelRatio)
 
-export const cmsIcons = {
-  subscribe(listener: () => void) {
-    const subscription = changes.subscribe(listener)
-    return () => subscription.unsubscribe()
-  },
-  address: (name: IconName) => found.get(name) ?? cmsImages()?.ready(aliasOf(name)),
-}
+export const cmsIcons = new Changing()
+export const cmsIconAddress = (name: IconName) => found.get(name) ?? cmsImages()?.ready(aliasOf(name))
 
 /** Once in a run, when there is nothing more urgent: nearly always there is none. */
 export function askForIcon(name: IconName) {
@@ -32,7 +26,7 @@ export function askForIcon(name: IconName) {
         next(icon) {
           // It stays on the page for as long as that lives.
           found.set(name, URL.createObjectURL(icon))
-          changes.next()
+          cmsIcons.changed()
         },
         error: () => resolve(),
         complete: resolve,

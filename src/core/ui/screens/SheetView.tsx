@@ -1,4 +1,4 @@
-import { useId, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { useId, useLayoutEffect, useRef, useState } from 'react'
 import type { AnalyticsItem } from '../../analytics'
 import { logger } from '../../device/logger'
 import type { Sheet } from '../../navigation/route'
@@ -8,6 +8,7 @@ import { FormView } from '../fields/FormView'
 import { Picture } from '../pictures/Picture'
 import { Spinner } from '../Spinner'
 import { TapArea } from '../TapArea'
+import { useChanges } from '../useChanges'
 import { ViewKey } from '../viewKey'
 import { BottomPanel } from './BottomPanel'
 import { Guard } from './Guard'
@@ -35,8 +36,6 @@ interface Props {
   shown?: boolean
 }
 
-const none = () => () => {}
-const never = () => 0
 const log = logger('SheetView')
 
 /** Nobody would hear how the action ends whose sheet has gone. */
@@ -99,7 +98,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
     else panel.current!.removeAttribute('aria-label')
   })
   const form = formOf?.(model)
-  useSyncExternalStore(form?.subscribe ?? none, form?.version ?? never)
+  useChanges(form)
   const ready: ReturnType<NonNullable<typeof done>> | undefined = form
     ? // What hasn't come can't be sent.
       model?.busy || model?.error

@@ -1,5 +1,6 @@
 import { BehaviorSubject, type Observable, Subscription } from 'rxjs'
 import type { AnalyticsItem } from '../../analytics'
+import { Changing } from '../../changing'
 import { logger } from '../../device/logger'
 import { showErrorDialog } from '../../dialogs/dialogs'
 import { type Followed, follow } from '../../follow'
@@ -13,7 +14,7 @@ const log = logger('ScreenModel')
 export type Act = (action: () => Promise<unknown>) => Promise<unknown>
 
 /** The state of one screen. What it subscribes to goes with it. */
-export abstract class VyrScreenModel {
+export abstract class VyrScreenModel extends Changing {
   /** Loading what the screen shows. */
   busy = this.load !== VyrScreenModel.prototype.load
   /** A member's action is running. */
@@ -27,8 +28,6 @@ export abstract class VyrScreenModel {
   /** It is on top, and the member hasn't left the app. */
   readonly seen = new BehaviorSubject(false)
 
-  #version = 0
-  readonly #listeners = new Set<() => void>()
   #owned = new Subscription()
   #waiting = 0
   /** Why there was nothing to show before a quiet reload; it holds until that has brought something. */
@@ -137,18 +136,6 @@ export abstract class VyrScreenModel {
   dismissActionError() {
     this.actionError = null
     this.changed()
-  }
-
-  readonly subscribe = (listener: () => void) => {
-    this.#listeners.add(listener)
-    return () => void this.#listeners.delete(listener)
-  }
-  readonly version = () => this.#version
-
-  /** Shows what has changed in the model. */
-  protected changed() {
-    this.#version++
-    for (const listener of this.#listeners) listener()
   }
 
   protected own(end: () => void) {

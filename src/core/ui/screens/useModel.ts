@@ -1,8 +1,6 @@
-import { useLayoutEffect, useState, useSyncExternalStore } from 'react'
+import { useLayoutEffect, useState } from 'react'
+import { useChanges } from '../useChanges'
 import type { VyrScreenModel } from './screenModel'
-
-const none = () => () => {}
-const never = () => 0
 
 /** The model of a view, which lives as long as it. It loads first: what is in memory shows in the first look. */
 export function useModel<M extends VyrScreenModel | undefined>(make: () => M): M {
@@ -11,7 +9,7 @@ export function useModel<M extends VyrScreenModel | undefined>(make: () => M): M
     made?.begin()
     return made
   })
-  useSyncExternalStore(model?.subscribe ?? none, model?.version ?? never)
+  useChanges(model)
   useLayoutEffect(() => {
     // While the app is being developed, a changed view ends its model and goes on with it.
     if (model?.isDisposed) model.begin()
