@@ -1,11 +1,9 @@
 import { BarcodeScannerView } from '../../core/barcode/BarcodeScannerView'
-import { formatAddress } from '../../core/format/address'
 import { formatMoney } from '../../core/format/money'
 import { formatDecimal } from '../../core/format/numbers'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { ProgressBar } from '../../core/ui/ProgressBar'
-import { Icon } from '../../core/ui/pictures/Icon'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { PaymentMethodButton } from '../payments/PaymentMethodButton'
 import { PaymentMethodSelectorCard } from '../payments/PaymentMethodSelectorCard'
@@ -13,6 +11,7 @@ import styles from './RefuelingIndoorSetupScreen.module.css'
 import type { Refueling } from './refueling'
 import { RefuelingIndoorSetupScreenModel } from './refuelingIndoorSetupModel'
 import type { RefuelingIndoorSetupArguments } from './routes'
+import { StationPlace } from './StationPlace'
 
 interface Props {
   model: RefuelingIndoorSetupScreenModel
@@ -46,21 +45,13 @@ const IndoorProductsCard = ({ products, currency }: Pick<Refueling, 'products' |
   </Card>
 )
 
-function PaymentStep({ model: { refueling, station, payment } }: Props) {
-  const address = station?.address && formatAddress(station.address, { includePostalCode: true, separator: ', ' })
-  return (
-    <div className={styles.payment}>
-      {address && (
-        <p className={styles.place}>
-          <Icon name="refueling/location_pin" size={20} />
-          {address}
-        </p>
-      )}
-      {refueling && <IndoorProductsCard {...refueling} />}
-      <PaymentMethodSelectorCard field={payment.field} notice={payment.state?.message} name="payment_button" />
-    </div>
-  )
-}
+const PaymentStep = ({ model: { refueling, station, payment } }: Props) => (
+  <div className={styles.payment}>
+    <StationPlace station={station} />
+    {refueling && <IndoorProductsCard {...refueling} />}
+    <PaymentMethodSelectorCard field={payment.field} notice={payment.state?.message} name="payment_button" />
+  </div>
+)
 
 const PayView = ({ model }: Props) => {
   const { price, payment } = model

@@ -4,12 +4,14 @@ import { type TextKey, t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { PaymentMethodSelectorCard } from '../payments/PaymentMethodSelectorCard'
 import styles from './RefuelingTransactionDetailsView.module.css'
+import { StationPlace } from './StationPlace'
 
 /** Where its words are. */
 export type AtPumpSetupTexts = 'refueling.at_pump.setup' | 'ext.refueling.at_pump.setup'
 
 interface Props {
   texts: AtPumpSetupTexts
+  station: ComponentProps<typeof StationPlace>['station']
   pumpNumber: number
   /** In cents. */
   amount: number | null
@@ -19,11 +21,20 @@ interface Props {
   children?: ReactNode
 }
 
-/** The last look before the pump is paid for: which one it is, how much, and how the member pays. */
-export const RefuelingTransactionDetailsView = ({ texts, pumpNumber, amount, currency, payment, children }: Props) => (
+/** The last look before the pump is paid for: where and which one it is, how much, and how the member pays. */
+export const RefuelingTransactionDetailsView = ({
+  texts,
+  station,
+  pumpNumber,
+  amount,
+  currency,
+  payment,
+  children,
+}: Props) => (
   <div className={styles.view}>
     <Card>
       <h2>{t(`${texts}.step_2.transaction_title`)}</h2>
+      <StationPlace station={station} named />
       <dl className={styles.facts}>
         <div>
           <dt>{t(`${texts}.step_2.pump_number_title`)}</dt>

@@ -1,13 +1,10 @@
 import type { ComponentProps, ComponentType } from 'react'
-import { formatAddress } from '../../core/format/address'
 import { currencySymbol } from '../../core/format/money'
 import { t } from '../../core/translations/texts'
 import { FormView } from '../../core/ui/fields/FormView'
-import { FormContext } from '../../core/ui/fields/form'
 import { SubmitButton } from '../../core/ui/fields/SubmitButton'
 import { TextField } from '../../core/ui/fields/TextField'
 import { ProgressBar } from '../../core/ui/ProgressBar'
-import { Icon } from '../../core/ui/pictures/Icon'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { ViewKey } from '../../core/ui/viewKey'
 import { PaymentMethodButton } from '../payments/PaymentMethodButton'
@@ -21,6 +18,7 @@ import {
 } from './RefuelingTransactionDetailsView'
 import { typedAmount } from './refuelingAmountValidator'
 import type { RefuelingAtPumpSetupArguments } from './routes'
+import { StationPlace } from './StationPlace'
 
 /** What tells the editions of the set-up at the pump apart. */
 interface Edition<M extends AtPumpSetupModel> {
@@ -28,7 +26,7 @@ interface Edition<M extends AtPumpSetupModel> {
   texts: AtPumpSetupTexts
   title: (model: M) => string
   carousel: Pick<ComponentProps<typeof PumpCarousel>, 'titles' | 'optional'>
-  /** How much, at the foot. */
+  /** How much. */
   amount: ComponentType<{ model: M }>
   /** What makes it cheaper. */
   extras: ComponentType<{ model: M }>
@@ -58,38 +56,33 @@ interface Props<M extends AtPumpSetupModel> {
   edition: Edition<M>
 }
 
-function RefuelingPumpAndAmountStepView<M extends AtPumpSetupModel>({ model, edition: { carousel } }: Props<M>) {
-  const { station, pump, pumps, form } = model
-  const address = station?.address && formatAddress(station.address, { includePostalCode: true, separator: ', ' })
-  return (
-    <div className={styles.pumps} data-key="refueling_amount_scroll_key">
-      {address && (
-        <p className={styles.place}>
-          <Icon name="refueling/location_pin" size={20} />
-          {address}
-        </p>
-      )}
-      <FormContext value={form}>
-        <PumpCarousel field={pump} pumps={pumps} {...carousel} />
-      </FormContext>
+const RefuelingPumpAndAmountStepView = <M extends AtPumpSetupModel>({
+  model,
+  edition: { carousel, amount: Amount },
+}: Props<M>) => (
+  <FormView form={model.form} className={styles.step}>
+    <div className={styles.pumps}>
+      <StationPlace station={model.station} />
+      <PumpCarousel field={model.pump} pumps={model.pumps} {...carousel} />
     </div>
-  )
-}
+    <ViewKey value="refueling_at_pump_setup_pump_step">
+      <div className={styles.amount} data-key="refueling_amount_scroll_key">
+        <Amount model={model} />
+      </div>
+    </ViewKey>
+  </FormView>
+)
 
-const AmountView = <M extends AtPumpSetupModel>({ model, edition: { texts, amount: Amount } }: Props<M>) => (
-  <ViewKey value="refueling_at_pump_setup_pump_step">
-    <FormView form={model.form} className={styles.amount}>
-      <Amount model={model} />
-      <SubmitButton form={model.form} name="next_button">
-        {t(`${texts}.step_1.button`)}
-      </SubmitButton>
-    </FormView>
-  </ViewKey>
+const NextView = <M extends AtPumpSetupModel>({ model, edition: { texts } }: Props<M>) => (
+  <SubmitButton form={model.form} name="next_button">
+    {t(`${texts}.step_1.button`)}
+  </SubmitButton>
 )
 
 const PaymentStep = <M extends AtPumpSetupModel>({ model, edition: { texts, extras: Extras } }: Props<M>) => (
   <RefuelingTransactionDetailsView
     texts={texts}
+    station={model.station}
     pumpNumber={model.pump.value ?? 0}
     amount={model.amount}
     currency={model.currency}
@@ -129,5 +122,5 @@ export const atPumpSetupScreen = <M extends AtPumpSetupModel>(edition: Edition<M
         <PaymentStep model={model} edition={edition} />
       ),
     panel: ({ model }) =>
-      model.isFirst ? <AmountView model={model} edition={edition} /> : <PayView model={model} edition={edition} />,
+      model.isFirst ? <NextView model={model} edition={edition} /> : <PayView model={model} edition={edition} />,
   })

@@ -24,6 +24,7 @@ export default {
   'Before paying at the pump': (
     <RefuelingTransactionDetailsView
       texts="ext.refueling.at_pump.setup"
+      station={{ name: 'Ruvo Köln-Porz', address: null }}
       pumpNumber={3}
       amount={5000}
       payment={{ field: new Field<PaymentMethod | null>(visa) }}
