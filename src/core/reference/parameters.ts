@@ -6,8 +6,10 @@ export interface Parameter<T> {
   /** null: the text can't be read. */
   readonly read: (text: string) => T | null
   readonly fallback: T
+  /** What an empty text means, where that isn't the default. */
+  readonly empty?: T
 }
-type Kind<T> = Pick<Parameter<T>, 'read' | 'fallback'>
+type Kind<T> = Pick<Parameter<T>, 'read' | 'fallback' | 'empty'>
 
 const platform = <T>(kind: Kind<T>, start?: Parameter<T>['start']): Parameter<T> => ({
   ...kind,
@@ -50,7 +52,7 @@ interface Numbers {
   separator?: string
   /** A list of another length can't be read. */
   length?: number
-  /** What stands in for an unreadable one at each place; without it the whole list is unreadable. */
+  /** What stands in for an unreadable one at each place, if all are there; without it, those that can be read count. */
   unreadable?: readonly number[]
 }
 const numbers = (
@@ -59,10 +61,10 @@ const numbers = (
 ): Kind<readonly number[]> => ({
   fallback,
   read(value) {
-    const parts = value.split(separator)
-    if (unreadable) return unreadable.map((stand, at) => readNumber(parts[at] ?? '') ?? stand)
-    const all = parts.map(readNumber).filter((one) => one !== null)
-    return all.length === parts.length && (length === undefined || all.length === length) ? all : null
+    const parts = value.split(separator).map(readNumber)
+    if (unreadable) return parts.length < unreadable.length ? null : unreadable.map((stand, at) => parts[at] ?? stand)
+    const all = parts.filter((one) => one !== null)
+    return length === undefined || all.length === length ? all : null
   },
 })
 
@@ -157,8 +159,8 @@ export const parameters = {
   LOCATION_DETECTION_PARAMETERS: cms(numbers([10, 50, 300, 100], { unreadable: [10, 100, 300, 100] }), 'preload'),
   /** Terms of the prize draws. */
   LOTTERY_CONSENT_LINK: cms(text, 'preload'),
-  /** Amounts offered at the pump. */
-  REFUELING_PREDEFINED_AMOUNTS: cms(numbers([25, 50, 100]), 'preload'),
+  /** Amounts offered at the pump; an empty text offers none. */
+  REFUELING_PREDEFINED_AMOUNTS: cms({ ...numbers([25, 50, 100]), empty: [] }, 'preload'),
   /** Smallest and largest amount at the pump. */
   REFUELING_AMOUNT_LIMITS: cms(numbers([10, 140], { length: 2 }), 'preload'),
   /** A session's tracking id is replaced after this long without a call. */
@@ -200,8 +202,8 @@ export const parameters = {
 export type ParameterName = keyof typeof parameters
 export type ParameterValue<N extends ParameterName> = (typeof parameters)[N] extends Parameter<infer T> ? T : never
 
-/** A missing, empty or unreadable text counts as the default. */
+/** A missing or unreadable text counts as the default, and so do most empty ones. */
 export function readParameter<N extends ParameterName>(name: N, value: string | null | undefined): ParameterValue<N> {
-  const { read, fallback } = parameters[name] as Parameter<ParameterValue<N>>
-  return (value ? read(value) : null) ?? fallback
+  const { read, fallback, empty = fallback } = parameters[name] as Parameter<ParameterValue<N>>
+  return value === '' ? empty : ((value ? read(value) : null) ?? fallback)
 }

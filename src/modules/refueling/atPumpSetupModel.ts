@@ -38,6 +38,7 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
   abstract readonly amountText: Field
   readonly form = new Form(() => this.forward())
   protected readonly status = refuelingAtPumpStatus
+  protected readonly paying = 'ext.refueling.at_pump.setup.releasing'
   protected readonly args: RefuelingAtPumpSetupArguments
   #currency: string | null = null
   #running = Promise.resolve(false)

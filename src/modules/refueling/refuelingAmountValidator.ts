@@ -12,18 +12,30 @@ export function typedAmount(typed: string) {
   return /^\d*([.,]\d{0,2})?$/.test(amount) ? amount : null
 }
 
-/** The amount that is reserved before the pump runs; the bounds come from the station's settings. */
-export function refuelingAmountValidator({ min = 10, max = 140 } = {}) {
-  const [least, most] = [min, max].map((amount) => formatMoney(amount, { decimals: 0 }))
-  return new FieldValidator(
-    [
-      parsedRule(read, () => t('core.validation.decimal')),
-      parsedRule(
-        read,
-        () => t('ext.refueling.at_pump.setup.step_1.amount_validation', { min: least!, max: most! }),
-        (amount) => amount >= min && amount <= max,
-      ),
-    ],
-    { optional: true },
-  )
+/** Whole amounts stand without decimals. */
+export const shownAmount = (amount: number) => formatMoney(amount, { decimals: Number.isInteger(amount) ? 0 : 2 })
+
+export interface Amounts {
+  /** The smallest and the largest one. */
+  limits: readonly number[]
+  /** These hold whatever the limits are. */
+  offeredAmounts: readonly number[]
 }
+
+/** For the amount that is set aside before the pump runs. What the editors set may change while the member looks. */
+export const refuelingAmountValidator = (amounts: Amounts) =>
+  new FieldValidator([
+    parsedRule(read, () => t('core.validation.decimal')),
+    parsedRule(
+      read,
+      () => {
+        const [min = 0, max = 0] = amounts.limits
+        const values = { min: shownAmount(min), max: shownAmount(max) }
+        return t('ext.refueling.at_pump.setup.step_1.amount_validation', values)
+      },
+      (amount) => {
+        const [min = 0, max = 0] = amounts.limits
+        return amounts.offeredAmounts.includes(amount) || (amount >= min && amount <= max)
+      },
+    ),
+  ])

@@ -21,6 +21,7 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
   refueling: Refueling | null = null
   station: Location | null = null
   protected readonly status = refuelingIndoorStatus
+  protected readonly paying = 'refueling.indoor.setup.paying'
   readonly #id: number | undefined
   #defaultCurrency: string | null = null
 

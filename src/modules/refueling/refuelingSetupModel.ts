@@ -1,6 +1,7 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
+import { type TextKey, t } from '../../core/translations/texts'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
 import { LocalAuthorizationService } from '../authorization/localAuthorization'
 import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
@@ -43,6 +44,9 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
   /** Answers the id of what is paid for from here on. */
   protected abstract send(confirmed: Confirmed): Promise<number>
 
+  /** What he should do until that is known. */
+  protected abstract readonly paying: TextKey
+
   protected abstract readonly status: Route<RefuelingStatusArguments>
 
   async pay() {
@@ -59,7 +63,7 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
       const digitalPaymentToken = await walletToken({ method, ...price })
       if (digitalPaymentToken === null) return
       this.#begun = await this.send({ method, digitalPaymentToken })
-    })
+    }, t(this.paying))
     if (this.#begun !== undefined && !this.isDisposed) await this.#follow(this.#begun)
   }
 

@@ -143,7 +143,7 @@ function MemberView({
       </div>
       {model.actionInProgress && (
         // What was begun goes on, and its failure is told elsewhere. What was typed into a form would be lost.
-        <Spinner back={canGoBack && definition.kind === 'detail' ? goBack : undefined} />
+        <Spinner back={canGoBack && definition.kind === 'detail' ? goBack : undefined} text={model.actionText} />
       )}
     </>
   )

@@ -19,6 +19,8 @@ export abstract class VyrScreenModel extends Changing {
   busy = this.load !== VyrScreenModel.prototype.load
   /** A member's action is running. */
   actionInProgress = false
+  /** What he reads meanwhile. */
+  actionText: string | undefined
   /** Why there is nothing to show. */
   error: unknown = null
   /** Why the last action failed, until the member has seen it. */
@@ -180,9 +182,10 @@ export abstract class VyrScreenModel extends Changing {
   }
 
   /** Runs a member's action: one at a time, its failure shown. Answers whether it succeeded. */
-  protected async act(action: () => Promise<unknown>) {
+  protected async act(action: () => Promise<unknown>, text?: string) {
     if (this.actionInProgress) return false
     this.actionInProgress = true
+    this.actionText = text
     this.actionError = null
     this.changed()
     try {

@@ -1,15 +1,12 @@
-import { formatMoney } from '../../../core/format/money'
 import { formatDecimal, parseNumber } from '../../../core/format/numbers'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
 import { tapsAbout } from '../../../core/ui/screens/tapsAbout'
 import styles from '../../refueling/atPumpSetup.module.css'
 import { AmountField, atPumpSetupScreen } from '../../refueling/atPumpSetupScreen'
+import { shownAmount } from '../../refueling/refuelingAmountValidator'
 import { RewardInquirySelectorCard } from '../../rewards/RewardInquirySelectorCard'
 import { ExtRefuelingAtPumpSetupScreenModel } from './extRefuelingAtPumpSetupModel'
-
-/** Whole amounts stand without decimals. */
-const shown = (amount: number) => formatMoney(amount, { decimals: Number.isInteger(amount) ? 0 : 2 })
 
 function Amount({ model }: { model: ExtRefuelingAtPumpSetupScreenModel }) {
   const { amountText, offeredAmounts, limits } = model
@@ -31,13 +28,13 @@ function Amount({ model }: { model: ExtRefuelingAtPumpSetupScreenModel }) {
             }}
             {...tapsAbout('predefined_amount', String(offered))}
           >
-            {shown(offered)}
+            {shownAmount(offered)}
           </Button>
         ))}
       </div>
       <AmountField
         model={model}
-        label={t('ext.refueling.at_pump.setup.step_1.amount_hint', { min: shown(min), max: shown(max) })}
+        label={t('ext.refueling.at_pump.setup.step_1.amount_hint', { min: shownAmount(min), max: shownAmount(max) })}
       />
     </>
   )

@@ -3,7 +3,6 @@ import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field } from '../../../core/ui/fields/field'
-import { FieldValidator } from '../../../core/ui/fields/fieldValidator'
 import { prepareAnimation } from '../../../core/ui/pictures/Animation'
 import { AtPumpSetupModel } from '../../refueling/atPumpSetupModel'
 import { refuelingAmountValidator } from '../../refueling/refuelingAmountValidator'
@@ -18,12 +17,7 @@ const parameters = () => services.get(ParametersService)
 export class ExtRefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
   offeredAmounts: readonly number[] = []
   limits: readonly number[] = []
-  readonly amountText = new Field(
-    '',
-    parameters()
-      .get('REFUELING_AMOUNT_LIMITS')
-      .then(([min, max]) => new FieldValidator(refuelingAmountValidator({ min, max }).rules)),
-  )
+  readonly amountText = new Field('', refuelingAmountValidator(this))
   readonly points = new Field<RewardInquiryOption | null>(null)
   #inquiryId: number | null = null
 
