@@ -1,5 +1,6 @@
 import { distinctUntilChanged, filter, map, of, Subject, startWith, switchMap } from 'rxjs'
 import { logger } from '../device/logger'
+import { inTurn } from '../inTurn'
 import { BackgroundStore, WorkerMissing } from './backgroundStore'
 import { Collection, UnreadableCollection } from './collection'
 import { type Change, clearing, DatabaseService, diskFull, type Transaction } from './database'
@@ -31,7 +32,8 @@ export class IndexedDatabase extends DatabaseService {
   readonly #refused = new Set<ModelClass>()
   /** What has changed; null for all. */
   readonly #changes = new Subject<ReadonlySet<ModelClass> | null>()
-  #queue: Promise<unknown> = Promise.resolve()
+  /** Writes run one after another, each on what the one before has left. */
+  readonly #inTurn = inTurn()
 
   constructor(registry = new ModelRegistry([])) {
     super()
@@ -146,13 +148,6 @@ export class IndexedDatabase extends DatabaseService {
       )
       if (old.length) log.fine(`Deleted old models updates before ${before.toISOString()}`)
     })
-  }
-
-  /** Writes run one after another, each on what the one before has left. */
-  #inTurn<R>(action: () => Promise<R>) {
-    const turn = this.#queue.then(action)
-    this.#queue = turn.catch(() => undefined)
-    return turn
   }
 
   async #transact<R>(

@@ -1,7 +1,6 @@
 import { useContext, useEffect, useState } from 'react'
-import { catchError, EMPTY, filter, NEVER, type Observable, startWith, switchMap } from 'rxjs'
-import { AppLifecycle } from '../device/lifecycle'
-import { services } from '../services'
+import { catchError, EMPTY, type Observable, switchMap } from 'rxjs'
+import { visits } from '../device/lifecycle'
 import { IsShown } from './screens/isShown'
 
 /**
@@ -27,11 +26,9 @@ export function useFresh<T>(make: () => Observable<T>) {
   const [value, setValue] = useState<T>()
   useEffect(() => {
     if (!isShown) return
-    const visits = (services.find(AppLifecycle)?.changes ?? NEVER).pipe(
-      filter((change) => change === 'resumed'),
-      startWith('now'),
-    )
-    const watching = visits.pipe(switchMap(() => make().pipe(catchError(() => EMPTY)))).subscribe(setValue)
+    const watching = visits()
+      .pipe(switchMap(() => make().pipe(catchError(() => EMPTY))))
+      .subscribe(setValue)
     return () => watching.unsubscribe()
   }, [isShown, make])
   return value

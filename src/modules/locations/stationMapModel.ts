@@ -27,11 +27,11 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { steps } from '../../core/steps'
 import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
 import type { PictureName } from '../../core/ui/pictures/Picture'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { whileWanted } from '../../core/whileWanted'
 import { type Camera, circleOf, type Size } from './camera'
 import { Location } from './location'
 import {
@@ -194,7 +194,7 @@ export class StationMapScreenModel extends VyrScreenModel {
       debounce(() => timer(this.found ? 300 : 0)),
     )
     const finding = combineLatest([areas, this.#again.pipe(startWith(undefined))]).pipe(
-      switchMap(([area]) => steps((signal) => this.#search(area, signal))),
+      switchMap(([area]) => whileWanted((signal) => this.#search(area, signal))),
     )
     this.watchBeside(finding, (found) => {
       this.found = found

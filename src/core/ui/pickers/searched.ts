@@ -1,4 +1,5 @@
-import { concat, from, map, Observable, of, startWith, switchMap } from 'rxjs'
+import { concat, map, of, startWith, switchMap } from 'rxjs'
+import { whileWanted } from '../../whileWanted'
 import type { Field } from '../fields/field'
 import { settledText } from '../fields/settledText'
 
@@ -11,15 +12,7 @@ interface Searched<R> {
 /** What fits the text that the member has typed, each time he pauses. A newer text ends the search of an older one. */
 export function searched<R>(query: Field<string>, search: (text: string, signal: AbortSignal) => Promise<R>) {
   let found: R | null = null
-  const ask = (text: string) =>
-    new Observable<R>((subscriber) => {
-      const ending = new AbortController()
-      const asking = from(search(text, ending.signal)).subscribe(subscriber)
-      return () => {
-        asking.unsubscribe()
-        ending.abort()
-      }
-    })
+  const ask = (text: string) => whileWanted((signal) => search(text, signal))
   const settle = (answer: R | null): Searched<R> => {
     found = answer
     return { searching: false, found }

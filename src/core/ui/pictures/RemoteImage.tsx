@@ -1,7 +1,7 @@
 import { type ImgHTMLAttributes, type ReactNode, useContext, useEffect, useLayoutEffect, useState } from 'react'
 import { filter, merge, NEVER, skip } from 'rxjs'
 import { NetworkConnectivityService } from '../../device/connectivity'
-import { AppLifecycle } from '../../device/lifecycle'
+import { visits } from '../../device/lifecycle'
 import type { CachedFileStore } from '../../files/cachedFileStore'
 import { VyrImagesService } from '../../files/stores'
 import { services } from '../../services'
@@ -38,8 +38,7 @@ export function RemoteImage({
         skip(1),
         filter((connected) => connected),
       )
-    const returned = services.find(AppLifecycle)?.changes.pipe(filter((change) => change === 'resumed'))
-    const retrying = merge(online ?? NEVER, returned ?? NEVER).subscribe({
+    const retrying = merge(online ?? NEVER, visits().pipe(skip(1))).subscribe({
       next: () => setFailed(undefined),
       error: () => undefined,
     })

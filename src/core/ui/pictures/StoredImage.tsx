@@ -1,8 +1,7 @@
 import { type ImgHTMLAttributes, useContext, useEffect, useRef, useState } from 'react'
-import { filter, NEVER, Subscription, startWith, switchMap } from 'rxjs'
-import { AppLifecycle } from '../../device/lifecycle'
+import { Subscription, switchMap } from 'rxjs'
+import { visits } from '../../device/lifecycle'
 import type { CachedFileStore } from '../../files/cachedFileStore'
-import { services } from '../../services'
 import { IsShown } from '../screens/isShown'
 import { whenNear } from '../whenNear'
 import styles from './StoredImage.module.css'
@@ -29,11 +28,7 @@ export function StoredImage({ store, file, fail, className = '', ...rest }: Prop
     // Only what is about to be seen is worth the member's data.
     shown.add(
       whenNear(place.current, () => {
-        const visits = (services.find(AppLifecycle)?.changes ?? NEVER).pipe(
-          filter((change) => change === 'resumed'),
-          startWith('now'),
-        )
-        const addresses = visits.pipe(switchMap(() => store.watchAddress(file)))
+        const addresses = visits().pipe(switchMap(() => store.watchAddress(file)))
         shown.add(addresses.subscribe({ next: setAddress, error: fail }))
       }),
     )
