@@ -68,14 +68,9 @@ export interface Redirect {
   alone: boolean
 }
 
-export const redirect = <A>(
-  from: Route<never>,
-  to: Route<A, unknown>,
-  args?: A,
-  alone = args !== undefined,
-): Redirect => ({
+export const redirect = <A>(from: Route<never>, to: Route<A, unknown>, args?: A): Redirect => ({
   from,
   to,
   args,
-  alone,
+  alone: args !== undefined,
 })

@@ -56,9 +56,8 @@ export const sheet = <A = void, R = void>(name: string, options?: SheetOptions):
   dialog: false,
 })
 
-export const dialog = <A = void, R = void>(name: string, options?: Keyed): Sheet<A, R> => ({
+export const dialog = <A = void, R = void>(name: string): Sheet<A, R> => ({
   key: keyOf(name, 'dialog'),
-  ...options,
   name,
   path: `/dialogs/${toKebabCase(name)}`,
   dialog: true,

@@ -13,12 +13,13 @@ interface Props {
   label: string
   /** The last digit is in. */
   onComplete?: (code: string) => void
-  length?: number
   name?: string
 }
 
+const length = 6
+
 /** The cells of a one-time code: one input lies over them, so that the phone can fill in the code it received. */
-export function CodeField({ field, label, onComplete, length = 6, name }: Props) {
+export function CodeField({ field, label, onComplete, name }: Props) {
   useField(field)
   usePrivacyScreen()
   const key = useViewKey(name)
@@ -30,7 +31,7 @@ export function CodeField({ field, label, onComplete, length = 6, name }: Props)
     if (complete) onComplete?.(code)
   }
   const takeReceived = useEffectEvent(take)
-  useEffect(() => watchReceivedCodes(length, (code) => takeReceived(code)), [length])
+  useEffect(() => watchReceivedCodes(length, (code) => takeReceived(code)), [])
   return (
     <div>
       <div className={styles.code}>

@@ -10,8 +10,6 @@ interface Props {
   label: string
   /** Stands over the calendar instead of the label. */
   title?: string
-  firstDate?: Date
-  lastDate?: Date
   withTime?: boolean
   disabled?: boolean
   name?: string
@@ -23,7 +21,7 @@ export const usualDates = () => ({
   lastDate: new Date(new Date().getFullYear(), 11, 31),
 })
 
-export const DateField = ({ title, firstDate, lastDate, withTime = false, ...field }: Props) => (
+export const DateField = ({ title, withTime = false, ...field }: Props) => (
   <PickerField
     {...field}
     icon="core/calendar_icon"
@@ -33,8 +31,7 @@ export const DateField = ({ title, firstDate, lastDate, withTime = false, ...fie
         title: title ?? field.label,
         clearable,
         initialDate,
-        firstDate: firstDate ?? usualDates().firstDate,
-        lastDate: lastDate ?? usualDates().lastDate,
+        ...usualDates(),
       })
     }
   />

@@ -9,7 +9,6 @@ interface Props {
   /** Holds the chosen number as text, or nothing. */
   field: Field<string>
   label: string
-  max?: number
   name?: string
   /** All numbers in one row, unless the text is large. */
   inRow?: boolean
@@ -18,7 +17,7 @@ interface Props {
 }
 
 /** How likely, from 0 to 10. A second tap on the chosen number takes it back. */
-export function ScaleField({ field, label, max = 10, name, inRow, cell }: Props) {
+export function ScaleField({ field, label, name, inRow, cell }: Props) {
   useField(field)
   const chosen = parseInteger(field.value)
   return (
@@ -29,7 +28,7 @@ export function ScaleField({ field, label, max = 10, name, inRow, cell }: Props)
         aria-invalid={field.message !== null}
         className={`${styles.scale} ${inRow ? styles.inRow : ''}`}
       >
-        {Array.from({ length: max + 1 }, (_, number) => {
+        {Array.from({ length: 11 }, (_, number) => {
           const told = { role: 'radio', 'aria-checked': number === chosen }
           return (
             <TapArea

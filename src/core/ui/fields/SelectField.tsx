@@ -8,7 +8,6 @@ interface Props<T> {
   field: Field<T>
   options: readonly { value: T; label: string }[]
   label: string
-  disabled?: boolean
   /** Under this name analytics count its changes. */
   name?: string
 }

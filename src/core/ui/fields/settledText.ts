@@ -2,13 +2,13 @@ import { concat, debounce, defer, distinctUntilChanged, of, skip, timer } from '
 import type { Field } from './field'
 
 /** What has been typed, each time the member pauses, and at once when he clears it. Typing something and taking it back says nothing. */
-export const settledText = (field: Field<string>, pause = 500) =>
+export const settledText = (field: Field<string>) =>
   defer(() =>
     concat(
       of(field.value),
       field.changes.pipe(
         skip(1),
-        debounce((text) => timer(text ? pause : 0)),
+        debounce((text) => timer(text ? 500 : 0)),
       ),
     ),
   ).pipe(distinctUntilChanged(), skip(1))

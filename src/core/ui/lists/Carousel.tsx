@@ -11,22 +11,19 @@ interface Props<T> {
   /** Dots below the cards, where there are several. */
   dots?: boolean
   label: string
-  onChange?: (index: number) => void
 }
 
 const gently = { behavior: 'smooth', block: 'nearest', inline: 'start' } as const
 
 /** Cards in a row that the finger moves, one at a time. */
-export function Carousel<T>({ items, id, children, share = 0.9, dots, label, onChange }: Props<T>) {
+export function Carousel<T>({ items, id, children, share = 0.9, dots, label }: Props<T>) {
   const [current, setCurrent] = useState(0)
   const row = useRef<HTMLUListElement>(null)
   const scrolled = () => {
     const { scrollLeft, scrollWidth, clientWidth } = row.current!
     const way = scrollWidth - clientWidth
     const next = way > 0 ? Math.round((scrollLeft / way) * (items.length - 1)) : 0
-    if (next === current) return
     setCurrent(next)
-    onChange?.(next)
   }
   // With large text a narrow card would cut its words.
   const width = items.length > 1 ? `max(${share * 100}%, min(100%, 8.5rem))` : '100%'

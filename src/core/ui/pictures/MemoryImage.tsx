@@ -6,10 +6,9 @@ interface Props {
   base64: string | null
   /** Stands in its place when there is none or it can't be shown. */
   placeholder: ReactNode
-  className?: string
 }
 
-export function MemoryImage({ base64, placeholder, className }: Props) {
+export function MemoryImage({ base64, placeholder }: Props) {
   const [address, setAddress] = useState<string | null>(null)
   useEffect(() => {
     let made: string | undefined
@@ -25,5 +24,5 @@ export function MemoryImage({ base64, placeholder, className }: Props) {
       if (made) URL.revokeObjectURL(made)
     }
   }, [base64])
-  return address ? <img src={address} alt="" className={className} onError={() => setAddress(null)} /> : placeholder
+  return address ? <img src={address} alt="" onError={() => setAddress(null)} /> : placeholder
 }

@@ -6,10 +6,10 @@ export class FrameAnimationController {
   #frame = 0
   #next = 0
 
-  drive(film: AnimationItem, frame = 0) {
+  drive(film: AnimationItem) {
     this.#film = film
     film.addEventListener('destroy', () => this.stop())
-    this.jumpToFrame(frame)
+    this.jumpToFrame(0)
   }
 
   jumpToFrame(frame: number) {
