@@ -13,6 +13,7 @@ import { Picture } from '../../core/ui/pictures/Picture'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { SectionHeading } from '../../core/ui/SectionHeading'
 import { CollapsingHeader } from '../../core/ui/screens/CollapsingHeader'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { defineScreen } from '../../core/ui/screens/screen'
 import type { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
@@ -112,7 +113,7 @@ function AuctionDetails({ model }: { model: AuctionDetailsScreenModel }) {
       <CollapsingHeader title={auction.name ?? ''} strip={<AuctionTimeLeft auction={auction} />}>
         {pictures.length ? pictures : <Picture name="core/placeholder_large" />}
       </CollapsingHeader>
-      <div className={styles.cards}>
+      <PageBody>
         {position && <PositionBanner position={position} />}
         <Card className={styles.words}>
           <h1>{auction.name}</h1>
@@ -136,7 +137,7 @@ function AuctionDetails({ model }: { model: AuctionDetailsScreenModel }) {
             </Carousel>
           </section>
         )}
-      </div>
+      </PageBody>
     </article>
   )
 }

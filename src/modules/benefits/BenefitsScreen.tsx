@@ -11,6 +11,7 @@ import { FilterButton } from '../../core/ui/filters/FilterButton'
 import { FilteredScreenModel } from '../../core/ui/filters/filteredScreenModel'
 import { filterQuery } from '../../core/ui/filters/listFilter'
 import { Icon } from '../../core/ui/pictures/Icon'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { screenTabs } from '../../core/ui/screens/screenTabs'
@@ -139,12 +140,12 @@ function Benefits({ model: { tab, pools, tiers } }: { model: BenefitsScreenModel
   }
   const tier = tab === 'other' ? null : tiers[tabs[tab] as keyof typeof tiers]
   return (
-    <div className={styles.page}>
+    <PageBody className={styles.page}>
       {tier && <TierCard tier={tier} />}
       {tab === 'next_status'
         ? pools.next.map((section) => <TierSection key={section.tierCode} section={section} />)
         : (shown as readonly BenefitPool[]).map((pool) => <Pool key={pool.benefitPoolDefinitionId} pool={pool} />)}
-    </div>
+    </PageBody>
   )
 }
 

@@ -2,6 +2,7 @@ import { services } from '../../core/services'
 import { ExpandablePanel } from '../../core/ui/ExpandablePanel'
 import { prepareHtml } from '../../core/ui/html/HtmlContentView'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
@@ -46,7 +47,7 @@ class FaqScreenModel extends VyrScreenModel {
 }
 
 const Faq = ({ model, edition }: { model: FaqScreenModel; edition: Edition }) => (
-  <div className={styles.categories} data-key={edition.listKey}>
+  <PageBody data-key={edition.listKey}>
     {model.categories.map(({ categoryId, name, items }) => (
       <div key={categoryId} {...tapsAbout(edition.category, categoryId)}>
         <ExpandablePanel title={name ?? ''} name="faq_expand_button">
@@ -65,7 +66,7 @@ const Faq = ({ model, edition }: { model: FaqScreenModel; edition: Edition }) =>
         </ExpandablePanel>
       </div>
     ))}
-  </div>
+  </PageBody>
 )
 
 /** The editors' questions and answers, by what they are about. */

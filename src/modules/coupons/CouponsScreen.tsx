@@ -2,10 +2,10 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { CardsSkeleton, times } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
-import styles from './CouponsScreen.module.css'
 import { CouponTile } from './CouponTile'
 import type { ExtCouponDatabaseModel } from './coupon'
 import { CouponRepository } from './couponRepository'
@@ -33,7 +33,7 @@ export const CouponsScreen = defineScreen({
   loading: () => <CardsSkeleton cards={times(10, () => [{ height: 300 }, 2])} />,
   empty: ({ coupons }) => !coupons.length && { text: 'coupons.list.empty', picture: 'coupons/empty_large' },
   body: ({ model: { coupons } }) => (
-    <div className={styles.list}>
+    <PageBody>
       <ColumnList
         items={coupons}
         id={({ couponId }) => couponId}
@@ -43,6 +43,6 @@ export const CouponsScreen = defineScreen({
       >
         {(coupon) => <CouponTile coupon={coupon} />}
       </ColumnList>
-    </div>
+    </PageBody>
   ),
 })

@@ -18,6 +18,7 @@ import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../core/ui/lists/SectionCard'
 import { ProgressBar } from '../../core/ui/ProgressBar'
 import { Icon } from '../../core/ui/pictures/Icon'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { type Act, FreshScreenModel } from '../../core/ui/screens/screenModel'
@@ -277,7 +278,7 @@ const Security = ({ model }: Props) => (
 )
 
 const Profile = ({ model }: Props) => (
-  <div className={styles.profile}>
+  <PageBody className={styles.profile}>
     <Head model={model} />
     <SectionCard title={t('customer.profile.info.section_title')}>
       <Facts model={model} of="info" />
@@ -303,7 +304,7 @@ const Profile = ({ model }: Props) => (
       farewell={() => ({ message: t('customer.profile.delete_account_question.success') })}
       act={model.actFor}
     />
-  </div>
+  </PageBody>
 )
 
 /** All that the programme knows of the member, each with the way to change it. */

@@ -11,6 +11,7 @@ import { t } from '../../core/translations/texts'
 import { AddActionTile } from '../../core/ui/AddActionTile'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../core/ui/lists/SectionCard'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { identifierAdd } from '../identifiers/routes'
@@ -19,7 +20,6 @@ import { PaymentsRepository } from '../payments/paymentsRepository'
 import type { Customer } from './customer'
 import { CustomerService } from './customerService'
 import { contactFacts, infoFacts, isEditable } from './memberFacts'
-import styles from './ProfileCompletionScreen.module.css'
 import { hasWholeAddress } from './profileCompletion'
 import { customerAddressChange } from './routes'
 
@@ -77,7 +77,7 @@ function Missing({ model: { customer, form, canPay } }: { model: ProfileCompleti
     )
   }
   return (
-    <div className={styles.missing}>
+    <PageBody>
       {section(t(`${texts}.info.section_title`), 'info')}
       {!customer.mainIdentifier && (
         <AddActionTile
@@ -104,7 +104,7 @@ function Missing({ model: { customer, form, canPay } }: { model: ProfileCompleti
         />
       )}
       {section(t(`${texts}.contact.title`), 'contact')}
-    </div>
+    </PageBody>
   )
 }
 

@@ -4,12 +4,12 @@ import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../core/ui/lists/SectionCard'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import type { Close } from '../../core/ui/screens/sheet'
 import { tellSent } from './InvitationAddScreen'
-import styles from './InvitationDetailsScreen.module.css'
 import type { Invitation } from './invitation'
 import { InvitationsRepository } from './invitationsRepository'
 
@@ -36,7 +36,7 @@ class InvitationDetailsScreenModel extends RecordScreenModel<Invitation, number>
 function InvitationFacts({ model }: { model: InvitationDetailsScreenModel }) {
   const { friend, targetEmail, auditCD, expirationDate, statusName, canBeResent } = model.record!
   return (
-    <div className={styles.page}>
+    <PageBody>
       <div data-key="invitation_details_screen_details_container">
         <SectionCard>
           <LabelRow label={t('invitations.details.name')} value={friend} />
@@ -56,7 +56,7 @@ function InvitationFacts({ model }: { model: InvitationDetailsScreenModel }) {
           </Button>
         </SectionCard>
       )}
-    </div>
+    </PageBody>
   )
 }
 

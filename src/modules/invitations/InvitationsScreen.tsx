@@ -4,6 +4,7 @@ import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { ItemList } from '../../core/ui/lists/ItemList'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
@@ -49,11 +50,11 @@ const InvitationRow = ({ invitation }: { invitation: Invitation }) => (
 
 const Invitations = ({ model: { invitations } }: { model: InvitationsListScreenModel }) =>
   invitations.length ? (
-    <div className={styles.list}>
+    <PageBody>
       <ItemList items={invitations} id={({ invitationId }) => invitationId} gap={12} rowHeight={76}>
         {(invitation) => <InvitationRow invitation={invitation} />}
       </ItemList>
-    </div>
+    </PageBody>
   ) : (
     <StateView
       data-key="invitations_screen_empty_widget"

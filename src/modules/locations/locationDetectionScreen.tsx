@@ -12,6 +12,7 @@ import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import type { PictureName } from '../../core/ui/pictures/Picture'
 import { Ring } from '../../core/ui/Spinner'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
@@ -134,13 +135,13 @@ const CancelButton = ({ model }: { model: LocationDetectionScreenModel }) => (
 )
 
 const Searching = ({ model, edition: { words } }: Props) => (
-  <div className={styles.searching} aria-busy="true">
+  <PageBody className={styles.searching} aria-busy="true">
     <div role="status" data-key="location_detection_screen_loading_indicator">
       <Ring size={40} />
       <p>{model.texts.progressText ?? t(`${words}.progress`)}</p>
     </div>
     <CancelButton model={model} />
-  </div>
+  </PageBody>
 )
 
 const Missing = ({ model, edition: { words, notFound } }: Props) => (

@@ -10,6 +10,7 @@ import { Icon } from '../../core/ui/pictures/Icon'
 import { errorText } from '../../core/ui/screens/errorText'
 import { GuestView } from '../../core/ui/screens/GuestView'
 import { LoadFailed } from '../../core/ui/screens/LoadFailed'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
@@ -178,7 +179,7 @@ function FinderList({ model }: Props) {
       <ListSkeleton />
     )
   return (
-    <div className={styles.list}>
+    <PageBody className={styles.list}>
       {!model.hasMap && <p className={styles.missing}>{t('ext.locations.map.missing')}</p>}
       {all.length ? (
         <ItemList
@@ -194,7 +195,7 @@ function FinderList({ model }: Props) {
         <Nothing model={model} />
       )}
       {model.shownCount < all.length && <End key={model.shownCount} model={model} />}
-    </div>
+    </PageBody>
   )
 }
 

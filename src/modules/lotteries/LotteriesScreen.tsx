@@ -4,6 +4,7 @@ import { type TextKey, t } from '../../core/translations/texts'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import type { PictureName } from '../../core/ui/pictures/Picture'
 import { GuestView } from '../../core/ui/screens/GuestView'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
@@ -75,7 +76,7 @@ function Lotteries({ model: { tab, groups } }: { model: LotteriesScreenModel }) 
   const filled = parts.filter(({ of }) => groups[of].length)
   if (!filled.length) return <StateView picture={empty.picture} message={t(empty.text)} />
   return (
-    <div className={styles.page}>
+    <PageBody className={styles.page}>
       {filled.map(({ of, title }) => (
         <section key={of}>
           {title && <h2>{t(title)}</h2>}
@@ -89,7 +90,7 @@ function Lotteries({ model: { tab, groups } }: { model: LotteriesScreenModel }) 
           ))}
         </section>
       ))}
-    </div>
+    </PageBody>
   )
 }
 

@@ -9,6 +9,7 @@ import { FormValidators } from '../../core/ui/fields/formValidators'
 import { SubmitButton } from '../../core/ui/fields/SubmitButton'
 import { TextField } from '../../core/ui/fields/TextField'
 import { IconButton } from '../../core/ui/IconButton'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { defineScreen } from '../../core/ui/screens/screen'
 import type { Close } from '../../core/ui/screens/sheet'
 import { couponScanner, couponsChoose } from '../coupons/routes'
@@ -64,28 +65,30 @@ export const LotteryCouponScreen = defineScreen({
   title: 'lotteries.join.coupon.title',
   kind: 'form',
   body: ({ model }) => (
-    <FormView form={model.form} className={styles.page}>
-      <h2>{t('lotteries.join.coupon.header')}</h2>
-      <p>{t('lotteries.join.coupon.message')}</p>
-      <TextField
-        name="coupon_number_field"
-        label={t('lotteries.join.coupon.number')}
-        field={model.coupon}
-        maxLength={100}
-        autoComplete="off"
-        suffix={
-          <IconButton
-            icon="core/scanner_icon"
-            label={t('coupons.scanner.title')}
-            name="scan_button"
-            onClick={() => model.scan()}
-          />
-        }
-      />
-      <Button look="text" name="coupon_button" view="choose_coupon_button" onClick={() => model.choose()}>
-        {t('lotteries.join.coupon.choose')}
-      </Button>
-    </FormView>
+    <PageBody>
+      <FormView form={model.form} className={styles.form}>
+        <h2>{t('lotteries.join.coupon.header')}</h2>
+        <p>{t('lotteries.join.coupon.message')}</p>
+        <TextField
+          name="coupon_number_field"
+          label={t('lotteries.join.coupon.number')}
+          field={model.coupon}
+          maxLength={100}
+          autoComplete="off"
+          suffix={
+            <IconButton
+              icon="core/scanner_icon"
+              label={t('coupons.scanner.title')}
+              name="scan_button"
+              onClick={() => model.scan()}
+            />
+          }
+        />
+        <Button look="text" name="coupon_button" view="choose_coupon_button" onClick={() => model.choose()}>
+          {t('lotteries.join.coupon.choose')}
+        </Button>
+      </FormView>
+    </PageBody>
   ),
   panel: ({ model }) => (
     <SubmitButton form={model.form} name="join_button" busy={model.actionInProgress}>

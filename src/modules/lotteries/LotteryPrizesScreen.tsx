@@ -1,7 +1,7 @@
 import { ItemList } from '../../core/ui/lists/ItemList'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { times } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import styles from './LotteryPrizesScreen.module.css'
 import type { LotteryPrize } from './lottery'
 import { LotteryModel } from './lotteryModel'
 import { PrizeCard, PrizeCardSkeleton } from './PrizeCard'
@@ -14,16 +14,16 @@ export const LotteryPrizesScreen = defineScreen({
   title: 'lotteries.prizes.title',
   public: true,
   loading: () => (
-    <div className={styles.page}>
+    <PageBody>
       {times(10, (at) => (
         <PrizeCardSkeleton key={at} />
       ))}
-    </div>
+    </PageBody>
   ),
   empty: ({ lottery }) =>
     !lottery?.prizes?.length && { text: 'lotteries.prizes.empty', picture: 'lotteries/empty_large' },
   body: ({ model }) => (
-    <div className={styles.page}>
+    <PageBody>
       <ItemList
         items={places(model.lottery!.prizes!)}
         id={({ place }) => place}
@@ -33,6 +33,6 @@ export const LotteryPrizesScreen = defineScreen({
       >
         {({ prize }) => <PrizeCard prize={prize} />}
       </ItemList>
-    </div>
+    </PageBody>
   ),
 })

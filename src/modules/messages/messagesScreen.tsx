@@ -7,6 +7,7 @@ import { ItemList } from '../../core/ui/lists/ItemList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
 import { type SwipeAction, SwipeableRow } from '../../core/ui/SwipeableRow'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
@@ -108,7 +109,7 @@ export const messagesScreen = (edition: Edition) =>
     actions: () => edition.search && <SearchButton source={edition.search} />,
     loading: () => <ListSkeleton rows={10} picture={false} />,
     body: ({ model }) => (
-      <div className={styles.list} data-key={edition.listKey}>
+      <PageBody data-key={edition.listKey}>
         <ItemList items={model.messages!} id={({ messageId }) => messageId} gap={12} rowHeight={96}>
           {(message) => (
             <SwipeableRow actions={actionsFor(model, message)}>
@@ -116,6 +117,6 @@ export const messagesScreen = (edition: Edition) =>
             </SwipeableRow>
           )}
         </ItemList>
-      </div>
+      </PageBody>
     ),
   })

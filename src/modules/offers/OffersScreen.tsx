@@ -8,12 +8,12 @@ import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import { GuestView } from '../../core/ui/screens/GuestView'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { CardsSkeleton, times } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { screenTabs } from '../../core/ui/screens/screenTabs'
 import { OfferCard } from './OfferCard'
-import styles from './OffersScreen.module.css'
 import type { Offer } from './offer'
 import { offersFilter } from './offersFilter'
 import { OffersRepository } from './offersRepository'
@@ -77,7 +77,7 @@ function OfferList({ model: { tab, isMember, offers } }: { model: OffersScreenMo
     return <GuestView data-key={`${key}_guest_widget`} text="offers.list.guest.personal" picture={picture} />
   if (!offers[tab].length) return <StateView data-key={`${key}_empty_widget`} picture={picture} message={t(empty)} />
   return (
-    <div className={styles.list}>
+    <PageBody>
       <ColumnList
         items={offers[tab]}
         id={({ code }) => code}
@@ -88,7 +88,7 @@ function OfferList({ model: { tab, isMember, offers } }: { model: OffersScreenMo
       >
         {(offer) => <OfferCard offer={offer} />}
       </ColumnList>
-    </div>
+    </PageBody>
   )
 }
 

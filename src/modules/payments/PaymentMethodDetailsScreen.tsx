@@ -7,6 +7,7 @@ import { SwitchRow } from '../../core/ui/fields/SwitchRow'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../core/ui/lists/SectionCard'
 import { Picture } from '../../core/ui/pictures/Picture'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
@@ -111,7 +112,7 @@ export const PaymentMethodDetailsScreen = defineScreen({
   body: ({ model }) => {
     const method = model.method!
     return (
-      <div className={styles.page}>
+      <PageBody>
         <SectionCard>
           {isWallet(method) ? <WalletFacts method={method} /> : <CardFacts method={method} />}
           <div className={styles.usual}>
@@ -125,7 +126,7 @@ export const PaymentMethodDetailsScreen = defineScreen({
             {say(`${texts}.remove`)}
           </TapArea>
         </Card>
-      </div>
+      </PageBody>
     )
   },
 })

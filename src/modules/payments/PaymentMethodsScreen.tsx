@@ -3,6 +3,7 @@ import { services } from '../../core/services'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { ItemList } from '../../core/ui/lists/ItemList'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
@@ -71,11 +72,11 @@ export const PaymentMethodsScreen = defineScreen({
     ) : null,
   body: ({ model: { methods, canAdd } }) =>
     methods.length ? (
-      <div className={styles.list}>
+      <PageBody>
         <ItemList items={methods} id={({ methodId }) => methodId} gap={12}>
           {(method) => <Row method={method} />}
         </ItemList>
-      </div>
+      </PageBody>
     ) : (
       <StateView
         data-key="payment_methods_screen_empty_widget"

@@ -10,6 +10,7 @@ import { Card } from '../../core/ui/Card'
 import { ExpandArrow } from '../../core/ui/ExpandArrow'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { Price } from '../../core/ui/Price'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { useViewKey } from '../../core/ui/viewKey'
@@ -100,7 +101,7 @@ function Points({ model }: { model: PointsScreenModel }) {
     model.packages.some(({ operationType }) => operationType === type),
   )
   return (
-    <div className={styles.cards}>
+    <PageBody>
       <Card className={styles.card}>
         <h2>{t('points.balances.balance.title')}</h2>
         <p>{t('points.balances.balance.message')}</p>
@@ -129,7 +130,7 @@ function Points({ model }: { model: PointsScreenModel }) {
           </div>
         </Card>
       )}
-    </div>
+    </PageBody>
   )
 }
 

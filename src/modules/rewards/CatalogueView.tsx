@@ -3,6 +3,7 @@ import { Carousel } from '../../core/ui/lists/Carousel'
 import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { ItemList } from '../../core/ui/lists/ItemList'
 import { SectionHeading } from '../../core/ui/SectionHeading'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { CardsSkeleton, type Part } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { useViewKey } from '../../core/ui/viewKey'
@@ -26,7 +27,7 @@ export function CatalogueView({ model, heading, large }: Props) {
   // As many as a finger likes to pass.
   const popular = rewards.slice(0, 20)
   return (
-    <div className={styles.catalogue}>
+    <PageBody className={styles.catalogue}>
       {rewards.length > 0 && (
         <>
           <SectionHeading
@@ -49,7 +50,7 @@ export function CatalogueView({ model, heading, large }: Props) {
       <ItemList items={subcategories} id={({ code }) => code} gap={12} label={t(heading)} view="categories_list">
         {(category) => <CategoryCard category={category} open={() => model.open(category)} />}
       </ItemList>
-    </div>
+    </PageBody>
   )
 }
 
@@ -62,11 +63,11 @@ interface ListProps {
 export function RewardList({ rewards, narrowed, empty = 'empty' }: ListProps) {
   const key = useViewKey('empty_widget')
   return rewards.length ? (
-    <div className={styles.list}>
+    <PageBody>
       <ColumnList items={rewards} id={({ code }) => code} gap={12} rowHeight={420}>
         {(reward) => <RewardCard reward={reward} wide />}
       </ColumnList>
-    </div>
+    </PageBody>
   ) : (
     <StateView
       data-key={key}

@@ -5,6 +5,7 @@ import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { Price } from '../../core/ui/Price'
 import { GuestView } from '../../core/ui/screens/GuestView'
 import { LoadFailed } from '../../core/ui/screens/LoadFailed'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { screenTabs } from '../../core/ui/screens/screenTabs'
@@ -113,11 +114,11 @@ function Rewards({ model }: { model: MainMenuRewardsScreenModel }) {
   if (!model.auctions.length)
     return <StateView picture="auctions/empty_large" message={t('rewards.list.empty_auctions')} />
   return (
-    <div className={styles.list}>
+    <PageBody>
       <ColumnList items={model.auctions} id={({ auction }) => auction.code} gap={12} rowHeight={420}>
         {(entry) => <AuctionCard place="list" {...entry} />}
       </ColumnList>
-    </div>
+    </PageBody>
   )
 }
 

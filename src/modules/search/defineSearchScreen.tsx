@@ -9,6 +9,7 @@ import type { Findable, SearchTag } from '../../core/ui/lists/searchSource'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { SectionHeading } from '../../core/ui/SectionHeading'
 import { Ring } from '../../core/ui/Spinner'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
@@ -184,11 +185,11 @@ function Body({ model }: { model: Model }) {
   const { text, tags } = model.question
   const asked = [text && `„${text}“`, ...tags.map((tag) => tagName(model, tag))].filter(Boolean)
   return (
-    <div className={styles.page} data-key={model.committed ? committed : undefined}>
+    <PageBody className={styles.page} data-key={model.committed ? committed : undefined}>
       {!model.committed && <Tags model={model} />}
       {model.committed && asked.length > 0 && <p>{asked.join(' • ')}</p>}
       <Results model={model} />
-    </div>
+    </PageBody>
   )
 }
 

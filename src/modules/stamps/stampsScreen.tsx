@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { services } from '../../core/services'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { useViewKey } from '../../core/ui/viewKey'
 import { StampCardSkeleton } from './StampCard'
 import type { Stamp } from './stamp'
 import { StampsRepository } from './stampsRepository'
-import styles from './stampsScreen.module.css'
 
 interface Edition {
   texts: 'stamps.list' | 'ext.stamps.list'
@@ -36,17 +36,17 @@ export const stampsScreen = ({ texts, card }: Edition) =>
     guest: { text: `${texts}.guest`, picture: 'stamps/empty_large' },
     empty: ({ stamps }) => !stamps.length && { text: `${texts}.empty`, picture: 'stamps/empty_large' },
     loading: () => (
-      <div className={styles.list}>
+      <PageBody>
         <StampCardSkeleton />
         <StampCardSkeleton />
         <StampCardSkeleton />
-      </div>
+      </PageBody>
     ),
     body: ({ model }) => (
-      <ul className={styles.list} data-key={useViewKey('list')}>
+      <PageBody as="ul" data-key={useViewKey('list')}>
         {model.stamps.map((stamp) => (
           <li key={stamp.code}>{card(stamp)}</li>
         ))}
-      </ul>
+      </PageBody>
     ),
   })

@@ -6,11 +6,11 @@ import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { SurveyCard } from './SurveyCard'
 import type { Survey } from './survey'
 import { SurveysRepository } from './surveysRepository'
-import styles from './surveysScreen.module.css'
 
 /** What the brand and the platform do differently. */
 interface Edition {
@@ -59,7 +59,7 @@ export const surveysScreen = (edition: Edition) => {
     ),
     empty: ({ surveys }) => !surveys!.length && { text: `${texts}.list.empty`, picture: 'surveys/empty_large' },
     body: ({ model }) => (
-      <div className={styles.page} data-key="surveys_screen_list">
+      <PageBody data-key="surveys_screen_list">
         <ColumnList
           items={model.surveys!}
           id={({ code }) => code}
@@ -69,7 +69,7 @@ export const surveysScreen = (edition: Edition) => {
         >
           {(survey) => <SurveyCard survey={survey} texts={`${texts}.fill`} />}
         </ColumnList>
-      </div>
+      </PageBody>
     ),
   })
 }

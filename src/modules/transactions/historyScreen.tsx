@@ -9,6 +9,7 @@ import { activeCount, type filter, filterQuery, type ListFilter } from '../../co
 import { ItemList } from '../../core/ui/lists/ItemList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
+import { PageBody } from '../../core/ui/screens/PageBody'
 import { CardsSkeleton, times } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
@@ -80,11 +81,11 @@ function History({ model }: { model: HistoryScreenModel }) {
   }, [shown, model.filter])
   if (!model.entries.length) return <NoHistory {...model.edition.empty} narrowed={activeCount(model.filter) > 0} />
   return (
-    <div ref={list} className={styles.list}>
+    <PageBody ref={list}>
       <ItemList items={model.entries} id={itemId} gap={12} rowHeight={96} label={t(model.edition.title)}>
         {(item) => (model.edition.card ?? historyCard)(item)}
       </ItemList>
-    </div>
+    </PageBody>
   )
 }
 

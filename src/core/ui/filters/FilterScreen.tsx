@@ -2,6 +2,7 @@ import { Fragment } from 'react'
 import { BehaviorSubject, from, of, switchMap } from 'rxjs'
 import { t } from '../../translations/texts'
 import { Button } from '../Button'
+import { PageBody } from '../screens/PageBody'
 import { defineScreen } from '../screens/screen'
 import { VyrScreenModel } from '../screens/screenModel'
 import type { Close } from '../screens/sheet'
@@ -67,11 +68,11 @@ const ResetButton = ({ model }: { model: FilterScreenModel }) => (
 )
 
 const Sections = ({ model }: { model: FilterScreenModel }) => (
-  <div className={styles.sections}>
+  <PageBody>
     {model.sections.map((section) => (
       <Fragment key={`${section.name} ${model.resets}`}>{section.view((changed) => model.change(changed))}</Fragment>
     ))}
-  </div>
+  </PageBody>
 )
 
 const ApplyButton = ({ model }: { model: FilterScreenModel }) => (

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { CollapsingHeader } from './CollapsingHeader'
-import styles from './DetailPage.module.css'
+import { PageBody } from './PageBody'
 
 interface Props {
   title: string | null
@@ -17,6 +17,6 @@ export const DetailPage = ({ title, pictures, actions, children }: Props) => (
     <CollapsingHeader title={title ?? ''} actions={actions}>
       {pictures}
     </CollapsingHeader>
-    <div className={styles.cards}>{children}</div>
+    <PageBody>{children}</PageBody>
   </article>
 )

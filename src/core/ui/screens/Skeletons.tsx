@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react'
 import { Bone } from '../Bone'
 import { Card } from '../Card'
+import { PageBody } from './PageBody'
 import styles from './Skeletons.module.css'
 
 /** So many lines of words, a box of a size, or parts side by side. */
@@ -35,14 +36,14 @@ function PartBones({ part, at }: { part: Part; at: number }) {
 }
 
 export const CardsSkeleton = ({ cards }: { cards: readonly (readonly Part[])[] }) => (
-  <div className={styles.page}>
+  <PageBody>
     {cards.map((parts, at) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: a card is its place
       <Card key={at}>
         <Bones of={parts} from={at} />
       </Card>
     ))}
-  </div>
+  </PageBody>
 )
 
 /** Cards with a picture and a few lines each. */
@@ -66,20 +67,20 @@ export const DetailSkeleton = ({ wide = false }: { wide?: boolean }) => (
 )
 
 export const FormSkeleton = ({ fields = 4 }: { fields?: number }) => (
-  <div className={styles.page}>
+  <PageBody>
     {times(fields, (field) => (
       <Bones key={field} of={[{ width: width(field + 1), height: 12 }, { height: 48 }]} />
     ))}
-  </div>
+  </PageBody>
 )
 
 /** A document: headings and paragraphs. */
 export const TextSkeleton = () => (
-  <div className={styles.page}>
+  <PageBody>
     <Bones
       of={times(12, (line) =>
         line % 4 ? { width: `${100 - ((line * 7) % 30)}%`, height: 14 } : { width: '50%', height: 24 },
       )}
     />
-  </div>
+  </PageBody>
 )

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Picture, type PictureName } from '../pictures/Picture'
 import { useViewKey } from '../viewKey'
+import { PageBody } from './PageBody'
 import styles from './StateView.module.css'
 
 interface Props {
@@ -19,7 +20,7 @@ export function StateView({ picture, title, message, lines = {}, children, ...re
   const keys = [useViewKey('image'), useViewKey('title'), useViewKey('message')]
   const [image, heading, words] = isPage ? keys : []
   return (
-    <div className={styles.state} {...rest}>
+    <PageBody className={styles.state} {...rest}>
       <div className={styles.middle}>
         <Picture name={picture} size={246} data-key={image} />
         {title && <h2 data-key={heading}>{title}</h2>}
@@ -29,7 +30,7 @@ export function StateView({ picture, title, message, lines = {}, children, ...re
         {Object.entries(lines).map(([name, line]) => line && <Line key={name} name={name} line={line} />)}
       </div>
       {children}
-    </div>
+    </PageBody>
   )
 }
 

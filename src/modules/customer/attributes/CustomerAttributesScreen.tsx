@@ -8,6 +8,7 @@ import { t } from '../../../core/translations/texts'
 import { LabelRow } from '../../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../../core/ui/lists/SectionCard'
 import { Ring } from '../../../core/ui/Spinner'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
@@ -76,7 +77,7 @@ function Attributes({ model }: { model: CustomerAttributesScreenModel }) {
     return type ? () => services.get(NavigationService).showSheet(type.sheet, { code: attribute.code }) : undefined
   }
   return (
-    <div className={styles.attributes} data-key={useViewKey('list')}>
+    <PageBody data-key={useViewKey('list')}>
       <SectionCard>
         {model.rows.map(({ attribute, value }) => (
           <LabelRow
@@ -88,7 +89,7 @@ function Attributes({ model }: { model: CustomerAttributesScreenModel }) {
           />
         ))}
       </SectionCard>
-    </div>
+    </PageBody>
   )
 }
 

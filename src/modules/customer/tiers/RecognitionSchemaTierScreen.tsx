@@ -18,6 +18,7 @@ import { Card } from '../../../core/ui/Card'
 import { HtmlContentView } from '../../../core/ui/html/HtmlContentView'
 import { ProgressBar } from '../../../core/ui/ProgressBar'
 import { Picture } from '../../../core/ui/pictures/Picture'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { Tabs } from '../../../core/ui/Tabs'
@@ -165,7 +166,7 @@ function Tier({ model }: { model: RecognitionSchemaTierScreenModel }) {
     isMember ? 'customer.recognition_scheme_tier.statuses' : 'customer.recognition_scheme_tier.guest.statuses',
   )
   return (
-    <div className={styles.cards}>
+    <PageBody>
       <Status model={model} />
       {chosen && (
         <Card className={styles.tiers}>
@@ -184,7 +185,7 @@ function Tier({ model }: { model: RecognitionSchemaTierScreenModel }) {
           <HtmlContentView html={descriptions[chosen.code] ?? ''} />
         </Card>
       )}
-    </div>
+    </PageBody>
   )
 }
 

@@ -1,5 +1,6 @@
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { StateView } from '../../../core/ui/screens/StateView'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
@@ -51,23 +52,23 @@ function CouponGrid({ model }: { model: ExtCouponsScreenModel }) {
       />
     )
   return (
-    <ul className={styles.grid} data-key={`coupons_screen_${model.tab}_list`}>
+    <PageBody as="ul" className={styles.grid} data-key={`coupons_screen_${model.tab}_list`}>
       {coupons.map((coupon) => (
         <li key={coupon.couponId}>
           <CouponCard coupon={coupon} place="list" />
         </li>
       ))}
-    </ul>
+    </PageBody>
   )
 }
 
 const skeletons = Array.from({ length: 10 }, (_, at) => at)
 const CouponGridSkeleton = () => (
-  <div className={styles.grid}>
+  <PageBody className={styles.grid}>
     {skeletons.map((at) => (
       <CouponCardSkeleton key={at} />
     ))}
-  </div>
+  </PageBody>
 )
 
 export const ExtCouponsScreen = defineScreen({

@@ -11,6 +11,7 @@ import { sideValue } from '../../../core/sideValue'
 import { t } from '../../../core/translations/texts'
 import { LabelRow } from '../../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../../core/ui/lists/SectionCard'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { type Act, FreshScreenModel } from '../../../core/ui/screens/screenModel'
@@ -70,7 +71,7 @@ function Profile({ model }: { model: ExtCustomerProfileScreenModel }) {
   const { email, mobile } = customer.address ?? {}
   const navigation = services.get(NavigationService)
   return (
-    <div className={styles.profile}>
+    <PageBody className={styles.profile}>
       <ViewKey value="customer_profile">
         <SectionCard title={t('ext.customer.profile.info.title')}>
           <LabelRow
@@ -125,7 +126,7 @@ function Profile({ model }: { model: ExtCustomerProfileScreenModel }) {
           act={model.actFor}
         />
       </ViewKey>
-    </div>
+    </PageBody>
   )
 }
 

@@ -4,6 +4,7 @@ import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { AddActionTile } from '../../../core/ui/AddActionTile'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { CustomerService } from '../../customer/customerService'
@@ -44,7 +45,7 @@ function Missing({ model: { missing } }: { model: ExtProfileCompletionScreenMode
   const navigation = services.get(NavigationService)
   const action = t('ext.customer.profile.completion.add')
   return (
-    <div className={styles.missing}>
+    <PageBody className={styles.missing}>
       {missing.name && (
         <section>
           <h2>{t('ext.customer.profile.completion.info.section_title')}</h2>
@@ -72,7 +73,7 @@ function Missing({ model: { missing } }: { model: ExtProfileCompletionScreenMode
           onClick={addPaymentMethod}
         />
       )}
-    </div>
+    </PageBody>
   )
 }
 

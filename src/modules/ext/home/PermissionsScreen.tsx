@@ -5,6 +5,7 @@ import { Card } from '../../../core/ui/Card'
 import { SwitchRow } from '../../../core/ui/fields/SwitchRow'
 import { LinkSentence } from '../../../core/ui/LinkSentence'
 import { LabelRow } from '../../../core/ui/lists/LabelRow'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { ViewKey } from '../../../core/ui/viewKey'
 import { consent } from '../../cms/routes'
@@ -20,7 +21,7 @@ const documents = [
 const openLicenses = () => services.get(NavigationService).pushNamed(licenses)
 
 const Permissions = ({ model }: { model: PermissionsModel }) => (
-  <div className={styles.page}>
+  <PageBody className={styles.page}>
     <ViewKey value="settings">
       {model.isMember && (
         <>
@@ -78,7 +79,7 @@ const Permissions = ({ model }: { model: PermissionsModel }) => (
         <LabelRow label={t('core.settings.licenses')} name="licenses_button" onClick={openLicenses} />
       </Card>
     </ViewKey>
-  </div>
+  </PageBody>
 )
 
 export const PermissionsScreen = defineScreen({

@@ -2,6 +2,7 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { ColumnList } from '../../../core/ui/lists/ColumnList'
 import { SearchButton } from '../../../core/ui/lists/SearchButton'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { times } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
@@ -10,7 +11,6 @@ import { LotteryCard, LotteryCardSkeleton } from '../../lotteries/LotteryCard'
 import { LotteriesRepository } from '../../lotteries/lotteriesRepository'
 import { lotteriesSearch } from '../../lotteries/lotteriesSearch'
 import { type RunningLottery, watchRunningLotteries } from '../../lotteries/runningLotteries'
-import styles from './ExtLotteriesScreen.module.css'
 
 class ExtLotteriesScreenModel extends FreshScreenModel {
   lotteries: readonly RunningLottery[] = []
@@ -36,7 +36,7 @@ const AllTab = () => (
 )
 
 const LotteryList = ({ model: { lotteries } }: { model: ExtLotteriesScreenModel }) => (
-  <div className={styles.page}>
+  <PageBody>
     <ColumnList
       items={lotteries}
       id={({ lottery }) => lottery.code}
@@ -46,15 +46,15 @@ const LotteryList = ({ model: { lotteries } }: { model: ExtLotteriesScreenModel 
     >
       {(one) => <LotteryCard {...one} />}
     </ColumnList>
-  </div>
+  </PageBody>
 )
 
 const LotteryListSkeleton = () => (
-  <div className={styles.page}>
+  <PageBody>
     {times(3, (at) => (
       <LotteryCardSkeleton key={at} />
     ))}
-  </div>
+  </PageBody>
 )
 
 export const ExtLotteriesScreen = defineScreen({

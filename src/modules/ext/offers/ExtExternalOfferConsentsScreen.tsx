@@ -1,7 +1,7 @@
 import { HtmlContentView } from '../../../core/ui/html/HtmlContentView'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { TextSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import styles from './ExternalOfferScreens.module.css'
 import { ExternalOfferModel } from './externalOfferModel'
 import { splitNumberedPoints } from './numberedPoints'
 import { PointsList } from './PointsList'
@@ -15,10 +15,10 @@ export const ExtExternalOfferConsentsScreen = defineScreen({
   body: ({ model }) => {
     const { intro, points } = splitNumberedPoints(model.record!.termsConds)
     return (
-      <div className={styles.terms}>
+      <PageBody>
         {intro && <HtmlContentView html={intro} />}
         <PointsList points={points} />
-      </div>
+      </PageBody>
     )
   },
 })

@@ -1,5 +1,6 @@
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { StateView } from '../../../core/ui/screens/StateView'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
@@ -7,7 +8,6 @@ import { screenTabs } from '../../../core/ui/screens/screenTabs'
 import { ExternalOfferCard } from '../../offers/ExternalOfferCard'
 import type { ExternalOffer } from '../../offers/externalOffer'
 import { ExternalOffersRepository } from '../../offers/externalOffersRepository'
-import styles from './ExternalOfferScreens.module.css'
 
 const tabs = ['all', 'active'] as const
 type Tab = (typeof tabs)[number]
@@ -50,13 +50,13 @@ function Offers({ model }: { model: ExternalOffersModel }) {
       />
     )
   return (
-    <ul className={styles.list}>
+    <PageBody as="ul">
       {offers.map((offer) => (
         <li key={offer.code}>
           <ExternalOfferCard offer={offer} place="list" />
         </li>
       ))}
-    </ul>
+    </PageBody>
   )
 }
 

@@ -7,6 +7,7 @@ import { Field } from '../../../core/ui/fields/field'
 import { SwitchRow } from '../../../core/ui/fields/SwitchRow'
 import { LinkSentence } from '../../../core/ui/LinkSentence'
 import { SectionCard } from '../../../core/ui/lists/SectionCard'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { SwitchesScreenModel } from '../../../core/ui/screens/switchesScreenModel'
 import { ViewKey } from '../../../core/ui/viewKey'
@@ -70,7 +71,7 @@ class ConsentsScreenModel extends SwitchesScreenModel {
 const read = (title: string, alias: string) => services.get(NavigationService).pushNamed(consent, { title, alias })
 
 const Consents = ({ model }: { model: ConsentsScreenModel }) => (
-  <div className={styles.page}>
+  <PageBody className={styles.page}>
     {model.isMember && (
       <>
         <div data-key="consents_screen_communication_widget">
@@ -113,7 +114,7 @@ const Consents = ({ model }: { model: ConsentsScreenModel }) => (
         ))}
       </SectionCard>
     </div>
-  </div>
+  </PageBody>
 )
 
 export const ConsentsScreen = defineScreen({

@@ -12,6 +12,7 @@ import { Field } from '../../../core/ui/fields/field'
 import { SwitchRow } from '../../../core/ui/fields/SwitchRow'
 import { LabelRow } from '../../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../../core/ui/lists/SectionCard'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { type Act, VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { useViewKey } from '../../../core/ui/viewKey'
@@ -68,7 +69,7 @@ const Row = ({ name, ...card }: RowProps) => (
 const Settings = ({ model }: { model: SettingsScreenModel }) => {
   const navigation = services.get(NavigationService)
   return (
-    <div className={styles.page}>
+    <PageBody className={styles.page}>
       <Row name="consents">
         <LabelRow
           label={t('core.settings.consents')}
@@ -114,7 +115,7 @@ const Settings = ({ model }: { model: SettingsScreenModel }) => {
           onClick={() => navigation.pushNamed(licenses)}
         />
       </Row>
-    </div>
+    </PageBody>
   )
 }
 

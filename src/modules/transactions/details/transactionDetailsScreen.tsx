@@ -8,6 +8,7 @@ import { Button } from '../../../core/ui/Button'
 import { Card } from '../../../core/ui/Card'
 import { Icon } from '../../../core/ui/pictures/Icon'
 import { errorText } from '../../../core/ui/screens/errorText'
+import { PageBody } from '../../../core/ui/screens/PageBody'
 import { ScreenHead } from '../../../core/ui/screens/ScreenHead'
 import { CardsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
@@ -124,11 +125,11 @@ export const transactionDetailsScreen = ({
       const item = model.item!
       const isPurchase = (item.transaction?.type ?? 'ER') === 'ER'
       return (
-        <article className={styles.details}>
+        <PageBody as="article" className={styles.details}>
           <TransactionHead item={item} name={nameOf(item)} />
           {hasDetails(item) ? <Products item={item} /> : isPurchase && <ProductsToCome model={model} />}
           <General item={item} />
-        </article>
+        </PageBody>
       )
     },
   })
