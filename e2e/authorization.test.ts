@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, logIn, openLogin, phones, rested } from './phone'
+import { address, closeWindow, logIn, openLogin, phones, rested } from './phone'
 
 const phone = phones()
 
@@ -34,7 +34,7 @@ test('a partner vouches for a member in a window of his own, for this sign-in al
     await page.getByRole('button', { name, exact: true }).click()
     return opened
   }
-  await (await openPartner('Facebook')).close()
+  await closeWindow(await openPartner('Facebook'))
   const window = await openPartner('Google')
   const forged = await window.getByRole('link', { name: 'Weiter als Ida Sommer' }).getAttribute('href')
   expect(new URL(forged!).searchParams.get('state')).toBeTruthy()

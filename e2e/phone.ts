@@ -183,6 +183,12 @@ export const swipeLeft = (page: Page) =>
     [300, 240, 160, 80].map((x) => ({ x, y: 400 })),
   )
 
+/** Closes a window that has just opened: Chromium never says that it has closed one that was still loading. */
+export async function closeWindow(page: Page) {
+  await page.waitForLoadState()
+  await page.close()
+}
+
 /** The switches of the sandbox's desk. */
 export const desk = (path: string) => fetch(`${address}desk/${path}`, { method: 'POST' })
 

@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
-import { address, desk, phones, rested } from './phone'
+import { address, closeWindow, desk, phones, rested } from './phone'
 
 killAllAtTheEnd()
 const phone = phones()
@@ -117,11 +117,7 @@ async function bank(page: Page, answer: string) {
       .filter((other) => other.url().includes('/bank/'))
   await expect.poll(() => others().length).toBeGreaterThan(0)
   await others()[0]!.getByRole('button', { name: answer }).click()
-  for (const other of others()) {
-    // Chromium never answers that it has closed a page that was still loading.
-    await other.waitForLoadState()
-    await other.close()
-  }
+  for (const other of others()) await closeWindow(other)
 }
 
 // Whatever happens at the pump, it is paid for once or not at all, and the member knows which.

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, onTestFinished, test } from 'vitest'
-import { desk, phones, rested } from './phone'
+import { closeWindow, desk, phones, rested } from './phone'
 
 const phone = phones()
 
@@ -43,7 +43,7 @@ test('a member finds a station on the map and in the list, and the way there', a
     page.getByRole('button', { name: 'Öffnen' }).click(),
   ])
   expect(way.url()).toContain('destination=50.9331,6.9787')
-  await way.close()
+  await closeWindow(way)
   await page.keyboard.press('Escape')
   await details.waitFor({ state: 'detached' })
 
