@@ -28,7 +28,7 @@ const pages = {
       identifier: 'registration.identity.identifier',
       identifierSecretNo: 'registration.identity.security_code',
     },
-    hint: 'registration.identity.identifier_info',
+    hints: { identifier: 'registration.identity.identifier_info' },
     button: button('register_identity_next_button'),
   }),
   ACCOUNT: fieldsPage({

@@ -28,7 +28,7 @@ type Ask = (
   formData: RegistrationFormData,
   label: string,
   onChosen: () => void,
-  longestName?: number,
+  more: { hint?: string; longestName?: number },
 ) => ReactElement | null
 
 type Typed = {
@@ -37,14 +37,21 @@ type Typed = {
 
 const text =
   (name: Typed, props: Partial<TextFieldProps>): Ask =>
-  (formData, label) => (
-    <TextField key={name} name={viewOf(name)} label={label} field={keptField(formData, name, '')} {...props} />
+  (formData, label, _, { hint }) => (
+    <TextField
+      key={name}
+      name={viewOf(name)}
+      label={label}
+      hint={hint}
+      field={keptField(formData, name, '')}
+      {...props}
+    />
   )
 
 const personName =
   (name: 'firstName' | 'lastName', autoComplete: 'given-name' | 'family-name'): Ask =>
-  (formData, label, onChosen, maxLength) =>
-    text(name, { kind: 'name', autoComplete, maxLength })(formData, label, onChosen)
+  (formData, label, onChosen, more) =>
+    text(name, { kind: 'name', autoComplete, maxLength: more.longestName })(formData, label, onChosen, more)
 
 const secret =
   (name: 'password' | 'confirmPassword'): Ask =>
@@ -77,32 +84,6 @@ const choice =
     )
   }
 
-/** The note on the youngest age gives way to the message that says the same. */
-function BirthDate({
-  field,
-  label,
-  minimumAge,
-}: {
-  field: Field<Date | null>
-  label: string
-  minimumAge?: number | null
-}) {
-  useField(field)
-  return (
-    <>
-      <DateField
-        name="birth_date_field"
-        label={label}
-        title={t('registration.account.birth_date_choose')}
-        field={field}
-      />
-      {minimumAge && (!field.value || !field.problem) && (
-        <p>{t('registration.account.birth_date_info', { age: minimumAge })}</p>
-      )}
-    </>
-  )
-}
-
 interface Place {
   country: Field<VyrCountryDatabaseModel | null>
   region: Field<VyrCountryRegionDatabaseModel | null>
@@ -131,15 +112,15 @@ export const asks = {
   city: choice('city', 'CITIES'),
   firstName: personName('firstName', 'given-name'),
   lastName: personName('lastName', 'family-name'),
-  mobilePhone: (formData, label, onChosen) =>
+  mobilePhone: (formData, label, onChosen, more) =>
     text('mobilePhone', {
       kind: 'phone',
       placeholder: t('ext.registration.identity.mobile_phone_placeholder'),
       maxLength: 40,
-    })(formData, label, onChosen),
+    })(formData, label, onChosen, more),
   email: text('email', { kind: 'email', autoComplete: 'username', maxLength: 640 }),
   username: text('username', { autoComplete: 'username', autoCapitalize: 'none', maxLength: 200 }),
-  identifier(formData, label) {
+  identifier(formData, label, _, { hint }) {
     const field = keptField(formData, 'identifier', '')
     const scan = async () => {
       const number = await services.get(NavigationService).pushForResult(identifierScanner)
@@ -151,6 +132,7 @@ export const asks = {
         name="identifier_field"
         kind="digits"
         label={label}
+        hint={hint}
         maxLength={60}
         field={field}
         suffix={
@@ -180,7 +162,16 @@ export const asks = {
   birthDate(formData, label, onChosen) {
     const field = keptField(formData, 'birthDate', null)
     field.changes.pipe(skip(1)).subscribe((chosen) => chosen && onChosen())
-    return <BirthDate key="birthDate" label={label} field={field} minimumAge={formData.minimumAge} />
+    return (
+      <DateField
+        key="birthDate"
+        name="birth_date_field"
+        label={label}
+        hint={!!formData.minimumAge && t('registration.account.birth_date_info', { age: formData.minimumAge })}
+        title={t('registration.account.birth_date_choose')}
+        field={field}
+      />
+    )
   },
   addressCity: text('addressCity', { kind: 'name', autoComplete: 'address-level2', maxLength: 50 }),
   addressStreet: text('addressStreet', { kind: 'name', autoComplete: 'address-line1', maxLength: 300 }),

@@ -11,8 +11,8 @@ interface FieldsPage {
   message?: TextKey
   /** What it asks for, in this order, each with its label. */
   fields: Partial<Record<keyof typeof asks, TextKey>>
-  /** Says how to fill in the last one. */
-  hint?: TextKey
+  /** How to fill them in, or why. */
+  hints?: FieldsPage['fields']
   button: { name: string; label: TextKey }
   /** Once this one is chosen, there is nothing more to do here. */
   last?: 'birthDate' | 'city'
@@ -22,7 +22,7 @@ interface FieldsPage {
 
 /** A page of a registration that only asks. */
 export const fieldsPage =
-  ({ title, message, fields, hint, button, last, longestName }: FieldsPage): OpenPage =>
+  ({ title, message, fields, hints = {}, button, last, longestName }: FieldsPage): OpenPage =>
   ({ formData, next }) => {
     const form = new Form(next)
     const names = Object.keys(fields) as (keyof typeof asks)[]
@@ -34,14 +34,13 @@ export const fieldsPage =
         if (name === last) setTimeout(form.submit, 500)
       }
       const marked = isRequired(name) ? t('core.common.required_field', { field: label }) : label
-      return asks[name](formData, marked, onChosen, longestName)
+      return asks[name](formData, marked, onChosen, { longestName, hint: hints[name] && t(hints[name]) })
     })
     return {
       body: (
         <FormPage form={form} headline={t(title)}>
           {message && <p>{t(message)}</p>}
           {views}
-          {hint && <p style={{ whiteSpace: 'pre-line' }}>{t(hint)}</p>}
           {names.some(isRequired) && <p>{t('core.common.required_info')}</p>}
         </FormPage>
       ),

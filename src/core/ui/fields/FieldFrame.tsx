@@ -5,6 +5,8 @@ import { Message } from './Message'
 
 export interface FieldFrameProps {
   label?: string
+  /** How to fill it in. It gives way to what is wrong. */
+  hint?: string | false
   prefix?: ReactNode
   suffix?: ReactNode
 }
@@ -32,9 +34,21 @@ interface Props extends FieldFrameProps {
 }
 
 /** The look of every field: its label above it, what is wrong under it. */
-export function FieldFrame({ label, labelId, prefix, suffix, message, told = false, note, name, children }: Props) {
+export function FieldFrame({
+  label,
+  labelId,
+  hint,
+  prefix,
+  suffix,
+  message,
+  told = false,
+  note,
+  name,
+  children,
+}: Props) {
   const id = useId()
   const key = useViewKey(name)
+  const hinted = !!hint && message === null
   return (
     <div className={styles.field}>
       {label && (
@@ -44,13 +58,24 @@ export function FieldFrame({ label, labelId, prefix, suffix, message, told = fal
       )}
       <div className={styles.box} data-wrong={message !== null}>
         {prefix}
-        {children({ id, name, 'data-key': key, 'aria-invalid': message !== null, 'aria-describedby': `${id}-message` })}
+        {children({
+          id,
+          name,
+          'data-key': key,
+          'aria-invalid': message !== null,
+          'aria-describedby': hinted ? `${id}-message ${id}-hint` : `${id}-message`,
+        })}
         {suffix}
       </div>
       <div className={styles.below}>
         <Message id={`${id}-message`}>{told ? null : message}</Message>
         {note}
       </div>
+      {hinted && (
+        <p id={`${id}-hint`} className={styles.hint}>
+          {hint}
+        </p>
+      )}
     </div>
   )
 }

@@ -9,6 +9,7 @@ import { useField } from './useField'
 export interface PickerFieldProps<T> {
   field: Field<T | null>
   label: string
+  hint?: string | false
   text: (value: T) => string | null
   /** Asks the member: null takes the value back, undefined leaves it. Only a field that may stay empty is `clearable`. */
   choose: (value: T | null, clearable: boolean) => Promise<T | null | undefined>
@@ -24,6 +25,7 @@ export interface PickerFieldProps<T> {
 export function PickerField<T>({
   field,
   label,
+  hint,
   text,
   choose,
   icon = 'core/arrow_down_small',
@@ -42,6 +44,7 @@ export function PickerField<T>({
     <FieldFrame
       name={name}
       label={label}
+      hint={hint}
       labelId={labelId}
       message={field.message}
       suffix={<Icon name={icon} size={20} />}

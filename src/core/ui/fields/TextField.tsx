@@ -36,6 +36,7 @@ export interface TextFieldProps
 export function TextField({
   field,
   label,
+  hint,
   prefix,
   suffix,
   kind = 'text',
@@ -63,7 +64,15 @@ export function TextField({
     </span>
   )
   return (
-    <FieldFrame name={input.name} label={label} prefix={prefix} suffix={suffix} message={message} note={note}>
+    <FieldFrame
+      name={input.name}
+      label={label}
+      hint={hint}
+      prefix={prefix}
+      suffix={suffix}
+      message={message}
+      note={note}
+    >
       {(described) =>
         lines > 1 ? (
           <textarea

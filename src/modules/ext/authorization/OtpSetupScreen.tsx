@@ -55,9 +55,9 @@ export const OtpSetupScreen = defineScreen({
         label={t('core.common.required_field', { field: t('ext.core.otp_setup.mobile_phone') })}
         kind="phone"
         placeholder={t('ext.core.otp_setup.mobile_phone_placeholder')}
+        hint={t('ext.core.otp_setup.mobile_phone_hint')}
         field={model.phone}
       />
-      <p style={{ whiteSpace: 'pre-line' }}>{t('ext.core.otp_setup.mobile_phone_hint')}</p>
       <p>{t('core.common.required_info')}</p>
     </FormPage>
   ),

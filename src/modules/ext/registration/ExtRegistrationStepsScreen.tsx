@@ -16,19 +16,21 @@ const identity = {
   lastName: 'ext.registration.identity.last_name',
   mobilePhone: 'ext.registration.identity.mobile_phone',
 } as const
+const hints = { mobilePhone: 'ext.registration.identity.mobile_phone_hint' } as const
 
 const pages = {
   IDENTITY: fieldsPage({
     title: 'ext.registration.identity.title',
     fields: identity,
     longestName: 200,
-    hint: 'ext.registration.identity.mobile_phone_hint',
+    hints,
     button: { name: 'register_identity_next_button', label: 'ext.registration.next' },
   }),
   IDENTITY_SOCIAL: fieldsPage({
     title: 'ext.registration.identity.title',
     fields: { ...identity, email: 'ext.registration.credentials.email' },
     longestName: 200,
+    hints,
     button: { name: 'register_identity_social_next_button', label: 'ext.registration.next' },
   }),
   OTP_VERIFY: codePage,
