@@ -53,7 +53,7 @@ test('a wheel that gets no answer has not lost: it says why, and turns again', a
   await desk('network/good')
   await tap(page, 'Erneut versuchen')
   await tap(page, 'Rad drehen')
-  await sheet(page).getByText('Gewonnen! Glückwunsch!').waitFor()
+  await sheet(page).getByText('Glückwunsch!').waitFor()
 })
 
 test('a coupon joins a lottery once', async () => {

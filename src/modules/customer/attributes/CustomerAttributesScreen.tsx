@@ -66,29 +66,28 @@ class CustomerAttributesScreenModel extends VyrScreenModel {
   }
 }
 
-/** Each of several choices stands on a line of its own. */
-const Value = ({ attribute, children }: { attribute: VyrAttributeDatabaseModel; children: string | null }) => (
-  <span className={styles.value}>{children ?? t('customer.attributes.add', { attribute: attribute.name ?? '' })}</span>
-)
-
 function Attributes({ model }: { model: CustomerAttributesScreenModel }) {
   const change = (attribute: VyrAttributeDatabaseModel) => {
     const type = attribute.editable !== false && typeOf(attribute)
     return type ? () => services.get(NavigationService).showSheet(type.sheet, { code: attribute.code }) : undefined
   }
+  const row = ({ attribute, value }: Row) => {
+    const onClick = change(attribute)
+    const nothing = onClick ? t('customer.attributes.add', { attribute: attribute.name ?? '' }) : '-'
+    return (
+      <LabelRow
+        key={attribute.code}
+        label={attribute.name ?? ''}
+        // Each of several choices stands on a line of its own.
+        value={value === undefined ? <Ring size={20} /> : <span className={styles.value}>{value ?? nothing}</span>}
+        name={`${attribute.code.toLowerCase()}_attribute_button`}
+        onClick={onClick}
+      />
+    )
+  }
   return (
     <PageBody data-key={useViewKey('list')}>
-      <SectionCard>
-        {model.rows.map(({ attribute, value }) => (
-          <LabelRow
-            key={attribute.code}
-            label={attribute.name ?? ''}
-            value={value === undefined ? <Ring size={20} /> : <Value attribute={attribute}>{value}</Value>}
-            name={`${attribute.code.toLowerCase()}_attribute_button`}
-            onClick={change(attribute)}
-          />
-        ))}
-      </SectionCard>
+      <SectionCard>{model.rows.map(row)}</SectionCard>
     </PageBody>
   )
 }
