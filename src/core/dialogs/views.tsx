@@ -67,6 +67,7 @@ export const successSheetView = defineSheet<SuccessSheetArguments>({
 export const questionView = defineSheet<QuestionDialogArguments, boolean>({
   ofOpener: true,
   feedback: 'warning',
+  centred: true,
   title: ({ title }) => title ?? '',
   body: ({ args, close }) => (
     <>

@@ -62,6 +62,9 @@ export async function showLastScreen() {
   }
 }
 
+/** Pictures that the app has yet to bring, as they wait in it, without the browser's frame. */
+const waiting = 'img:not([src]) { background: var(--bone); clip-path: inset(1px) }'
+
 function show({ html, css }: LastScreen) {
   place = document.createElement('div')
   place.style.cssText = 'position: absolute; inset: 0; background: var(--surface)'
@@ -69,7 +72,7 @@ function show({ html, css }: LastScreen) {
   view = place.attachShadow({ mode: 'closed' })
   view.innerHTML = html
   const style = document.createElement('style')
-  style.textContent = `${css} * { animation: none !important } img:not([src]) { visibility: hidden }`
+  style.textContent = `${css} * { animation: none !important } ${waiting}`
   view.prepend(style)
   view.addEventListener('click', (event) => {
     event.preventDefault()
