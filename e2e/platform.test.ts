@@ -53,7 +53,9 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
     await page.getByLabel(label).fill(value)
   const region = page.getByRole('button', { name: 'Region' })
   const choose = async (field: string, value: string) => {
+    await rested(page)
     await page.getByRole('button', { name: field }).click()
+    await rested(page)
     await page.getByRole('dialog').getByText(value).click()
   }
   await choose('Land', 'Österreich')

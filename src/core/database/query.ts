@@ -80,6 +80,12 @@ export function activeNowQuery(): DatabaseQuery {
   }
 }
 
+/** In the order in which the editors want things to be seen. */
+export const advertisedFirst = [
+  ['advertProbability', 'asc'],
+  ['name', 'asc'],
+] as const
+
 const given = <V>(value: V | undefined | null | ''): value is V => value !== undefined && value !== null && value !== ''
 
 /** All conditions hold together; the narrowest page counts. */

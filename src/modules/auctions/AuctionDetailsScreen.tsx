@@ -131,7 +131,7 @@ function AuctionDetails({ model }: { model: AuctionDetailsScreenModel }) {
               label={t('auctions.details.more_auctions')}
               items={related}
               id={({ auction }) => auction.code}
-              share={related.length > 2 ? 0.465 : 0.485}
+              share="half"
             >
               {(one) => <AuctionCard place="related" {...one} />}
             </Carousel>

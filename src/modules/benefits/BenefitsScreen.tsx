@@ -54,11 +54,6 @@ class BenefitsScreenModel extends FilteredScreenModel {
   override async refresh() {
     await Promise.all([services.get(BenefitsRepository).refreshPools(), services.get(CustomerService).refreshTier()])
   }
-
-  choose(tab: Tab) {
-    this.tab = tab
-    this.changed()
-  }
 }
 
 const BenefitTabs = screenTabs('benefits.list.title', Object.keys(tabs) as Tab[], (name) => ({

@@ -8,7 +8,6 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { CouponRepository } from '../coupons/couponRepository'
 import { PointsRefreshService } from '../points/pointsRefreshService'
-import { PointsRepository } from '../points/pointsRepository'
 import { BenefitPool } from './benefitPool'
 
 export interface ChooseBenefitRequest {
@@ -136,7 +135,7 @@ export class BenefitsRepository {
         return (await isDone()) || null
       },
       reread() {
-        services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+        services.get(PointsRefreshService).refreshAfterOperation()
         services.get(CouponRepository).rereadCoupons()
       },
       unclear: t('benefits.details.unclear'),

@@ -5,6 +5,7 @@ import { Carousel } from '../../core/ui/lists/Carousel'
 import { defineSection } from '../home/homeSection'
 import { CmsCarouselItemCard } from './CmsCarouselItemCard'
 import { type CmsCarouselDatabaseModel, CmsCarouselsRepository } from './carousels'
+import { inOrder } from './navigations'
 
 const opening = (link: string | null) => (link ? () => services.get(LauncherService).launchUrl(link) : undefined)
 
@@ -19,7 +20,7 @@ export const carouselSection = defineSection<CmsCarouselDatabaseModel | null>({
     return alias ? [services.get(CmsCarouselsRepository).refreshCarousel(alias)] : []
   },
   body({ data: carousel, item }) {
-    const pages = carousel?.items?.toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0)) ?? []
+    const pages = inOrder(carousel?.items ?? [])
     return pages.length ? (
       <Carousel
         label={item?.name ?? carousel?.name ?? ''}

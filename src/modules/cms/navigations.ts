@@ -38,6 +38,10 @@ class CmsNavigationItemDatabaseModel
   }
 }
 
+/** As the editors have ordered them. */
+export const inOrder = <T extends { order: number | null }>(items: readonly T[]) =>
+  items.toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0))
+
 /** A menu, or the sections of the home screen. */
 export class CmsNavigationDatabaseModel extends defineModel(
   'CmsNavigationDatabaseModel',

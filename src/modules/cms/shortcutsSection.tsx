@@ -5,7 +5,7 @@ import { CmsImage } from '../../core/ui/pictures/CmsImage'
 import { SectionHeading } from '../../core/ui/SectionHeading'
 import { TapArea } from '../../core/ui/TapArea'
 import { defineSection } from '../home/homeSection'
-import { type CmsNavigationDatabaseModel, CmsNavigationsRepository } from './navigations'
+import { type CmsNavigationDatabaseModel, CmsNavigationsRepository, inOrder } from './navigations'
 import styles from './shortcutsSection.module.css'
 
 /** Small pictures in a row, each a way to somewhere. */
@@ -19,7 +19,7 @@ export const shortcutsSection = defineSection<CmsNavigationDatabaseModel | null>
     return alias ? [services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true })] : []
   },
   body({ data: navigation }) {
-    const items = navigation?.items?.toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0)) ?? []
+    const items = inOrder(navigation?.items ?? [])
     if (!items.length) return null
     return (
       <>

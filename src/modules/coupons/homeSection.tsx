@@ -31,7 +31,7 @@ export const couponsSection = defineSection<readonly ExtCouponDatabaseModel[]>({
         count={coupons.length}
         items={coupons}
         id={({ couponId }) => couponId}
-        share={coupons.length > 2 ? 0.465 : 0.485}
+        share="half"
         showAll={() => selectTab('coupons')}
         name="see_all_coupons_button"
       >

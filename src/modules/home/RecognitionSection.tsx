@@ -4,12 +4,12 @@ import { t } from '../../core/translations/texts'
 import { IconButton } from '../../core/ui/IconButton'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { consent } from '../cms/routes'
+import { tierProgress } from '../customer/tiers/tierProgress'
 import { Hero, HeroSkeleton } from './Hero'
 import { defineSection } from './homeSection'
 import { MemberCards } from './MemberCards'
 import styles from './RecognitionSection.module.css'
 import { type Recognition, refreshRecognition, watchRecognition } from './recognition'
-import { tierProgress } from './tierProgress'
 
 export const recognitionSection = defineSection<Recognition>({
   watch: (item) => watchRecognition(item?.property('code') ?? ''),

@@ -1,5 +1,5 @@
 import { same } from '../../core/database/model'
-import type { CmsNavigationDatabaseModel, CmsNavigationItem } from '../cms/navigations'
+import { type CmsNavigationDatabaseModel, type CmsNavigationItem, inOrder } from '../cms/navigations'
 import type { Customer } from '../customer/customer'
 import { refuelingSection } from '../refueling/homeSection'
 import { connectivitySection } from './connectivitySection'
@@ -99,10 +99,8 @@ export function listSections(
     return kind && (isMember || !kind.members) && (!kind.card || customer?.identifierNumber)
   }
   if (!navigation?.items?.length)
-    return standard[isMember ? 'member' : 'guest']
-      .filter((kind) => kinds[kind])
-      .map((kind) => ({ key: kind, kind, item: null }))
-  for (const item of navigation.items.filter(fits).toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0))) {
+    return standard[isMember ? 'member' : 'guest'].map((kind) => ({ key: kind, kind, item: null }))
+  for (const item of inOrder(navigation.items.filter(fits))) {
     const kind = item.alias!
     const { by } = kinds[kind]!
     const key = by ? `${kind}_${item.property(by)}` : kind

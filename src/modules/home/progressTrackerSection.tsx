@@ -1,17 +1,15 @@
 import { type Observable, of } from 'rxjs'
 import { LauncherService } from '../../core/device/launcher'
-import { numberFormat } from '../../core/format/numbers'
 import { ProgressTrackersRepository, type VyrProgressTrackerDatabaseModel } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
 import { Card } from '../../core/ui/Card'
 import { ProgressBar } from '../../core/ui/ProgressBar'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
+import { formatProgress, tierProgress } from '../customer/tiers/tierProgress'
 import { defineSection } from './homeSection'
 import styles from './progressTrackerSection.module.css'
-import { tierProgress } from './tierProgress'
 
 const trackers = () => services.get(ProgressTrackersRepository).tracker
-const shown = (value: number | null) => (value === null ? '' : numberFormat(0, 2).format(value))
 
 export const progressTrackerSection = defineSection<VyrProgressTrackerDatabaseModel | null>({
   watch(item): Observable<VyrProgressTrackerDatabaseModel | null> {
@@ -36,7 +34,7 @@ export const progressTrackerSection = defineSection<VyrProgressTrackerDatabaseMo
         <strong>{tracker.name}</strong>
         <ProgressBar ratio={tierProgress(tracker).ratio} label={tracker.name ?? ''} />
         <span>
-          <b>{shown(tracker.currentValue)}</b> / {shown(tracker.maxValue)}
+          <b>{formatProgress(tracker.currentValue)}</b> / {formatProgress(tracker.maxValue)}
         </span>
         <span className={styles.about}>{tracker.currentValueText}</span>
       </Card>

@@ -2,14 +2,12 @@ import { combineLatest, concat, from, map, type Observable, of, switchMap } from
 import { distanceBetween, GeolocatorService, type Position } from '../../core/device/geolocator'
 import { LauncherService } from '../../core/device/launcher'
 import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
-import { guestOptions } from '../../core/navigation/guestSheets'
-import { NavigationService } from '../../core/navigation/navigationService'
+import { checkMember } from '../../core/navigation/checkMember'
 import { NoDataError } from '../../core/network/errors'
 import { attributesOfStations } from '../../core/reference/filterOptions'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository, type VyrPartnerDatabaseModel } from '../../core/reference/partners'
 import { services } from '../../core/services'
-import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { attributePictures } from './attributePictures'
@@ -92,9 +90,8 @@ export class LocationDetailsSheetModel extends VyrScreenModel {
 
   toggleFavourite() {
     const station = this.station!
-    if (services.get(VyrAuthorizationService).isAuthorized)
+    if (checkMember(t('locations.details.guest.favorite')))
       this.#stations.setFavourite(station.locationId, !station.favorite).catch(showErrorDialog)
-    else services.get(NavigationService).showSheet(guestOptions, { message: t('locations.details.guest.favorite') })
   }
 
   call() {

@@ -1,4 +1,4 @@
-import { anyOf, equalTo } from '../../core/database/query'
+import { advertisedFirst, anyOf, equalTo } from '../../core/database/query'
 import { formatDistance } from '../../core/format/distance'
 import { formatDurationText } from '../../core/format/duration'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -63,10 +63,7 @@ function Offers({ codes, partner }: { codes: readonly (string | null)[]; partner
   const offers = useWatched(() =>
     services.get(OffersRepository).watchOffers({
       filter: anyOf('code', codes),
-      sort: [
-        ['advertProbability', 'asc'],
-        ['name', 'asc'],
-      ],
+      sort: advertisedFirst,
       limit: 10,
     }),
   )
@@ -79,7 +76,7 @@ function Offers({ codes, partner }: { codes: readonly (string | null)[]; partner
       <SectionHeading showAll={showAll} name="offers_button" showAllKey="location_details_sheet_see_all_offers_button">
         {title}
       </SectionHeading>
-      <Carousel label={title} items={offers} id={({ code }) => code} share={offers.length < 3 ? 0.5 : 0.46}>
+      <Carousel label={title} items={offers} id={({ code }) => code} share="half">
         {(offer) => <OfferTile offer={offer} />}
       </Carousel>
     </section>

@@ -57,11 +57,6 @@ class LotteriesScreenModel extends FreshScreenModel {
   override refresh() {
     return services.get(LotteriesRepository).refreshLotteries()
   }
-
-  choose(tab: TabName) {
-    this.tab = tab
-    this.changed()
-  }
 }
 
 const LotteryTabs = screenTabs('lotteries.list.title', Object.keys(tabs) as TabName[], (name) => ({

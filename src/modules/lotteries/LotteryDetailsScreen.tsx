@@ -42,7 +42,7 @@ const Details = ({ model: { lottery, rewards } }: { model: LotteryDetailsScreenM
           label={t('lotteries.details.coupons.rewards_title')}
           items={rewards}
           id={({ code }) => code}
-          share={rewards.length < 3 ? 0.5 : 0.46}
+          share="half"
         >
           {(reward) => <RewardCard reward={reward} />}
         </Carousel>

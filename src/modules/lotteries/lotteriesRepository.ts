@@ -13,7 +13,6 @@ import { t } from '../../core/translations/texts'
 import { ExtCouponDatabaseModel } from '../coupons/coupon'
 import { CouponRepository } from '../coupons/couponRepository'
 import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
-import { PointsRepository } from '../points/pointsRepository'
 import { Lottery } from './lottery'
 import { withParticipations, withWonPrizes } from './participations'
 import { LotteryRegistrationResult } from './registrationResult'
@@ -129,7 +128,7 @@ export class LotteriesRepository {
       // The member waits for his result alone.
       reread: () => {
         this.#lottery.reread(code)
-        services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+        services.get(PointsRefreshService).refreshAfterOperation()
         services.get(CouponRepository).rereadCoupons()
       },
       unclear,

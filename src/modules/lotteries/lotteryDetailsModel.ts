@@ -1,7 +1,6 @@
-import { guestOptions } from '../../core/navigation/guestSheets'
+import { checkMember } from '../../core/navigation/checkMember'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { VyrAuthorizationService } from '../../core/session'
 import { canJoin, gameOf, isGame } from './joining'
 import { LotteriesRepository } from './lotteriesRepository'
 import { LotteryModel } from './lotteryModel'
@@ -25,7 +24,7 @@ export class LotteryDetailsModel extends LotteryModel {
   join() {
     const navigation = services.get(NavigationService)
     const args = { code: this.key }
-    if (!services.get(VyrAuthorizationService).isAuthorized) return navigation.showSheet(guestOptions)
+    if (!checkMember()) return
     const game = isGame(this.lottery!) && gameOf(this.lottery!)
     return game ? navigation.showSheet(game, args) : navigation.pushNamed(lotteryCoupon, args)
   }

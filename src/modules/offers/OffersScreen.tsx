@@ -50,11 +50,6 @@ class OffersScreenModel extends FilteredScreenModel {
   override refresh() {
     return services.get(OffersRepository).refreshOffers()
   }
-
-  choose(tab: Tab) {
-    this.tab = tab
-    this.changed()
-  }
 }
 
 const ListButtons = ({ model }: { model: OffersScreenModel }) => (

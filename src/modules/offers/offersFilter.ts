@@ -1,4 +1,4 @@
-import type { DatabaseQuery } from '../../core/database/query'
+import { advertisedFirst, type DatabaseQuery } from '../../core/database/query'
 import { partnerOptions } from '../../core/reference/filterOptions'
 import { services } from '../../core/services'
 import type { ListFilter } from '../../core/ui/filters/listFilter'
@@ -11,13 +11,7 @@ export const offersFilter = (baseQuery?: DatabaseQuery): ListFilter => ({
   baseQuery,
   sections: [
     sortSection('OffersSorts', 'offers.list.filters.sorts.title', [
-      {
-        label: 'offers.list.filters.sorts.defaults',
-        sort: [
-          ['advertProbability', 'asc'],
-          ['name', 'asc'],
-        ],
-      },
+      { label: 'offers.list.filters.sorts.defaults', sort: advertisedFirst },
       { label: 'offers.list.filters.sorts.name_asc', sort: [['name', 'asc']] },
       { label: 'offers.list.filters.sorts.name_desc', sort: [['name', 'desc']] },
     ]),

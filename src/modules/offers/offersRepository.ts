@@ -1,12 +1,11 @@
 import { firstValueFrom, map } from 'rxjs'
-import { combine, type DatabaseQuery, evaluate } from '../../core/database/query'
+import { advertisedFirst, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { change } from '../../core/network/change'
 import { itemResource, listResource, type Source } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { PointsRefreshService } from '../points/pointsRefreshService'
-import { PointsRepository } from '../points/pointsRepository'
 import { Offer } from './offer'
 
 interface Answer {
@@ -66,11 +65,8 @@ export class OffersRepository {
 
   /** The advertised ones first, unless the query has an order of its own. */
   watchOffers(query: DatabaseQuery<Offer> = {}) {
-    const sort = [
-      ['advertProbability', 'asc'],
-      ['name', 'asc'],
-    ] as const
-    return this.#offers.watch().pipe(map((all) => evaluate(Offer, all, combine(query, { sort }))))
+    const whole = combine(query, { sort: advertisedFirst })
+    return this.#offers.watch().pipe(map((all) => evaluate(Offer, all, whole)))
   }
 
   async countOffers(query?: DatabaseQuery<Offer>) {
@@ -99,6 +95,6 @@ export class OffersRepository {
       known: { optedInDate: new Date() },
       isDone: ({ isActive }) => isActive,
     })
-    services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+    services.get(PointsRefreshService).refreshAfterOperation()
   }
 }

@@ -7,7 +7,6 @@ import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { PointsRefreshService } from '../points/pointsRefreshService'
-import { PointsRepository } from '../points/pointsRepository'
 import { Order } from './order'
 
 /** The rewards that the member has ordered. */
@@ -77,6 +76,6 @@ export class OrdersRepository {
   }
 
   #rereadPoints() {
-    services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+    services.get(PointsRefreshService).refreshAfterOperation()
   }
 }

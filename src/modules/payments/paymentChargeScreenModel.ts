@@ -5,7 +5,6 @@ import { isRefusal, NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import type { Close } from '../../core/ui/screens/sheet'
 import { PointsRefreshService } from '../points/pointsRefreshService'
-import { PointsRepository } from '../points/pointsRepository'
 import { isWallet } from './describePaymentMethod'
 import { isDeclined, type Payment } from './payment'
 import { PaymentStatusModel } from './paymentStatusModel'
@@ -107,7 +106,7 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
 
   protected end(payment: Payment) {
     if (payment.status === 'SUCCESS') {
-      services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+      services.get(PointsRefreshService).refreshAfterOperation()
       this.#close(true)
       return true
     }

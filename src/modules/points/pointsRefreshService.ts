@@ -5,7 +5,7 @@ import { VyrCustomerRecognitionSchemaTierDatabaseModel } from '../customer/tiers
 import { Transaction } from '../transactions/transaction'
 import { TransactionsRepository } from '../transactions/transactionsRepository'
 import { PointsBalance, PointsExpirationForecast } from './balance'
-import type { PointsRepository } from './pointsRepository'
+import { PointsRepository } from './pointsRepository'
 
 /** What an operation with points may change. */
 export const changedByOperation = [
@@ -18,7 +18,8 @@ export const changedByOperation = [
 
 /** After an operation with points, fetches all of that anew. Never fails. */
 export class PointsRefreshService {
-  async refreshAfterOperation(points: PointsRepository) {
+  async refreshAfterOperation() {
+    const points = services.get(PointsRepository)
     const customers = services.get(CustomerService)
     await Promise.all([
       points.rereadBalance(),

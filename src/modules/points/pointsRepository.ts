@@ -95,7 +95,7 @@ export class PointsRepository {
       name: `points operation ${type} ${JSON.stringify(body)}`,
       send: () => this.#send(type, body, { simulate: 'false' }),
       changes: changedByOperation,
-      reread: () => services.get(PointsRefreshService).refreshAfterOperation(this),
+      reread: () => services.get(PointsRefreshService).refreshAfterOperation(),
       unclear: t('points.operations.unclear'),
     })
   }

@@ -1,4 +1,4 @@
-import { guestOptions } from '../../core/navigation/guestSheets'
+import { checkMember } from '../../core/navigation/checkMember'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -6,16 +6,13 @@ import { Button } from '../../core/ui/Button'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
-import { isMember } from './openRefueling'
 import styles from './RefuelingIndoorInitScreen.module.css'
 import { refuelingIndoorSetup } from './routes'
 
 class RefuelingIndoorInitScreenModel extends VyrScreenModel {}
 
 function scan() {
-  const navigation = services.get(NavigationService)
-  if (isMember()) return navigation.pushNamed(refuelingIndoorSetup, {})
-  return navigation.showSheet(guestOptions, { message: t('refueling.guest.message') })
+  if (checkMember(t('refueling.guest.message'))) services.get(NavigationService).pushNamed(refuelingIndoorSetup, {})
 }
 
 /** How one pays at the till. */

@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
-import { guestOptions } from '../../core/navigation/guestSheets'
+import { checkMember } from '../../core/navigation/checkMember'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
@@ -28,19 +28,15 @@ export class RefuelingInitScreenModel extends VyrScreenModel {
   }
 }
 
-const askGuest = () => navigation().showSheet(guestOptions, { message: t('refueling.guest.message') })
-
 const openPump = () =>
-  isMember()
-    ? beginAtPump({
-        progressText: t('refueling.init.location_detection.progress'),
-        foundText: t('refueling.init.location_detection.found'),
-        notFoundText: t('refueling.init.location_detection.not_found'),
-        showChooseButton: true,
-      })
-    : askGuest()
+  beginAtPump({
+    progressText: t('refueling.init.location_detection.progress'),
+    foundText: t('refueling.init.location_detection.found'),
+    notFoundText: t('refueling.init.location_detection.not_found'),
+    showChooseButton: true,
+  })
 
-const openShop = () => (isMember() ? navigation().pushNamed(refuelingIndoorInit) : askGuest())
+const openShop = () => navigation().pushNamed(refuelingIndoorInit)
 
 interface OptionProps {
   of: 'pump' | 'shop'
@@ -53,7 +49,7 @@ const RefuelingOptionCard = ({ of, picture, open }: OptionProps) => (
     className={styles.option}
     name={`refueling_${of}_item_tap`}
     data-key={`refueling_init_screen_${of}_item`}
-    onClick={() => open().catch(showErrorDialog)}
+    onClick={() => checkMember(t('refueling.guest.message')) && open().catch(showErrorDialog)}
   >
     <Picture name={picture} size={125} />
     <span>

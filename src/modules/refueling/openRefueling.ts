@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
-import { guestOptions } from '../../core/navigation/guestSheets'
+import { checkMember } from '../../core/navigation/checkMember'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
@@ -38,7 +38,7 @@ export async function openPendingOrNewRefueling() {
 /** The way to the pump: back to the refuelling that runs, or else to the station where the member stands. */
 export async function openRefueling(pending: PendingRefueling | null) {
   const navigation = services.get(NavigationService)
-  if (!isMember()) return void navigation.showSheet(guestOptions, { message: t('ext.refueling.guest.message') })
+  if (!checkMember(t('ext.refueling.guest.message'))) return
   if (pending) return void (await navigation.openPage(pageOf(pending)))
   await beginAtPump({ showChooseButton: false })
 }

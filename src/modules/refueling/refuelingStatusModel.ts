@@ -6,7 +6,6 @@ import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { paymentAuthorization } from '../payments/routes'
 import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
-import { PointsRepository } from '../points/pointsRepository'
 import { transactionDetails } from '../transactions/routes'
 import { isBankAsking } from './atPumpStates'
 import { PendingRefueling } from './pendingRefueling'
@@ -80,7 +79,7 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
     await markModelsStale(changed).catch(() => undefined)
     repository().rereadPendingRefueling()
     repository().rereadTransactions()
-    if (isPaid) services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+    if (isPaid) services.get(PointsRefreshService).refreshAfterOperation()
   }
 
   /** Until the money is set aside; once unasked, and whenever the member wants to answer his bank after all. */

@@ -40,7 +40,7 @@ export function CatalogueView({ model, heading, large }: Props) {
             label={t('rewards.list.top')}
             items={popular}
             id={({ code }) => code}
-            share={rewards.length < 3 ? 0.485 : large ? 0.9 : 0.465}
+            share={large && rewards.length > 2 ? 0.9 : 'half'}
           >
             {(reward) => <RewardCard reward={reward} wide={popular.length === 1 || (large && popular.length > 2)} />}
           </Carousel>

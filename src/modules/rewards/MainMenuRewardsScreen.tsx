@@ -76,11 +76,6 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
       this.isMember && services.get(PointsRepository).refreshBalance(),
     ])
   }
-
-  choose(tab: Tab) {
-    this.tab = tab
-    this.changed()
-  }
 }
 
 const RewardTabs = screenTabs('rewards.list.title', tabs, (name, model: MainMenuRewardsScreenModel) => ({

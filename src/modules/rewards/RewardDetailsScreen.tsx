@@ -59,7 +59,7 @@ function RewardDetails({ model }: Props) {
             label={t('rewards.details.related_rewards.title')}
             items={model.related}
             id={({ code }) => code}
-            share={model.related.length < 3 ? 0.485 : 0.465}
+            share="half"
           >
             {(one) => <RewardCard reward={one} wide={model.related.length === 1} name="related_rewards_item" />}
           </Carousel>

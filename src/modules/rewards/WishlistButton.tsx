@@ -1,8 +1,6 @@
 import { showErrorDialog } from '../../core/dialogs/dialogs'
-import { guestOptions } from '../../core/navigation/guestSheets'
-import { NavigationService } from '../../core/navigation/navigationService'
+import { checkMember } from '../../core/navigation/checkMember'
 import { services } from '../../core/services'
-import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { IconButton } from '../../core/ui/IconButton'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
@@ -32,7 +30,6 @@ export const WishlistButton = ({ reward: { code, wishlist }, name, className }: 
 )
 
 function wish(code: string, wishlist: boolean) {
-  if (services.get(VyrAuthorizationService).isAuthorized)
+  if (checkMember(t('rewards.home.guest.wishlist')))
     services.get(RewardsRepository).setWishlisted(code, wishlist).catch(showErrorDialog)
-  else services.get(NavigationService).showSheet(guestOptions, { message: t('rewards.home.guest.wishlist') })
 }

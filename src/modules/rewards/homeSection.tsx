@@ -17,7 +17,7 @@ export const rewardsSection = defineSection<readonly Reward[]>({
         title={t('rewards.home.title')}
         items={rewards}
         id={({ code }) => code}
-        share={rewards.length > 2 ? 0.465 : 0.485}
+        share="half"
         showAll={() => services.get(NavigationService).pushNamed(mainMenuRewards)}
         name="see_all_rewards_button"
       >

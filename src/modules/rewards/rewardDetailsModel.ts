@@ -1,5 +1,5 @@
 import { catchError, combineLatest, distinctUntilChanged, of, switchMap } from 'rxjs'
-import { and, anyOf, type DatabaseQuery, equalTo } from '../../core/database/query'
+import { advertisedFirst, and, anyOf, type DatabaseQuery, equalTo } from '../../core/database/query'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { NoDataError, ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
@@ -12,7 +12,7 @@ import type { PointsBalance } from '../points/balance'
 import { PointsRepository } from '../points/pointsRepository'
 import type { BasketLine } from './basket/basket'
 import type { Reward, RewardPricePlan } from './reward'
-import { advertisedFirst, RewardsRepository } from './rewardsRepository'
+import { RewardsRepository } from './rewardsRepository'
 import { rewardAddToBasketSuccess } from './routes'
 
 const repository = () => services.get(RewardsRepository)

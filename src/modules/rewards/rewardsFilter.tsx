@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { map } from 'rxjs'
+import { advertisedFirst } from '../../core/database/query'
 import { parseInteger } from '../../core/format/numbers'
 import { isPlatformSince } from '../../core/network/resource'
 import { partnerOptions, tagOptions } from '../../core/reference/filterOptions'
@@ -10,7 +11,7 @@ import { optionsSection } from '../../core/ui/filters/optionsSection'
 import { sortSection } from '../../core/ui/filters/sortSection'
 import { PointsRangeSection } from './PointsRangeSection'
 import type { Reward, RewardPricePlan } from './reward'
-import { advertisedFirst, RewardsRepository } from './rewardsRepository'
+import { RewardsRepository } from './rewardsRepository'
 
 interface Range {
   start: number | null

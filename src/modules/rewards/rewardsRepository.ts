@@ -3,7 +3,16 @@ import { ApiConfig } from '../../core/configuration'
 import { byName } from '../../core/database/byName'
 import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
-import { activeNowQuery, and, anyOf, combine, type DatabaseQuery, equalTo, evaluate } from '../../core/database/query'
+import {
+  activeNowQuery,
+  advertisedFirst,
+  and,
+  anyOf,
+  combine,
+  type DatabaseQuery,
+  equalTo,
+  evaluate,
+} from '../../core/database/query'
 import { isDivided, isForApp, priceOf } from '../../core/format/pricePlan'
 import { ApiClient, type Client, readItem, readList } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
@@ -277,9 +286,5 @@ const offered = (): DatabaseQuery<Reward> => ({
   filter: and(activeNowQuery().filter!, equalTo('mobileDisplayed', true), anyOf('type', types)),
   where: ({ pricePlans }) => !!pricePlans?.some(isForApp),
 })
-export const advertisedFirst = [
-  ['advertProbability', 'asc'],
-  ['name', 'asc'],
-] as const
 
 const notAvailable = () => new ToldException(t('rewards.errors.reward_not_available'))

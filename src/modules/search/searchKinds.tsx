@@ -8,7 +8,7 @@ import { AuctionCard } from '../auctions/AuctionCard'
 import { type AuctionListEntry, watchEntries } from '../auctions/auctionListEntry'
 import { AuctionsRepository } from '../auctions/auctionsRepository'
 import { auctionDetails } from '../auctions/routes'
-import type { CmsNavigationDatabaseModel } from '../cms/navigations'
+import { type CmsNavigationDatabaseModel, inOrder } from '../cms/navigations'
 import { CouponCard } from '../coupons/CouponCard'
 import type { ExtCouponDatabaseModel } from '../coupons/coupon'
 import { couponsSearch } from '../coupons/couponsSearch'
@@ -30,19 +30,17 @@ export interface SearchKind<Item = unknown> extends Omit<Findable<Item>, 'headin
   /** Guests have none. */
   members?: true
   card(item: Item): ReactNode
-  /** The share of the width that one of so many cards takes. */
-  share(count: number): number
+  /** The width of its cards; without one they are as wide as the screen. */
+  share?: 'half'
 }
 
 const navigation = () => services.get(NavigationService)
-const half = (count: number) => (count > 2 ? 0.465 : 0.485)
-const wide = () => 0.9
 
 const rewards: SearchKind<Reward> = {
   ...rewardsSearch,
   title: 'rewards.global_search.title',
   card: (reward) => <RewardCard reward={reward} />,
-  share: half,
+  share: 'half',
 }
 
 const auctions: SearchKind<AuctionListEntry> = {
@@ -55,7 +53,7 @@ const auctions: SearchKind<AuctionListEntry> = {
   label: ({ auction }) => auction.name ?? '',
   open: ({ auction }) => navigation().pushNamed(auctionDetails, { auctionCode: auction.code }),
   card: (found) => <AuctionCard {...found} place="results" />,
-  share: half,
+  share: 'half',
 }
 
 const lotteries: SearchKind<RunningLottery> = {
@@ -63,7 +61,6 @@ const lotteries: SearchKind<RunningLottery> = {
   title: 'lotteries.global_search.title',
   members: true,
   card: (found) => <LotteryTile {...found} />,
-  share: wide,
 }
 
 const coupons: SearchKind<ExtCouponDatabaseModel> = {
@@ -72,19 +69,18 @@ const coupons: SearchKind<ExtCouponDatabaseModel> = {
   members: true,
   search: (text, tags) => couponsSearch.search(text, tags).pipe(map((all) => all.toReversed())),
   card: (coupon) => <CouponCard coupon={coupon} place="list" />,
-  share: half,
+  share: 'half',
 }
 
 const offers: SearchKind<Offer> = {
   ...offersSearch(),
   title: 'offers.global_search.title',
   card: (offer) => <OfferTile offer={offer} />,
-  share: half,
+  share: 'half',
 }
 
 const locations: SearchKind<NearbyStation> = {
   ...knownStationSearch({ title: 'locations.global_search.title', row: 'search' }),
-  share: wide,
 }
 
 /** By the editors' name for each. */
@@ -100,7 +96,7 @@ export function listKinds(
   isMember: boolean,
 ): readonly ListedKind[] {
   const chosen = navigation?.items?.length
-    ? navigation.items.toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0))
+    ? inOrder(navigation.items)
     : Object.keys(kinds).map((alias) => ({ alias, name: null }))
   const listed = new Map<string, ListedKind>()
   for (const { alias, name } of chosen) {

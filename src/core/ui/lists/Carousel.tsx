@@ -6,8 +6,8 @@ interface Props<T> {
   items: readonly T[]
   id: (item: T) => string | number
   children: (item: T) => ReactNode
-  /** The share of the width that one card takes; below 1 the next one peeks in. */
-  share?: number
+  /** The share of the width that one card takes; below 1 the next one peeks in. Of halves, the third does. */
+  share?: number | 'half'
   /** Dots below the cards, where there are several. */
   dots?: boolean
   label: string
@@ -26,7 +26,8 @@ export function Carousel<T>({ items, id, children, share = 0.9, dots, label }: P
     setCurrent(next)
   }
   // With large text a narrow card would cut its words.
-  const width = items.length > 1 ? `max(${share * 100}%, min(100%, 8.5rem))` : '100%'
+  const part = share !== 'half' ? share : items.length > 2 ? 0.465 : 0.485
+  const width = items.length > 1 ? `max(${part * 100}%, min(100%, 8.5rem))` : '100%'
   return (
     <section aria-label={label} className={styles.carousel}>
       <ul ref={row} onScroll={scrolled} style={{ gridAutoColumns: width }}>

@@ -3,7 +3,7 @@ import { type Tab, Tabs } from '../Tabs'
 
 interface Tabbed<T extends string> {
   tab: T
-  choose(tab: T): void
+  changed(): void
 }
 
 /** The tabs under a screen's bar; its model holds which of them is chosen. */
@@ -13,11 +13,17 @@ export const screenTabs =
     names: readonly T[],
     describe: (name: T, model: M) => Omit<Tab<T>, 'name'>,
   ) =>
-  ({ model }: { model: M }) => (
-    <Tabs
-      label={t(label)}
-      tabs={names.map((name) => ({ name, ...describe(name, model) }))}
-      chosen={model.tab}
-      choose={(name) => model.choose(name)}
-    />
-  )
+  ({ model }: { model: M }) => {
+    const choose = (tab: T) => {
+      model.tab = tab
+      model.changed()
+    }
+    return (
+      <Tabs
+        label={t(label)}
+        tabs={names.map((name) => ({ name, ...describe(name, model) }))}
+        chosen={model.tab}
+        choose={choose}
+      />
+    )
+  }

@@ -1,6 +1,5 @@
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs'
 import { formatDate } from '../../../core/format/dates'
-import { numberFormat } from '../../../core/format/numbers'
 import {
   ProgressTrackersRepository,
   type VyrProgressTrackerDatabaseModel,
@@ -27,6 +26,7 @@ import { CustomerService } from '../customerService'
 import styles from './RecognitionSchemaTierScreen.module.css'
 import { TierNameLabel } from './TierNameLabel'
 import { tierPicture } from './tierPicture'
+import { formatProgress, tierProgress } from './tierProgress'
 import {
   currentTier,
   entryTierOf,
@@ -114,8 +114,6 @@ const watchSchemaProgressTrackers = (schemaCode: string) =>
       ),
     )
 
-const formatted = (value: number | null) => (value === null ? '' : numberFormat(0, 2).format(value))
-
 function Progress({ tracker, towards }: { tracker: VyrProgressTrackerDatabaseModel; towards: string }) {
   const { currentValue, maxValue, currentValueText } = tracker
   const label = t('customer.recognition_scheme_tier.progress_to')
@@ -124,9 +122,9 @@ function Progress({ tracker, towards }: { tracker: VyrProgressTrackerDatabaseMod
       <p>
         {label} <strong>{towards}</strong>
       </p>
-      <ProgressBar ratio={maxValue ? (currentValue ?? 0) / maxValue : 0} label={`${label} ${towards}`} />
+      <ProgressBar ratio={tierProgress(tracker).ratio} label={`${label} ${towards}`} />
       <p>
-        {formatted(currentValue)} / {formatted(maxValue)}
+        {formatProgress(currentValue)} / {formatProgress(maxValue)}
       </p>
       {currentValueText && <p>{currentValueText}</p>}
     </div>

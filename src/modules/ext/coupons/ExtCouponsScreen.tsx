@@ -28,11 +28,6 @@ class ExtCouponsScreenModel extends FreshScreenModel {
   override refresh() {
     return services.get(CouponRepository).refreshCoupons()
   }
-
-  choose(tab: Tab) {
-    this.tab = tab
-    this.changed()
-  }
 }
 
 const CouponTabs = screenTabs('coupons.list.title', tabs, (name) => ({

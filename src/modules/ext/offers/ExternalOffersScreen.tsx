@@ -25,11 +25,6 @@ class ExternalOffersModel extends FreshScreenModel {
   override refresh() {
     return services.get(ExternalOffersRepository).refreshOffers()
   }
-
-  choose(tab: Tab) {
-    this.tab = tab
-    this.changed()
-  }
 }
 
 const OfferTabs = screenTabs('ext.offers.external.list.title', tabs, (name) => ({

@@ -1,5 +1,5 @@
 import type { TextKey } from '../../../core/translations/texts'
-import type { CmsNavigationDatabaseModel, CmsNavigationItem } from '../../cms/navigations'
+import { type CmsNavigationDatabaseModel, type CmsNavigationItem, inOrder } from '../../cms/navigations'
 import type { Customer } from '../../customer/customer'
 import { entryKinds } from './moreMenuEntries'
 
@@ -41,7 +41,6 @@ const standard = [
 ]
 
 type Items = readonly CmsNavigationItem[]
-const inOrder = (items: Items) => items.toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0))
 
 /** The editors' menu for whoever uses the app; each kind of entry once, and nothing that this app doesn't know. */
 export function moreMenuGroups(

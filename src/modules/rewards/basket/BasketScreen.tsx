@@ -1,4 +1,4 @@
-import { guestOptions } from '../../../core/navigation/guestSheets'
+import { checkMember } from '../../../core/navigation/checkMember'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
@@ -68,10 +68,7 @@ export const EmptyBasket = () => (
 )
 
 function NextStep({ model }: { model: BasketScreenModel }) {
-  const next = () =>
-    model.isMember
-      ? navigation().pushNamed(rewardsBasketSummary)
-      : navigation().showSheet(guestOptions, { message: t('rewards.basket.guest') })
+  const next = () => checkMember(t('rewards.basket.guest')) && navigation().pushNamed(rewardsBasketSummary)
   return (
     <BasketPanel model={model} of="basket">
       <Button name="next_button" busy={model.isPricing || model.isOrdering} onClick={next}>

@@ -8,7 +8,6 @@ import { CouponRepository } from '../../coupons/couponRepository'
 import { Order } from '../../orders/order'
 import { OrdersRepository } from '../../orders/ordersRepository'
 import { changedByOperation, PointsRefreshService } from '../../points/pointsRefreshService'
-import { PointsRepository } from '../../points/pointsRepository'
 import { RewardsRepository } from '../rewardsRepository'
 import type { OrderedLine } from './basket'
 import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
@@ -97,7 +96,7 @@ async function settle() {
 function rereadAfterOrder(placed?: RedemptionResult) {
   // The payment comes first, where the network is poor, and then all of that.
   if (placed?.moneyAmount) return
-  services.get(PointsRefreshService).refreshAfterOperation(services.get(PointsRepository))
+  services.get(PointsRefreshService).refreshAfterOperation()
   services.get(CouponRepository).rereadCoupons()
   orders().rereadOrders()
 }

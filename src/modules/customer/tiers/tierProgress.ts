@@ -1,4 +1,5 @@
-import type { VyrProgressTrackerDatabaseModel } from '../../core/reference/progressTrackers'
+import { numberFormat } from '../../../core/format/numbers'
+import type { VyrProgressTrackerDatabaseModel } from '../../../core/reference/progressTrackers'
 
 /** How far the member has come towards a tracker's goal. */
 export function tierProgress({
@@ -14,3 +15,5 @@ export function tierProgress({
     ratio: goal > 0 ? Math.min(1, Math.max(0, value / goal)) : 0,
   }
 }
+
+export const formatProgress = (value: number | null) => (value === null ? '' : numberFormat(0, 2).format(value))
