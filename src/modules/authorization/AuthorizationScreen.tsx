@@ -4,6 +4,7 @@ import { registrationOptions } from '../../core/navigation/guestSheets'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { SecurityQuestionsRepository } from '../../core/reference/securityQuestions'
 import { services } from '../../core/services'
+import { sideValue } from '../../core/sideValue'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { Field } from '../../core/ui/fields/field'
@@ -28,6 +29,8 @@ import {
   type LoginArguments,
 } from './routes'
 
+const questions = () => services.get(SecurityQuestionsRepository).questions
+
 class AuthorizationScreenModel extends VyrScreenModel {
   kinds: readonly LoginKind[] = []
   login: Field
@@ -43,6 +46,10 @@ class AuthorizationScreenModel extends VyrScreenModel {
   }
 
   override async load() {
+    // Whoever has forgotten his password won't want to wait for them.
+    questions()
+      .refreshIfOld()
+      .catch(() => undefined)
     this.hasBiometrics = await services.get(BiometricsService).isAvailable()
     this.useBiometrics.value = this.hasBiometrics
     this.kinds = await loginKinds()
@@ -51,7 +58,7 @@ class AuthorizationScreenModel extends VyrScreenModel {
 
   async recover() {
     const navigation = services.get(NavigationService)
-    const questions = await firstValueFrom(services.get(SecurityQuestionsRepository).questions.watch()).catch(() => [])
+    const asked = await firstValueFrom(sideValue(questions().watch(), []))
     const ways = [
       {
         label: t('authorization.login.forgot_password.email'),
@@ -64,7 +71,7 @@ class AuthorizationScreenModel extends VyrScreenModel {
         opens: authorizationForgotPasswordSecurityQuestions,
       },
     ]
-    const way = questions.some(({ status }) => status === 'A')
+    const way = asked.some(({ status }) => status === 'A')
       ? await showActions({ title: t('authorization.login.forgot_password.message'), items: ways })
       : ways[0]
     if (way) await navigation.pushNamed(way.opens)
