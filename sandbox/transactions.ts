@@ -42,6 +42,8 @@ const goods = [
   { code: 'WASH_PREMIUM', name: 'Premium-Wäsche', value: 14.99 },
   { code: 'COFFEE', name: 'Kaffee, groß', value: 4.29 },
 ]
+const balances = (points = 0) =>
+  points ? [{ pointType: 'POINTS', pointTypeName: 'Punkte', points, mainBalance: true }] : []
 const cents = (amount: number) => Math.round(amount * 100) / 100
 
 /** A member who fuels every few days, and pays for it with the app every third time. */
@@ -64,7 +66,7 @@ function purchase(number: number, customer: object): { booking: Booking; fuellin
     points,
     totalValue: total,
     discountValue: discount,
-    pointsBalances: [{ pointType: 'POINTS', pointTypeName: 'Punkte', points, mainBalance: true }],
+    pointsBalances: balances(points),
     products: [
       {
         code: 'E10',
@@ -103,6 +105,7 @@ function begin({ login, id }: Member): History {
   const fuelled = exampleOf('/customer-transactions').answer as readonly Fuelling[]
   const own = { customerId: id }
   const recent = list.map((booking) => ({
+    pointsBalances: balances(booking.points as number),
     ...booking,
     ...told.find(({ transactionId }) => transactionId === booking.transactionId),
     ...own,
@@ -114,8 +117,7 @@ function begin({ login, id }: Member): History {
   const other = (one.more ?? []).flatMap(({ changes }, at): Booking[] => {
     if (!changes) return []
     const date = new Date(`${day(-12 * at)}T12:00:00`).toISOString()
-    const { points } = changes as { points?: number }
-    const pointsBalances = points ? [{ pointType: 'POINTS', pointTypeName: 'Punkte', points, mainBalance: true }] : []
+    const pointsBalances = balances((changes as { points?: number }).points)
     return [{ ...common, transactionId: 5_519_000 - at, date, type: '', pointsBalances, ...changes }]
   })
   const usual = Array.from({ length: 240 }, (_, number) => purchase(number, common))

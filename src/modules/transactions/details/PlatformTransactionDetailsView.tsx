@@ -1,5 +1,7 @@
 import { formatFullName } from '../../../core/format/address'
 import { formatDate } from '../../../core/format/dates'
+import { formatMoney } from '../../../core/format/money'
+import { formatWhole } from '../../../core/format/numbers'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
@@ -48,12 +50,19 @@ const shown = [
 ] as const
 
 function factsOf(item: HistoryItem) {
-  const { transferorFirstName, transferorLastName, transfereeFirstName, transfereeLastName, subscriptionBill } =
+  const { transferorFirstName, transferorLastName, transfereeFirstName, transfereeLastName, ...booked } =
     item.transaction!
-  const { periodStartDate: start, periodEndDate: end } = subscriptionBill ?? {}
+  const { periodStartDate: start, periodEndDate: end } = booked.subscriptionBill ?? {}
+  const money = (amount: number | null, negate = false) =>
+    amount && formatMoney(amount, { currency: booked.currencyCode, negate })
+  // What was taken off is less than nothing.
+  const saved = (text: string | 0 | null) => text && <span className={styles.saved}>{text}</span>
   const facts = {
     ...generalFacts(item, couponLink),
-    subscription_name: subscriptionBill?.name,
+    price: money(booked.totalValue),
+    discount: saved(money(booked.discountValue, true)),
+    discount_points: saved(booked.discountPoints && formatWhole(-booked.discountPoints)),
+    subscription_name: booked.subscriptionBill?.name,
     subscription_billing: start && end && `${formatDate(start)} - ${formatDate(end)}`,
     transferred_from: formatFullName({ firstName: transferorFirstName, lastName: transferorLastName }),
     transferred_to: formatFullName({ firstName: transfereeFirstName, lastName: transfereeLastName }),
