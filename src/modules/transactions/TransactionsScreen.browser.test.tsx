@@ -1,14 +1,30 @@
-import { createRoot } from 'react-dom/client'
+import { createRoot, type Root } from 'react-dom/client'
 import { of } from 'rxjs'
-import { expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { ScreenView } from '../../core/ui/screens/ScreenView'
-import { transactionsList } from './routes'
+import { RefuelingTransaction } from '../refueling/refuelingTransaction'
+import { PlatformTransactionDetailsView } from './details/PlatformTransactionDetailsView'
+import { ExtTransactionsHistoryService } from './extTransactionsHistoryService'
+import { transactionDetails, transactionsList } from './routes'
 import { TransactionsScreen } from './TransactionsScreen'
 import { Transaction } from './transaction'
 import { TransactionsRepository } from './transactionsRepository'
+
+services.lazy(
+  VyrAuthorizationService,
+  () => ({ isAuthorized: true, changes: of(true) }) as unknown as VyrAuthorizationService,
+)
+let root: Root
+beforeEach(() => {
+  root = createRoot(document.body.appendChild(document.createElement('div')))
+})
+afterEach(() => root.unmount())
+const show = (route: Route<never, void>, screen: unknown, args?: object) =>
+  root.render(<ScreenView route={route} screen={screen as never} args={args as never} close={() => {}} canGoBack />)
 
 const booked = [
   ['ER', 'Tanken', 64, 49.59],
@@ -23,20 +39,7 @@ test('each booking bears its own name, tells what goes out as less than nothing,
       new Transaction({ transactionId: at + 1, type, typeName, points, totalValue, currencyCode: 'EUR' }),
   )
   services.lazy(TransactionsRepository, () => ({ watchDisplayed: () => of(all) }) as unknown as TransactionsRepository)
-  services.lazy(
-    VyrAuthorizationService,
-    () => ({ isAuthorized: true, changes: of(true) }) as unknown as VyrAuthorizationService,
-  )
-  const root = createRoot(document.body.appendChild(document.createElement('div')))
-  root.render(
-    <ScreenView
-      route={transactionsList}
-      screen={TransactionsScreen as never}
-      args={undefined}
-      close={() => {}}
-      canGoBack
-    />,
-  )
+  show(transactionsList, TransactionsScreen)
   const rows = page.getByRole('listitem')
   await expect.poll(() => rows.elements().length).toBe(booked.length)
   expect(rows.elements().map(({ textContent }) => textContent?.replace(/\s/g, ' '))).toEqual([
@@ -45,5 +48,13 @@ test('each booking bears its own name, tells what goes out as less than nothing,
     'Storno-9,50 €',
     'Adresse0 Punkte',
   ])
-  root.unmount()
+})
+
+test('fuel that nothing was booked for opens too, from home', async () => {
+  const refueling = new RefuelingTransaction({ transactionId: 7, status: 'FAILED', locationName: 'Ruvo Köln-Porz' })
+  const history = { watchHistoryItem: () => of({ transaction: null, refueling }), loadDetails: async () => {} }
+  services.lazy(ExtTransactionsHistoryService, () => history as unknown as ExtTransactionsHistoryService)
+  show(transactionDetails, PlatformTransactionDetailsView, { transactionId: 0, itemId: '0-7' })
+  await expect.element(page.getByText('Ruvo Köln-Porz')).toBeVisible()
+  await expect.element(page.getByText('Fehlgeschlagen')).toBeVisible()
 })

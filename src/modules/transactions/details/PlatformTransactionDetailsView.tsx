@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { formatFullName } from '../../../core/format/address'
 import { formatDate } from '../../../core/format/dates'
 import { formatMoney } from '../../../core/format/money'
@@ -11,13 +12,14 @@ import { tapsAbout } from '../../../core/ui/screens/tapsAbout'
 import { TapArea } from '../../../core/ui/TapArea'
 import { couponDetails } from '../../coupons/routes'
 import { orderDetails } from '../../orders/routes'
-import type { HistoryItem } from '../history'
-import type { TransactionCoupon } from '../transaction'
+import { type HistoryItem, titleOf } from '../history'
+import type { Transaction, TransactionCoupon } from '../transaction'
 import { couponName, generalFacts } from './generalFacts'
 import styles from './TransactionDetails.module.css'
 import { TransactionGeneralSection } from './TransactionGeneralSection'
 import { TransactionProductsSection } from './TransactionProductsSection'
 import { transactionDetailsScreen } from './transactionDetailsScreen'
+import { bookedProducts, productsOf } from './transactionFacts'
 
 const navigation = () => services.get(NavigationService)
 
@@ -49,23 +51,29 @@ const shown = [
   'status',
 ] as const
 
-function factsOf(item: HistoryItem) {
-  const { transferorFirstName, transferorLastName, transfereeFirstName, transfereeLastName, ...booked } =
-    item.transaction!
-  const { periodStartDate: start, periodEndDate: end } = booked.subscriptionBill ?? {}
+function bookedFacts(booked: Transaction) {
+  const { transferorFirstName, transferorLastName, transfereeFirstName, transfereeLastName, subscriptionBill } = booked
+  const { periodStartDate: start, periodEndDate: end } = subscriptionBill ?? {}
   const money = (amount: number | null, negate = false) =>
     amount && formatMoney(amount, { currency: booked.currencyCode, negate })
   // What was taken off is less than nothing.
   const saved = (text: string | 0 | null) => text && <span className={styles.saved}>{text}</span>
-  const facts = {
-    ...generalFacts(item, couponLink),
+  return {
     price: money(booked.totalValue),
     discount: saved(money(booked.discountValue, true)),
     discount_points: saved(booked.discountPoints && formatWhole(-booked.discountPoints)),
-    subscription_name: booked.subscriptionBill?.name,
+    subscription_name: subscriptionBill?.name,
     subscription_billing: start && end && `${formatDate(start)} - ${formatDate(end)}`,
     transferred_from: formatFullName({ firstName: transferorFirstName, lastName: transferorLastName }),
     transferred_to: formatFullName({ firstName: transfereeFirstName, lastName: transfereeLastName }),
+  }
+}
+
+/** Fuel that no points were booked for is known to the pump alone. */
+function factsOf(item: HistoryItem) {
+  const facts: Partial<Record<(typeof shown)[number], ReactNode>> = {
+    ...generalFacts(item, couponLink),
+    ...(item.transaction && bookedFacts(item.transaction)),
   }
   return shown.map((name) => ({ label: t(`transactions.details.general.${name}`), value: facts[name] }))
 }
@@ -95,12 +103,12 @@ const OrderButton = ({ orderId, transactionId }: { orderId: number; transactionI
 
 export const PlatformTransactionDetailsView = transactionDetailsScreen({
   title: 'transactions.details.title',
-  nameOf: ({ transaction }) => transaction?.typeName ?? '',
+  nameOf: (item) => (item.transaction ? (item.transaction.typeName ?? '') : titleOf(item)),
   products: ({ item }) =>
     item.transaction?.type === 'SR' ? null : (
       <TransactionProductsSection
         item={item}
-        products={item.transaction?.products ?? []}
+        products={item.transaction ? bookedProducts(item.transaction) : productsOf(item)}
         texts="transactions"
         withPrices={!isTransfer(item)}
       />

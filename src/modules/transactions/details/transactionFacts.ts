@@ -1,12 +1,14 @@
 import { lookup } from '../../../core/translations/texts'
 import type { HistoryItem } from '../history'
-import { TransactionProduct, type TransactionTriggeredRule } from '../transaction'
+import { type Transaction, TransactionProduct, type TransactionTriggeredRule } from '../transaction'
 
-/** What was bought. Of a purchase the points are told once, for the whole of it. */
+/** What was booked. Of a purchase the points are told once, for the whole of it: they are earned, and no price. */
+export const bookedProducts = ({ type, products }: Transaction): readonly TransactionProduct[] =>
+  (type === 'ER' ? products?.map((one) => new TransactionProduct({ ...one, points: null })) : products) ?? []
+
+/** What was bought, at the pump too. */
 export function productsOf({ transaction, refueling }: HistoryItem): readonly TransactionProduct[] {
-  if (transaction?.type === 'BR') return []
-  const products = transaction?.products ?? []
-  if (transaction) return transaction.type === 'ER' ? products.map(withoutPoints) : products
+  if (transaction) return transaction.type === 'BR' ? [] : bookedProducts(transaction)
   if (!refueling?.productCode) return []
   const { productCode, productName, quantity, finalAmount } = refueling
   return [
@@ -18,8 +20,6 @@ export function productsOf({ transaction, refueling }: HistoryItem): readonly Tr
     }),
   ]
 }
-
-const withoutPoints = (product: TransactionProduct) => new TransactionProduct({ ...product, points: null })
 
 /** "POINTS:30, BONUS:2" → 32 */
 export const rulePointsOf = ({ pointsTextVal }: Pick<TransactionTriggeredRule, 'pointsTextVal'>) =>
