@@ -1,6 +1,10 @@
+import { isoDate } from '../../core/format/dates'
 import { ApiClient, type Client } from '../../core/network/apiClient'
+import { look } from '../../core/network/change'
+import { isRefusal } from '../../core/network/errors'
 import { services } from '../../core/services'
-import type { Address, CustomerPermissions } from './customer'
+import type { Address, Customer, CustomerPermissions } from './customer'
+import { CustomerService } from './customerService'
 import type { AddressPart } from './profileCompletion'
 
 export type PostalAddress = Pick<Address, AddressPart>
@@ -43,7 +47,10 @@ export class CustomerBackend {
   }
 
   changeAttribute(code: string, value: string | number | null) {
-    return this.patch({ patchAttributes: [{ code, value, op: 'add' }] })
+    const body = { patchAttributes: [{ code, value, op: 'add' }] }
+    return this.#alter('PATCH', this.profile, body, ({ attributes }) =>
+      says(attributes?.find((one) => one.code === code)?.value, value === null ? null : `${value}`),
+    )
   }
 
   changePermissions(permissions: Partial<CustomerPermissions>) {
@@ -59,6 +66,11 @@ export class CustomerBackend {
   }
 
   changeEmail(email: string | null) {
+    return this.patch({ address: { email } }, '/me')
+  }
+
+  /** Told the address that it knows, the back end mails another link to confirm it. */
+  sendEmailConfirmation(email: string) {
     return this.send('PATCH', '/me', { address: { email } })
   }
 
@@ -68,11 +80,18 @@ export class CustomerBackend {
 
   /** `token` is what the partner's login page gave. */
   connectSocial(channel: string, token: string) {
-    return this.send('POST', '/me/social-connect', { token, channel })
+    return this.#alter('POST', '/me/social-connect', { token, channel }, ({ socialsConnected }) =>
+      socialsConnected?.includes(channel),
+    )
   }
 
   disconnectSocial(channel: string) {
-    return this.send('POST', '/me/social-connect', { channel })
+    return this.#alter(
+      'POST',
+      '/me/social-connect',
+      { channel },
+      ({ socialsConnected }) => socialsConnected && !socialsConnected.includes(channel),
+    )
   }
 
   clearData() {
@@ -89,12 +108,30 @@ export class CustomerBackend {
     return this.send('DELETE', '/me/avatar')
   }
 
-  protected send(method: 'PATCH' | 'POST' | 'DELETE', path: string, body?: unknown) {
+  protected send(method: 'PATCH' | 'POST' | 'DELETE', path: string, body?: unknown): Promise<unknown> {
     return services.get(ApiClient).request({ client: this.client, method, path, body, member: true })
   }
 
-  protected patch(body: object) {
-    return this.send('PATCH', this.profile, body)
+  protected patch(body: object, path = this.profile) {
+    return this.#alter('PATCH', path, body, (customer) => says(customer, body))
+  }
+
+  /** When the answer is lost, the member's record tells whether it was done. */
+  async #alter(
+    method: 'PATCH' | 'POST',
+    path: string,
+    body: object,
+    isDone: (customer: Customer) => boolean | null | undefined,
+  ) {
+    try {
+      await this.send(method, path, body)
+    } catch (error) {
+      if (isRefusal(error)) throw error
+      const customers = services.get(CustomerService)
+      await look(customers.rereadCustomer())
+      const customer = await customers.storedCustomer()
+      if (!customer || !isDone(customer)) throw error
+    }
   }
 }
 
@@ -116,3 +153,10 @@ export class PartnerGatewayCustomerBackend extends CustomerBackend {
 /** What is null stays as it is, so it isn't sent. */
 const given = (permissions: Partial<CustomerPermissions>) =>
   Object.fromEntries(Object.entries(permissions).filter(([, value]) => value !== null && value !== undefined))
+
+/** Whether a record holds all that was sent; of the address, say, that may be a part. */
+function says(record: unknown, sent: unknown): boolean {
+  if (sent === null || typeof sent !== 'object')
+    return (record instanceof Date ? isoDate(record) : record || null) === (sent || null)
+  return Object.entries(sent).every(([name, value]) => says((record as Record<string, unknown> | null)?.[name], value))
+}

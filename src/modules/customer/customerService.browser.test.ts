@@ -40,6 +40,7 @@ beforeEach(async () => {
   sent.length = 0
   answers = { '/me': { id: 1, firstName: 'Erika' } }
   customers = new CustomerService()
+  services.lazy(CustomerService, () => customers)
   await database.init('key', async () => 'key')
 })
 afterEach(() => database.reset())
@@ -73,10 +74,11 @@ test.each([
   ['Erika', false],
 ])('after a lost answer the back end, which now says %s, decides whether the name was changed', async (name, done) => {
   await customers.refreshCustomer()
-  answers['/me'] = { id: 1, firstName: name }
-  const changing = customers.change(() => Promise.reject(new NoConnectionException('No answer')), {
-    isDone: ({ firstName }) => firstName === 'Ada',
-  })
+  answers['/me'] = { id: 1, firstName: name, lastName: '' }
+  const { request } = services.get(ApiClient)
+  services.get(ApiClient).request = (call) =>
+    call.method ? Promise.reject(new NoConnectionException('No answer')) : request(call)
+  const changing = customers.change((backend) => backend.changeNames('Ada', null))
   if (done) expect(await changing).toBe(true)
   else await expect(changing).rejects.toBeInstanceOf(NoConnectionException)
 })

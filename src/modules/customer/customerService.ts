@@ -2,7 +2,6 @@ import { catchError, combineLatest, map, of, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient } from '../../core/network/apiClient'
 import { look } from '../../core/network/change'
-import { isRefusal } from '../../core/network/errors'
 import { networkBoundResource } from '../../core/network/resource'
 import { spend } from '../../core/network/spend'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
@@ -106,24 +105,12 @@ export class CustomerService {
 
   /**
    * Sends a change, and shows what became of it. False: it needed a one-time code, and the member didn't give it.
-   * `mobile` gets the code when it isn't the member's present number. `isDone` knows the change from the member's record,
-   * should its answer be lost.
+   * `mobile` gets the code when it isn't the member's present number.
    */
-  async change(
-    send: (backend: CustomerBackend) => Promise<unknown>,
-    { mobile, isDone }: { mobile?: string; isDone?: (customer: Customer) => boolean } = {},
-  ) {
-    try {
-      const done = await this.changeUnseen(send, mobile)
-      if (done) await this.#customer.reread()
-      return done
-    } catch (error) {
-      if (isRefusal(error)) throw error
-      await look(this.#customer.reread())
-      const customer = await this.storedCustomer()
-      if (customer && isDone?.(customer)) return true
-      throw error
-    }
+  async change(send: (backend: CustomerBackend) => Promise<unknown>, mobile?: string) {
+    const done = await this.changeUnseen(send, mobile)
+    if (done) await this.#customer.reread()
+    return done
   }
 
   /** As `change`, for what the member's record doesn't show. */
@@ -154,7 +141,7 @@ export class CustomerService {
 
   /** The code that this may need goes to the new number; whoever gives his up gets it on the old one. */
   changeMobile(mobile: string | null) {
-    return this.change((backend) => backend.changeMobile(mobile), { mobile: mobile ?? undefined })
+    return this.change((backend) => backend.changeMobile(mobile), mobile ?? undefined)
   }
 
   /** The member logs in with it. */
@@ -166,14 +153,21 @@ export class CustomerService {
     })
   }
 
-  async uploadAvatar(picture: Blob) {
-    await services.get(CustomerBackend).uploadAvatar(picture)
-    await this.#avatar.reread()
+  uploadAvatar(picture: Blob) {
+    return this.#changeAvatar((backend) => backend.uploadAvatar(picture))
   }
 
-  async removeAvatar() {
-    await services.get(CustomerBackend).deleteAvatar()
-    await this.#avatar.reread()
+  removeAvatar() {
+    return this.#changeAvatar((backend) => backend.deleteAvatar())
+  }
+
+  /** Without an answer it may have been changed all the same: the picture tells. */
+  async #changeAvatar(send: (backend: CustomerBackend) => Promise<unknown>) {
+    try {
+      await send(services.get(CustomerBackend))
+    } finally {
+      await look(this.#avatar.reread())
+    }
   }
 
   /** Empties the account at the back end; the log-out is the caller's. */

@@ -58,9 +58,7 @@ export const namesChangeSheet = ({ texts, byForm, doneView }: NamesSheet) =>
       </>
     ),
     send: ({ firstName, lastName }, customers) =>
-      customers.change((backend) => backend.changeNames(firstName.value || null, lastName.value || null), {
-        isDone: (now) => (now.firstName ?? '') === firstName.value && (now.lastName ?? '') === lastName.value,
-      }),
+      customers.change((backend) => backend.changeNames(firstName.value || null, lastName.value || null)),
     done: () => showSuccessSheet(t('customer.names_change.success')),
   })
 
@@ -89,9 +87,7 @@ export const customerBirthDateChangeSheet = changeSheet({
     )
   },
   send: ({ birthDate: { value } }, customers) =>
-    customers.change((backend) => backend.changeBirthDate(value && isoDate(value)), {
-      isDone: ({ birthDate }) => birthDate?.getTime() === value?.getTime(),
-    }),
+    customers.change((backend) => backend.changeBirthDate(value && isoDate(value))),
   done: () => showSuccessSheet(t('customer.birth_date_change.success')),
 })
 

@@ -17,7 +17,7 @@ function EmailForm({ fields: { email }, about: customer, run }: ChangeSheetBody<
   const present = customer.address?.email
   const resend = () =>
     run(
-      () => services.get(CustomerService).change((backend) => backend.changeEmail(present!)),
+      () => services.get(CustomerService).change((backend) => backend.sendEmailConfirmation(present!)),
       () => showSuccessSheet(t(`${texts}.unconfirmed.resend.success`)),
     )
   return (

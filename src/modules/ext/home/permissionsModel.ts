@@ -32,14 +32,10 @@ export class PermissionsModel extends SwitchesScreenModel {
       this.marketing,
       customer.pipe(map((it) => [it?.permissions?.email, it?.permissions?.sms, it?.permissions?.push].includes(true))),
       (agreed) =>
-        customers.change((backend) => backend.changePermissions({ email: agreed, sms: agreed, push: agreed }), {
-          isDone: ({ permissions }) => permissions?.email === agreed,
-        }),
+        customers.change((backend) => backend.changePermissions({ email: agreed, sms: agreed, push: agreed })),
     )
     this.keep(this.lotteries, customer.pipe(map((it) => it?.lotteryConsent === true)), (agreed) =>
-      customers.change((backend) => backend.changeLotteryConsent(agreed), {
-        isDone: ({ lotteryConsent }) => lotteryConsent === agreed,
-      }),
+      customers.change((backend) => backend.changeLotteryConsent(agreed)),
     )
   }
 

@@ -51,9 +51,7 @@ export class ExtLotteryDetailsModel extends LotteryDetailsModel {
 
   agree() {
     return this.act(async () => {
-      const done = await services.get(CustomerService).change((backend) => backend.changeLotteryConsent(true), {
-        isDone: ({ lotteryConsent }) => lotteryConsent === true,
-      })
+      const done = await services.get(CustomerService).change((backend) => backend.changeLotteryConsent(true))
       if (!done) return
       this.entered = this.justAgreed = true
       this.reload({ quietly: true })

@@ -57,9 +57,7 @@ class ConsentsScreenModel extends SwitchesScreenModel {
     const agreed = customers.watchCustomer().pipe(map((customer) => customer?.permissions))
     for (const [name, field] of Object.entries(this.permissions) as [Permission, Field<boolean>][])
       this.keep(field, agreed.pipe(map((permissions) => permissions?.[name] === true)), (value) =>
-        customers.change((backend) => backend.changePermissions({ [name]: value }), {
-          isDone: ({ permissions }) => permissions?.[name] === value,
-        }),
+        customers.change((backend) => backend.changePermissions({ [name]: value })),
       )
   }
 
