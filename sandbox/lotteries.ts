@@ -129,7 +129,6 @@ const answerOf = ({ code, name, picture, starts, ends, drawn, game, price, insta
     gamificationName: game ? name : null,
   },
   joiningMethods: lottery.joiningMethods ?? [],
-  consentBased: true,
 })
 
 const prizeOf = ({ name, description, quantity, picture, type }: Prize) => ({
@@ -161,6 +160,9 @@ type MemberContext = Context<{ Variables: { member: Member } }>
 
 export const lotteries: Feature = ({ platform, gateway, store }) => {
   const entriesOf = (member: Member) => store.of(member, 'lotteries', begin)
+  /** The brand's members agree once to the terms of all; the platform's join each by itself. */
+  const consentBased = () => store.edition !== 'platform'
+  const listed = (lottery: Lottery) => ({ ...answerOf(lottery), consentBased: consentBased() })
   const find = ({ req }: Pick<Context, 'req'>) => {
     const lottery = all.find(({ code }) => code === req.param('code'))
     if (!lottery) throw notFound()
@@ -168,7 +170,7 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
   }
   const ofMember = (lottery: Lottery, member: Member) => {
     const { lots = 0, won = [], wonDate = null } = entriesOf(member)[lottery.code] ?? {}
-    return { ...answerOf(lottery), participating: lots > 0, boughtLots: lots, won: won.length > 0, wonDate }
+    return { ...listed(lottery), participating: lots > 0, boughtLots: lots, won: won.length > 0, wonDate }
   }
   const details = ({ description, picture, prizes }: Lottery) => ({
     description,
@@ -193,7 +195,7 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
     return { winner: true, wonPrize: prizeOf(prize) }
   }
   const checkOpen = (lottery: Lottery, member: Member) => {
-    if (!customerOf(store, member).lotteryConsent)
+    if (consentBased() && !customerOf(store, member).lotteryConsent)
       throw new Refusal(400, 'VALIDATION_ERROR', 'Bitte stimme erst den Teilnahmebedingungen zu.')
     if (isOver(lottery)) throw new Refusal(400, 'VALIDATION_ERROR', 'Dieses Gewinnspiel ist beendet.')
   }
@@ -259,9 +261,9 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
   both(platform)
   both(gateway)
 
-  platform.get('/lotteries', ({ json }) => json(all.map(answerOf)))
+  platform.get('/lotteries', ({ json }) => json(all.map(listed)))
   platform.get('/lotteries/:code', (context) => {
     const lottery = find(context)
-    return context.json({ ...answerOf(lottery), ...details(lottery) })
+    return context.json({ ...listed(lottery), ...details(lottery) })
   })
 }

@@ -79,7 +79,7 @@ function Lotteries({ model: { tab, groups } }: { model: LotteriesScreenModel }) 
             <LotteryCard
               key={lottery.code}
               lottery={lottery}
-              entered={tab === 'personal'}
+              entered={of === 'participating'}
               until={tab === 'personal' ? 'draw_date' : 'register_until'}
             />
           ))}

@@ -1,4 +1,5 @@
 import { formatDate } from '../../core/format/dates'
+import { formatWhole } from '../../core/format/numbers'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -14,6 +15,7 @@ import { lotteryDetails } from './routes'
 
 interface Props {
   lottery: Lottery
+  /** The member takes part: in all whose terms he has agreed to, or with lots of his own. */
   entered: boolean
   /** Which of its dates matters now. */
   until?: 'register_until' | 'draw_date'
@@ -22,6 +24,7 @@ interface Props {
 }
 
 export function LotteryCard({ lottery, entered, until = 'register_until', found = false }: Props) {
+  const { consentBased, boughtLots } = lottery
   const date = until === 'draw_date' ? lottery.drawingDate : lottery.endDate
   return (
     <Card
@@ -32,10 +35,15 @@ export function LotteryCard({ lottery, entered, until = 'register_until', found 
     >
       <LotteryPicture
         file={lottery.smallImageId ?? lottery.largeImageId}
-        entered={entered}
+        entered={
+          entered &&
+          (consentBased
+            ? t('ext.lotteries.list.entered')
+            : t('lotteries.list.entries', { quantity: formatWhole(boughtLots ?? 0) }))
+        }
         className={styles.picture}
       />
-      <small>{lotteryTypeLabel(lottery)}</small>
+      {consentBased && <small>{lotteryTypeLabel(lottery)}</small>}
       <strong>{lottery.name}</strong>
       {date && (
         <small>
@@ -43,9 +51,11 @@ export function LotteryCard({ lottery, entered, until = 'register_until', found 
           {formatDate(date)}
         </small>
       )}
-      <ButtonLook name="lottery_button_tap" className={styles.open}>
-        {t(entered ? 'ext.lotteries.list.view' : 'ext.lotteries.list.enter')}
-      </ButtonLook>
+      {consentBased && (
+        <ButtonLook name="lottery_button_tap" className={styles.open}>
+          {t(entered ? 'ext.lotteries.list.view' : 'ext.lotteries.list.enter')}
+        </ButtonLook>
+      )}
     </Card>
   )
 }

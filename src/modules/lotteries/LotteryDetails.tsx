@@ -35,7 +35,7 @@ export function LotteryDetails({ lottery, entered = false, label, lines, points 
       <CollapsingHeader title={name ?? ''}>
         <LotteryPicture
           file={lottery.largeImageId ?? lottery.smallImageId}
-          entered={entered}
+          entered={entered && t('ext.lotteries.list.entered')}
           className={styles.picture}
         />
       </CollapsingHeader>

@@ -20,19 +20,20 @@ export const LotteryTile = ({ lottery, entered }: { lottery: Lottery; entered: b
   >
     <LotteryPicture
       file={lottery.smallImageId ?? lottery.largeImageId}
-      entered={entered}
-      place="home"
+      entered={entered && t('ext.lotteries.home.entered')}
       className={styles.picture}
     />
     <span className={styles.words}>
-      <small>{lotteryTypeLabel(lottery)}</small>
+      {lottery.consentBased && <small>{lotteryTypeLabel(lottery)}</small>}
       <strong>{lottery.name}</strong>
       {lottery.endDate && (
         <small>
           {t('ext.lotteries.home.end_date')} {formatDate(lottery.endDate)}
         </small>
       )}
-      <span className={styles.enter}>{t(entered ? 'ext.lotteries.home.view' : 'ext.lotteries.home.enter')}</span>
+      <span className={styles.enter}>
+        {t(lottery.consentBased && !entered ? 'ext.lotteries.home.enter' : 'ext.lotteries.home.view')}
+      </span>
     </span>
   </Card>
 )

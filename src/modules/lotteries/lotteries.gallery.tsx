@@ -28,6 +28,13 @@ const won = (values: Record<string, unknown>) => ({
 export default {
   'Lottery, entered': <LotteryCard lottery={lottery} entered />,
   'Lottery, not entered': <LotteryCard lottery={lottery} entered={false} />,
+  'Lottery with lots of its own': (
+    <LotteryCard
+      lottery={new Lottery({ ...lottery, consentBased: false, boughtLots: 3, drawingDate: new Date(2027, 1, 3) })}
+      entered
+      until="draw_date"
+    />
+  ),
   'Lottery on its way': <LotteryCardSkeleton />,
   'Lottery, low': <LotteryTile lottery={lottery} entered />,
   'Lottery, won': (

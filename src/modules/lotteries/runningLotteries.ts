@@ -17,5 +17,7 @@ export const watchRunningLotteries = (): Observable<readonly RunningLottery[]> =
     services.get(LotteriesRepository).watchRunning(),
     services.get(VyrAuthorizationService).isAuthorized ? services.get(CustomerService).watchCustomer() : of(null),
   ]).pipe(
-    map(([running, customer]) => running.map((lottery) => ({ lottery, entered: customer?.lotteryConsent === true }))),
+    map(([running, customer]) =>
+      running.map((lottery) => ({ lottery, entered: lottery.consentBased && customer?.lotteryConsent === true })),
+    ),
   )

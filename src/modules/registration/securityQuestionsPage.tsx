@@ -1,6 +1,7 @@
-import { useEffect, useReducer, useRef } from 'react'
-import { debounceTime, merge, skip } from 'rxjs'
+import { useReducer } from 'react'
+import { merge, skip } from 'rxjs'
 import { SecurityQuestionPickerField } from '../../core/reference/pickers/fields'
+import { useAnswerNext } from '../../core/reference/pickers/useAnswerNext'
 import type { VyrSecurityQuestionDatabaseModel } from '../../core/reference/securityQuestions'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -56,15 +57,7 @@ function SecurityQuestionEntryView({ entry, at, isRequired, others, onRemove }: 
   // What is chosen here is offered in no other.
   useField(entry.question)
   usePrivacyScreen()
-  const fields = useRef<HTMLFieldSetElement>(null)
-  useEffect(() => {
-    const answerNext = () => {
-      if (entry.question.value && !entry.answer.value) fields.current?.querySelector('input')?.focus()
-    }
-    // The sheet is still on its way out.
-    const choosing = entry.question.changes.pipe(skip(1), debounceTime(500)).subscribe(answerNext)
-    return () => choosing.unsubscribe()
-  }, [entry])
+  const fields = useAnswerNext<HTMLFieldSetElement>(entry.question, entry.answer)
   return (
     <fieldset ref={fields} className={styles.entry}>
       <legend>{t('registration.security_question.question_title', { index: at + 1 })}</legend>

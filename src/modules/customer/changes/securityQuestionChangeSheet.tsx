@@ -3,6 +3,7 @@ import { skip } from 'rxjs'
 import { DatabaseService } from '../../../core/database/database'
 import { showQuestion, showSuccessSheet } from '../../../core/dialogs/dialogs'
 import { SecurityQuestionPickerField } from '../../../core/reference/pickers/fields'
+import { useAnswerNext } from '../../../core/reference/pickers/useAnswerNext'
 import {
   SecurityQuestionsRepository,
   VyrSecurityQuestionDatabaseModel,
@@ -40,6 +41,7 @@ function Question({ fields: { question, answer }, args, run }: ChangeSheetBody<F
     })
     return () => changes.unsubscribe()
   }, [question, answer])
+  const place = useAnswerNext<HTMLDivElement>(question, answer)
   const chosen = question.value
 
   const remove = async ({ questionId }: VyrSecurityQuestionDatabaseModel) => {
@@ -64,15 +66,17 @@ function Question({ fields: { question, answer }, args, run }: ChangeSheetBody<F
         field={question}
         answered={args.editing}
       />
-      <TextField
-        name="answer_field"
-        label={t('customer.security_questions.change.answer')}
-        placeholder={t(`customer.security_questions.change.${chosen?.answered ? 'answer_hint' : 'answer_add_hint'}`)}
-        maxLength={200}
-        autoCapitalize="none"
-        autoComplete="off"
-        field={answer}
-      />
+      <div ref={place}>
+        <TextField
+          name="answer_field"
+          label={t('customer.security_questions.change.answer')}
+          placeholder={t(`customer.security_questions.change.${chosen?.answered ? 'answer_hint' : 'answer_add_hint'}`)}
+          maxLength={200}
+          autoCapitalize="none"
+          autoComplete="off"
+          field={answer}
+        />
+      </div>
       {chosen?.answered && (
         <Button look="outlined" name="delete_button" onClick={() => remove(chosen)}>
           {t('customer.security_questions.change.delete_question')}
