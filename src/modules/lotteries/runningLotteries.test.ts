@@ -11,7 +11,7 @@ test.each([
   ['a guest, who has no record', false, throwError(() => new Error('Unauthorized')), false],
   ['a member who has agreed to the terms', true, of({ lotteryConsent: true }), true],
 ])('%s, sees the lotteries that run', async (_, isAuthorized, customer, entered) => {
-  const lottery = new Lottery({ code: 'CAR' })
+  const lottery = new Lottery({ code: 'CAR', consentBased: true })
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized }) as never)
   services.lazy(LotteriesRepository, () => ({ watchRunning: () => of([lottery]) }) as never)
   services.lazy(CustomerService, () => ({ watchCustomer: () => customer }) as never)
