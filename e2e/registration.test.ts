@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, fillLogin, phones, rested, sentTo } from './phone'
+import { address, desk, fillLogin, phones, rested, sentTo } from './phone'
 
 const phone = phones()
 
@@ -39,6 +39,10 @@ test('a newcomer proves his number, registers, confirms his address and logs in'
   await tap('Weiter')
   await page.getByRole('switch').nth(0).check()
   await page.getByRole('switch').nth(1).check()
+  // He is registered, but doesn't hear of it.
+  await desk('lose-next-answer?of=enrollment')
+  await tap('Weiter')
+  await page.getByRole('dialog').getByRole('button').click()
   await tap('Weiter')
   await tap('Fertig')
 

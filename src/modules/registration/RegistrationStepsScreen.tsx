@@ -70,8 +70,8 @@ const pages = {
   }),
   SECURITY_QUESTION: securityQuestionsPage,
   ADDRESS: fieldsPage({
-    title: 'registration.address.step_title',
-    message: 'registration.address.message',
+    title: 'customer.profile.address.title',
+    optional: { title: 'registration.address.step_title', message: 'registration.address.message' },
     fields: {
       addressCity: 'registration.address.city',
       addressStreet: 'registration.address.street',

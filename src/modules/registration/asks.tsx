@@ -16,10 +16,10 @@ import { identifierScanner } from '../identifiers/routes'
 import type { RegistrationFormData, RegistrationValues } from './registrationFormData'
 import { keptField } from './registrationPage'
 
-/** "firstName" is "first_name_field", and "addressCity" on its own page "city_field". */
+/** "firstName" is "first_name_field"; what the page says already is left out, as in "city_field" for "addressCity". */
 const viewOf = (name: string) =>
   `${name
-    .replace(/^address/, '')
+    .replace(/^address|No$/g, '')
     .replace(/(?!^)[A-Z]/g, '_$&')
     .toLowerCase()}_field`.replace('apartment_number', 'apartment')
 

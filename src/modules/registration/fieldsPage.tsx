@@ -9,6 +9,8 @@ interface FieldsPage {
   title: TextKey
   /** Says what it is good for. */
   message?: TextKey
+  /** Says instead that nothing here must be filled in, where the programme leaves it open. */
+  optional?: { title: TextKey; message: TextKey }
   /** What it asks for, in this order, each with its label. */
   fields: Partial<Record<keyof typeof asks, TextKey>>
   /** How to fill them in, or why. */
@@ -22,11 +24,13 @@ interface FieldsPage {
 
 /** A page of a registration that only asks. */
 export const fieldsPage =
-  ({ title, message, fields, hints = {}, button, last, longestName }: FieldsPage): OpenPage =>
+  ({ optional, fields, hints = {}, button, last, longestName, ...words }: FieldsPage): OpenPage =>
   ({ formData, next }) => {
     const form = new Form(next)
     const names = Object.keys(fields) as (keyof typeof asks)[]
     const isRequired = (name: keyof typeof asks) => formData.validators[name]?.optional === false
+    const asksForMore = names.some(isRequired)
+    const { title, message } = (!asksForMore && optional) || words
     const views = names.map((name) => {
       const label = t(fields[name]!, { method: t('core.biometrics.general') })
       const onChosen = () => {
@@ -41,7 +45,7 @@ export const fieldsPage =
         <FormPage form={form} headline={t(title)}>
           {message && <p>{t(message)}</p>}
           {views}
-          {names.some(isRequired) && <p>{t('core.common.required_info')}</p>}
+          {asksForMore && <p>{t('core.common.required_info')}</p>}
         </FormPage>
       ),
       panel: (
