@@ -43,6 +43,8 @@ test('a newcomer proves his number, registers, confirms his address and logs in'
   await desk('lose-next-answer?of=enrollment')
   await tap('Weiter')
   await page.getByRole('dialog').getByRole('button').click()
+  // At once, it would pass for the browser's own second try.
+  await page.waitForTimeout(1000)
   await tap('Weiter')
   await tap('Fertig')
 
