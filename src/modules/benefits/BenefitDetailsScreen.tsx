@@ -1,8 +1,8 @@
+import { map } from 'rxjs'
 import { showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
 import { formatDate } from '../../core/format/dates'
 import { formatNumber } from '../../core/format/numbers'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -14,8 +14,8 @@ import { HtmlContentView } from '../../core/ui/html/HtmlContentView'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { DetailPage } from '../../core/ui/screens/DetailPage'
+import { RecordScreenModel } from '../../core/ui/screens/recordScreenModel'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { useViewKey } from '../../core/ui/viewKey'
 import styles from './BenefitDetailsScreen.module.css'
 import { type Benefit, type BenefitPool, type ChosenBenefit, isLimitReached } from './benefitPool'
@@ -26,30 +26,26 @@ interface Arguments {
   rewardCode: string
 }
 
-class BenefitDetailsScreenModel extends VyrScreenModel {
-  pool: BenefitPool | null = null
-  benefit: Benefit | null = null
+interface Offered {
+  pool: BenefitPool
+  benefit: Benefit
+}
+
+class BenefitDetailsScreenModel extends RecordScreenModel<Offered, string> {
   count = 1
 
-  constructor(readonly args: Arguments) {
-    super()
-  }
-
-  override get analyticsItem() {
-    return { type: 'Benefit pool reward', value: this.args.rewardCode }
-  }
-
-  override load() {
-    const { benefitPoolDefinitionId, rewardCode } = this.args
-    this.watch(services.get(BenefitsRepository).watchPools(), (pools) => {
-      this.pool = pools.find((one) => one.benefitPoolDefinitionId === benefitPoolDefinitionId) ?? null
-      this.benefit = this.pool?.benefits.find((one) => one.rewardCode === rewardCode) ?? null
-      this.error = this.benefit ? null : new NoDataError('No benefit')
+  constructor({ benefitPoolDefinitionId, rewardCode }: Arguments) {
+    const find = (pools: readonly BenefitPool[]) => {
+      const pool = pools.find((one) => one.benefitPoolDefinitionId === benefitPoolDefinitionId)
+      const benefit = pool?.benefits.find((one) => one.rewardCode === rewardCode)
+      return pool && benefit ? { pool, benefit } : null
+    }
+    super({
+      type: 'Benefit pool reward',
+      key: rewardCode,
+      watch: () => services.get(BenefitsRepository).watchPools().pipe(map(find)),
+      refresh: () => services.get(BenefitsRepository).refreshPools(),
     })
-  }
-
-  override refresh() {
-    return services.get(BenefitsRepository).refreshPools()
   }
 
   /** Back to the list, which tells. */
@@ -63,9 +59,9 @@ class BenefitDetailsScreenModel extends VyrScreenModel {
   }
 
   async select() {
-    const { benefitPoolId, benefitPoolCode } = this.pool!
+    const { benefitPoolId, benefitPoolCode } = this.record!.pool
     const request = {
-      rewardCode: this.args.rewardCode,
+      rewardCode: this.key,
       benefitPoolCode: benefitPoolCode ?? '',
       benefitPoolId,
       count: this.count,
@@ -77,7 +73,7 @@ class BenefitDetailsScreenModel extends VyrScreenModel {
   async cancel({ benefitId }: ChosenBenefit) {
     if (benefitId === null) return
     const sure = await showQuestion({
-      message: t('benefits.details.cancel.question.message', { benefitName: this.benefit?.rewardName ?? '' }),
+      message: t('benefits.details.cancel.question.message', { benefitName: this.record?.benefit.rewardName ?? '' }),
       confirmLabel: t('benefits.details.cancel.question.yes'),
       cancelLabel: t('benefits.details.cancel.question.no'),
       destructive: true,
@@ -116,7 +112,7 @@ const choiceInPanel = ({ selectable, automaticallySelected, cancelable }: Benefi
   !selectable && !automaticallySelected && cancelable.length === 1 ? cancelable[0] : undefined
 
 function BenefitDetails({ model }: Props) {
-  const benefit = model.benefit!
+  const { pool, benefit } = model.record!
   return (
     <DetailPage
       title={benefit.rewardName}
@@ -131,7 +127,7 @@ function BenefitDetails({ model }: Props) {
       <DetailCard title={benefit.rewardName} date={available(benefit)}>
         {benefit.rewardDescription && <HtmlContentView html={benefit.rewardDescription} />}
       </DetailCard>
-      {isLimitReached(model.pool!, benefit) && <p className={styles.limit}>{t('benefits.details.limit')}</p>}
+      {isLimitReached(pool, benefit) && <p className={styles.limit}>{t('benefits.details.limit')}</p>}
       {!choiceInPanel(benefit) &&
         benefit.cancelable.map((choice) => (
           <Card key={choice.benefitId}>
@@ -143,7 +139,7 @@ function BenefitDetails({ model }: Props) {
 }
 
 function BenefitPanel({ model }: Props) {
-  const benefit = model.benefit!
+  const { benefit } = model.record!
   const key = useViewKey('active_automatically_row')
   const choice = choiceInPanel(benefit)
   if (benefit.selectable)

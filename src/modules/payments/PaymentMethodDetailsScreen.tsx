@@ -1,3 +1,4 @@
+import { map } from 'rxjs'
 import { showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
 import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
@@ -9,8 +10,8 @@ import { SectionCard } from '../../core/ui/lists/SectionCard'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { PageBody } from '../../core/ui/screens/PageBody'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
+import { SwitchesScreenModel } from '../../core/ui/screens/switchesScreenModel'
 import { TapArea } from '../../core/ui/TapArea'
 import { LocalAuthorizationService } from '../authorization/localAuthorization'
 import { expiryOf, isWallet, nameOf, pictureOf } from './describePaymentMethod'
@@ -21,7 +22,7 @@ import { PaymentsRepository } from './paymentsRepository'
 
 const texts = 'methods.details'
 
-class PaymentMethodDetailsScreenModel extends VyrScreenModel {
+class PaymentMethodDetailsScreenModel extends SwitchesScreenModel {
   method: PaymentMethod | null = null
   readonly isDefault = new Field(false)
   readonly #id: string
@@ -39,13 +40,15 @@ class PaymentMethodDetailsScreenModel extends VyrScreenModel {
   }
 
   override load() {
-    this.watch(services.get(PaymentsRepository).method.watch(this.#id), (method) => {
+    const stored = services.get(PaymentsRepository).method.watch(this.#id)
+    this.watch(stored, (method) => {
       if (this.#isRemoving) return
       if (!method) throw new NoDataError('No such payment method')
       this.method = method
-      this.isDefault.value = method.isDefault ?? false
     })
-    this.own(this.isDefault.subscribe(() => this.#setDefault(this.isDefault.value)))
+    this.keep(this.isDefault, stored.pipe(map((method) => method?.isDefault === true)), (isDefault) =>
+      this.#setDefault(isDefault),
+    )
   }
 
   override async refresh() {
@@ -53,10 +56,9 @@ class PaymentMethodDetailsScreenModel extends VyrScreenModel {
   }
 
   async #setDefault(isDefault: boolean) {
-    if (!this.method || isDefault === (this.method.isDefault ?? false) || this.actionInProgress) return
-    const done = await this.act(() => services.get(PaymentsRepository).setDefaultPaymentMethod(this.#id, isDefault))
-    if (!done) this.isDefault.value = !isDefault
-    else if (isDefault) showSuccessSheet(say(`${texts}.default_success`, { name: nameOf(this.method) }))
+    await services.get(PaymentsRepository).setDefaultPaymentMethod(this.#id, isDefault)
+    if (isDefault) showSuccessSheet(say(`${texts}.default_success`, { name: nameOf(this.method!) }))
+    return true
   }
 
   async remove() {

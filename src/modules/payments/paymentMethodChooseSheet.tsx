@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react'
 import { map } from 'rxjs'
 import { services } from '../../core/services'
 import { Button } from '../../core/ui/Button'
 import { PickerSkeleton } from '../../core/ui/pickers/PickerSkeleton'
 import { type Picker, type PickerArguments, pickerSheet } from '../../core/ui/pickers/pickerSheet'
 import { StateView } from '../../core/ui/screens/StateView'
+import { useWatched } from '../../core/ui/useWatched'
 import { addPaymentMethod } from './addPaymentMethod'
 import { byUse, isWallet } from './describePaymentMethod'
 import { say } from './edition'
@@ -17,16 +17,7 @@ import { PaymentsRepository } from './paymentsRepository'
 const repository = () => services.get(PaymentsRepository)
 
 /** As long as there is anybody through whom something can be added. */
-function useCanAdd() {
-  const [can, setCan] = useState(false)
-  useEffect(() => {
-    const watching = repository()
-      .merchants.watch()
-      .subscribe({ next: ({ length }) => setCan(length > 0), error: () => setCan(false) })
-    return () => watching.unsubscribe()
-  }, [])
-  return can
-}
+const useCanAdd = () => !!useWatched(() => repository().merchants.watch())?.length
 
 const Head = () => (
   <div className={styles.head}>

@@ -1,6 +1,7 @@
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { PageBody } from '../../../core/ui/screens/PageBody'
+import { times } from '../../../core/ui/screens/Skeletons'
 import { StateView } from '../../../core/ui/screens/StateView'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
@@ -57,10 +58,9 @@ function CouponGrid({ model }: { model: ExtCouponsScreenModel }) {
   )
 }
 
-const skeletons = Array.from({ length: 10 }, (_, at) => at)
 const CouponGridSkeleton = () => (
   <PageBody className={styles.grid}>
-    {skeletons.map((at) => (
+    {times(10, (at) => (
       <CouponCardSkeleton key={at} />
     ))}
   </PageBody>
