@@ -33,7 +33,7 @@ test("a member without a card links the partner's on the way in, and shows it at
   await logIn(page, 'nina.wolf@example.com')
   const [partner] = await Promise.all([
     page.waitForEvent('popup'),
-    page.getByRole('button', { name: 'Konto hinzufügen' }).click(),
+    page.getByRole('button', { name: 'Karte verbinden' }).click(),
   ])
   await partner.getByRole('link', { name: 'Mit Ruvo Extras verbinden' }).click()
   await page.getByText('Deine Karte wurde hinzugefügt.').waitFor()
@@ -48,6 +48,6 @@ test("a member without a card links the partner's on the way in, and shows it at
   await page.getByText(/^7046 0000 9/).waitFor()
   // The next link with a code comes from who knows where.
   await page.goto(new URL('/cards/add/return?code=ZC-0', page.url()).href)
-  await page.getByRole('dialog').getByRole('button', { name: 'Konto hinzufügen' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Karte verbinden' }).click()
   await page.getByText('Der Code ist falsch oder schon verbraucht.').waitFor()
 })

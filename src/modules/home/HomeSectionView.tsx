@@ -1,8 +1,11 @@
 import { useEffect, useRef } from 'react'
 import { Bone } from '../../core/ui/Bone'
+import { Card } from '../../core/ui/Card'
 import { Guard } from '../../core/ui/screens/Guard'
+import { Bones } from '../../core/ui/screens/Skeletons'
 import { useChanges } from '../../core/ui/useChanges'
 import { whenNear } from '../../core/ui/whenNear'
+import styles from './HomeSectionView.module.css'
 import type { HomeSectionModel } from './homeSection'
 import { useGentleArrival } from './useGentleArrival'
 
@@ -21,7 +24,7 @@ export function HomeSectionView({ model }: { model: HomeSectionModel }) {
   }, [model])
   useGentleArrival(place, model.busy, model.height)
   const { body: Body, loading: Loading } = model.section ?? {}
-  const skeleton = Loading ? <Loading /> : model.height > 0 && <Bone height={model.height} />
+  const skeleton = Loading ? <Loading /> : model.height > 0 && <SectionSkeleton height={model.height} />
   return (
     <section ref={place} data-key={model.key}>
       {model.busy
@@ -35,3 +38,17 @@ export function HomeSectionView({ model }: { model: HomeSectionModel }) {
     </section>
   )
 }
+
+/** A banner is low; what is higher has a heading over its cards. */
+const SectionSkeleton = ({ height }: { height: number }) =>
+  height < 180 ? (
+    <Bone height={height} />
+  ) : (
+    <div className={styles.skeleton} style={{ height }}>
+      <Bone width="55%" height={20} />
+      <Card>
+        <Bone height="100%" />
+        <Bones of={[2]} />
+      </Card>
+    </div>
+  )

@@ -30,7 +30,7 @@ const kinds: Readonly<Record<string, Kind>> = {
   recognition: { height: 368, members: true, section: recognitionSection },
   refueling: { height: 124, members: true, section: refuelingSection },
   coupons: { height: 338, members: true, section: async () => (await import('../coupons/homeSection')).couponsSection },
-  stations: { height: 188, section: async () => (await import('../locations/homeSection')).stationsSection },
+  stations: { height: 413, section: async () => (await import('../locations/homeSection')).stationsSection },
   lotteries: { height: 208, section: async () => (await import('../lotteries/homeSection')).lotteriesSection },
   stamps: {
     height: 269,
@@ -45,16 +45,16 @@ const kinds: Readonly<Record<string, Kind>> = {
     card: true,
     section: async () => (await import('../offers/externalOffersSection')).externalOffersSection,
   },
-  rewards: { height: 307, section: async () => (await import('../rewards/homeSection')).rewardsSection },
+  rewards: { height: 358, section: async () => (await import('../rewards/homeSection')).rewardsSection },
   transactions: {
-    height: 494,
+    height: 511,
     members: true,
     section: async () => (await import('../transactions/homeSection')).transactionsSection,
   },
   surveys: { height: 186, members: true, section: async () => (await import('../surveys/homeSection')).surveysSection },
   carousel: { height: 155, by: 'alias', section: async () => (await import('../cms/carouselSection')).carouselSection },
   shortcuts: {
-    height: 138,
+    height: 130,
     by: 'alias',
     section: async () => (await import('../cms/shortcutsSection')).shortcutsSection,
   },

@@ -70,9 +70,11 @@ export const trackingScreen = (edition: Edition) =>
             </SwitchRow>
           ))}
         </div>
-        <Button name={edition.save.name} onClick={() => model.save()}>
-          {t(edition.save.label)}
-        </Button>
       </div>
+    ),
+    panel: ({ model }) => (
+      <Button name={edition.save.name} onClick={() => model.save()}>
+        {t(edition.save.label)}
+      </Button>
     ),
   })
