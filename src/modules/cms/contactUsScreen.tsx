@@ -56,8 +56,10 @@ class ContactUsScreenModel extends VyrScreenModel {
 
 const ContactUs = ({ model, texts }: { model: ContactUsScreenModel; texts: Edition['texts'] }) => (
   <div className={styles.page}>
-    <Picture name="cms/contact_us" className={styles.picture} />
-    <Card className={styles.message}>{t(`${texts}.message`)}</Card>
+    <Picture name="cms/contact_us" className={styles.picture} data-key="contact_us_screen_header_image" />
+    <Card className={styles.message} data-key="contact_us_screen_message_text">
+      {t(`${texts}.message`)}
+    </Card>
     <OwnWay value={model.openLink}>
       <DocumentView document={model.page!} />
     </OwnWay>

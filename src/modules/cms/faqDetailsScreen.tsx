@@ -22,8 +22,10 @@ export const faqDetailsScreen = (title: 'cms.faq.title' | 'ext.cms.faq.title') =
     kind: 'form',
     body: ({ model: { item } }) => (
       <article className={styles.page}>
-        <h2>{item.question}</h2>
-        <HtmlContentView html={item.answer ?? ''} />
+        <h2 data-key="faq_details_screen_question_text">{item.question}</h2>
+        <div data-key="faq_details_screen_answer_widget">
+          <HtmlContentView html={item.answer ?? ''} />
+        </div>
       </article>
     ),
   })

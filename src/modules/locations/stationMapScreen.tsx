@@ -19,7 +19,7 @@ import { showSnackbar } from '../../core/ui/screens/snackbar'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { Tabs } from '../../core/ui/Tabs'
 import { TapArea } from '../../core/ui/TapArea'
-import { ViewKey } from '../../core/ui/viewKey'
+import { useViewKey, ViewKey } from '../../core/ui/viewKey'
 import { whenNear } from '../../core/ui/whenNear'
 import { extLocationsMapLegend, locationsFilter, stationFinder } from './routes'
 import { StationCard } from './StationCard'
@@ -113,7 +113,7 @@ function Warning({ model }: Props) {
 }
 
 const FinderMap = ({ model }: Props) => (
-  <div className={styles.map} hidden={model.tab !== 'map'}>
+  <div className={styles.map} data-key={useViewKey('map_widget')} hidden={model.tab !== 'map'}>
     <StationMapView
       camera={model.camera!}
       pins={model.pins}
@@ -188,6 +188,7 @@ function FinderList({ model }: Props) {
           gap={12}
           rowHeight={115}
           label={t(`${words}.title`)}
+          view={model.tab === 'favorite' ? 'favorites_list' : 'locations_list'}
         >
           {(nearby) => <StationCard {...nearby} row={row} open={() => model.open(nearby.station.locationId, true)} />}
         </ItemList>

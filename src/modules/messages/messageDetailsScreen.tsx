@@ -93,7 +93,7 @@ function Message({ model }: { model: MessageDetailsScreenModel }) {
       {messageBody &&
         (htmlFormat ? <HtmlContentView html={messageBody} /> : <LinkifiedText>{messageBody}</LinkifiedText>)}
       {!!attachments?.length && (
-        <ul>
+        <ul data-key="message_details_screen_attachments_list">
           {attachments.map((attachment, at) => (
             <AttachmentRow
               // biome-ignore lint/suspicious/noArrayIndexKey: one may have no id

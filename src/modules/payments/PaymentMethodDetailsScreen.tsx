@@ -91,16 +91,20 @@ const issuerOf = ({ identifier }: PaymentMethod) =>
 
 const CardFacts = ({ method }: { method: PaymentMethod }) => (
   <>
-    <LabelRow label={say(`${texts}.card_issuer`)} value={issuerOf(method)} />
-    <LabelRow label={say(`${texts}.card_number`)} value={method.last4 && `••• ••• ••• ${method.last4}`} />
-    <LabelRow label={say(`${texts}.validation_date`)} value={expiryOf(method)} />
+    <LabelRow view="card_issuer" label={say(`${texts}.card_issuer`)} value={issuerOf(method)} />
+    <LabelRow
+      view="card_number"
+      label={say(`${texts}.card_number`)}
+      value={method.last4 && `••• ••• ••• ${method.last4}`}
+    />
+    <LabelRow view="validation_date" label={say(`${texts}.validation_date`)} value={expiryOf(method)} />
   </>
 )
 
 function WalletFacts({ method }: { method: PaymentMethod }) {
   const name = nameOf(method)
   return (
-    <div className={styles.wallet}>
+    <div className={styles.wallet} data-key="payment_method_details_screen_wallet_widget">
       <Picture name={pictureOf(method)!} />
       <strong>{say(`${texts}.wallet.title`, { name })}</strong>
       <p>{say(`${texts}.wallet.message`, { name })}</p>

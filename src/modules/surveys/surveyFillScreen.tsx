@@ -44,7 +44,7 @@ export const surveyFillScreen = <A extends { surveyCode: string }>(edition: Fill
       model.answers && (
         <>
           <ProgressBar ratio={model.progress} label={t(`${edition.texts}.question`)} />
-          <p className={styles.count}>
+          <p className={styles.count} data-key="survey_fill_screen_question_number">
             {t(`${edition.texts}.question`)} <b>{`${model.number}/${model.answers.questions.length}`}</b>
           </p>
         </>

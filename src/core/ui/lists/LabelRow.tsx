@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Icon, type IconName } from '../pictures/Icon'
 import { TapArea } from '../TapArea'
+import { useViewKey } from '../viewKey'
 import styles from './LabelRow.module.css'
 
 interface Props {
@@ -22,6 +23,7 @@ interface Props {
 
 /** A row of a menu or of a list of facts. */
 export function LabelRow({ label, value, icon, count = 0, onClick, alert, ...named }: Props) {
+  const key = useViewKey(named.view)
   const content = (
     <>
       {typeof icon === 'string' ? <Icon name={icon as IconName} /> : icon}
@@ -42,6 +44,8 @@ export function LabelRow({ label, value, icon, count = 0, onClick, alert, ...nam
       {content}
     </TapArea>
   ) : (
-    <div className={styles.row}>{content}</div>
+    <div className={styles.row} data-key={key}>
+      {content}
+    </div>
   )
 }
