@@ -1,8 +1,10 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
 import { ChooseCard } from '../../core/ui/ChooseCard'
 import type { Field } from '../../core/ui/fields/field'
 import { useField } from '../../core/ui/fields/useField'
+import { isExpired } from './describePaymentMethod'
 import { say } from './edition'
 import { PaymentMethodLabel } from './PaymentMethodLabel'
 import labelStyles from './PaymentMethodLabel.module.css'
@@ -27,6 +29,8 @@ export async function choosePaymentMethod(field: Field<PaymentMethod | null>) {
 export function PaymentMethodSelectorCard({ field, notice, name = 'payment_method_picker' }: Props) {
   useField(field)
   const method = field.value
+  // The bank has the last word: it may take the card all the same.
+  const warning = notice ?? (method && isExpired(method) && t('payments.errors.declines.expired_card'))
   return (
     <ChooseCard
       title={say('methods.picker.title')}
@@ -37,7 +41,7 @@ export function PaymentMethodSelectorCard({ field, notice, name = 'payment_metho
       {method && (
         <PaymentMethodLabel method={method}>
           <span>{say('methods.picker.message')}</span>
-          {notice && <span className={labelStyles.alert}>{notice}</span>}
+          {warning && <span className={labelStyles.alert}>{warning}</span>}
         </PaymentMethodLabel>
       )}
     </ChooseCard>

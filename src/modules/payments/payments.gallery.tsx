@@ -24,6 +24,7 @@ const sheetOf = (all: readonly PaymentMethod[]) => pickerSheet({ ...paymentMetho
 export default {
   'Way to pay, none chosen': <PaymentMethodSelectorCard field={new Field<PaymentMethod | null>(null)} />,
   'Way to pay': <PaymentMethodSelectorCard field={new Field<PaymentMethod | null>(methods[0]!)} />,
+  'Way to pay, expired': <PaymentMethodSelectorCard field={new Field<PaymentMethod | null>(methods[2]!)} />,
   'Way to pay, not ready': (
     <PaymentMethodSelectorCard
       field={new Field<PaymentMethod | null>(methods[1]!)}
