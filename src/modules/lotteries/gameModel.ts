@@ -1,3 +1,4 @@
+import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
@@ -20,8 +21,14 @@ export abstract class GameModel extends VyrScreenModel {
     return { type: 'Lottery', value: this.#code }
   }
 
-  protected play() {
-    return services.get(LotteriesRepository).play(this.#code)
+  protected async play() {
+    try {
+      return await services.get(LotteriesRepository).play(this.#code)
+    } catch (error) {
+      // Who has left the game believes that it counts, or doesn't.
+      if (this.isDisposed) showErrorDialog(error)
+      throw error
+    }
   }
 
   protected end(result: LotteryRegistrationResult) {
