@@ -1,7 +1,9 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { killAllAtTheEnd } from './killable'
 import { desk, phones, rested } from './phone'
 
+killAllAtTheEnd()
 const phone = phones()
 
 async function tap(page: Page, name: string) {
@@ -11,7 +13,7 @@ async function tap(page: Page, name: string) {
 
 /** 100 points to Max: all but the last tap. */
 async function prepareTransfer(page: Page) {
-  await page.goto('/points')
+  await page.goto('http://ruvo.localhost/points')
   await tap(page, 'Punkte übertragen')
   await rested(page)
   await page.locator('button[name=points_operation_value_stepper_plus]').click()
@@ -41,4 +43,18 @@ test('points go to another member once, and the balance shows it at once, also w
   await tap(page, 'Schließen')
   await page.getByRole('heading', { name: 'Hallo Erika' }).waitFor()
   await page.getByText('2.280').waitFor()
+})
+
+test('killed before he learnt whether his points have gone, the app says at its next start where to look', async () => {
+  const phoneOfErika = await phone.mortal()
+  const { page, kill } = await phoneOfErika.open()
+  await prepareTransfer(page)
+  await desk(`hang-next-call?of=${encodeURIComponent('transfers?simulate=false')}`)
+  const sent = page.waitForRequest(/transfers\?simulate=false/)
+  await tap(page, 'Punkte übertragen')
+  await sent
+  kill()
+  const again = await phoneOfErika.open()
+  await again.page.getByText('kann schon gebucht sein').waitFor()
+  again.kill()
 })

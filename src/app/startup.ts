@@ -16,6 +16,7 @@ import { CmsImagesService } from '../core/files/stores'
 import type { DeepLinkReceiver } from '../core/navigation/deepLinkReceiver'
 import { NavigationService, type Views } from '../core/navigation/navigationService'
 import { PendingActionsService } from '../core/navigation/pendingActions'
+import { unansweredSpending } from '../core/network/spend'
 import { initializeFormatters } from '../core/reference/initializeFormatters'
 import { ParametersService } from '../core/reference/parametersService'
 import { ProgramsRepository } from '../core/reference/programs'
@@ -75,7 +76,8 @@ export const startupSteps: readonly StartupStep[] = [
       configure(services, settings)
       startup.views = viewFinder(modules)
       startup.links = registerLinks(services, modules)
-      const pending = new PendingActionsService(modules.flatMap(({ pendingActions = [] }) => pendingActions))
+      const actions = modules.flatMap(({ pendingActions = [] }) => pendingActions)
+      const pending = new PendingActionsService([unansweredSpending, ...actions])
       services.lazy(PendingActionsService, () => pending)
     },
   },

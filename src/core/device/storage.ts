@@ -18,6 +18,8 @@ export interface Preferences {
   PaymentMethodsActionKey: string
   /** An order whose answer hasn't come yet, as JSON. */
   SentOrder: string
+  /** What the member spends, until he learns the outcome, as JSON. */
+  UnansweredSpending: string
   /** A refuelling that hasn't ended, as JSON. */
   RunningRefueling: string
   /** When the app has sent the member to the partner's page. */

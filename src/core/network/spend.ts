@@ -2,10 +2,21 @@ import { firstValueFrom } from 'rxjs'
 import type { ModelClass } from '../database/model'
 import { NetworkConnectivityService } from '../device/connectivity'
 import { logger } from '../device/logger'
+import { PreferencesService } from '../device/storage'
+import { showErrorDialog } from '../dialogs/dialogs'
+import type { PendingAction } from '../navigation/pendingActions'
 import { oneWindow } from '../oneWindow'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
-import { isRefusal, NoConnectionException, RequestCancelledException, UnclearOutcomeException } from './errors'
+import { t } from '../translations/texts'
+import { showSnackbar } from '../ui/screens/snackbar'
+import {
+  isRefusal,
+  NoConnectionException,
+  RequestCancelledException,
+  ToldException,
+  UnclearOutcomeException,
+} from './errors'
 import { markModelsStale } from './resource'
 
 export interface Spending<T> {
@@ -38,7 +49,13 @@ export function spend<T>(spending: Spending<T>): Promise<T> {
   const joined = running.get(key)
   if (joined) return joined as Promise<T>
   const session = sessionsEnded()
-  const started = inOneWindow(name, () => spendOnce(spending, session)).finally(() => running.delete(key))
+  // Who waits for long without a word taps again, or goes.
+  const title = t('core.snackbars.slow.title')
+  const slow = setTimeout(() => showSnackbar(t('core.snackbars.slow.message'), { title }), 10_000)
+  const started = inOneWindow(name, () => spendOnce(spending, session)).finally(() => {
+    clearTimeout(slow)
+    running.delete(key)
+  })
   running.set(key, started)
   return started
 }
@@ -52,7 +69,7 @@ export async function readAfterSpending<T>(name: string, read: () => Promise<T>)
 }
 
 async function spendOnce<T>(spending: Spending<T>, session: number) {
-  const { send, look, looksFirst, changes, reread, unclear } = spending
+  const { name, send, look, looksFirst, changes, reread, unclear } = spending
   const checkMember = (cause?: unknown) => {
     if (sessionsEnded() !== session) throw new RequestCancelledException('The member has left meanwhile', { cause })
   }
@@ -61,6 +78,9 @@ async function spendOnce<T>(spending: Spending<T>, session: number) {
   const done = looksFirst && (await look?.())
   if (done) return done
   await markModelsStale(changes).catch((error) => log.warning(`Not marked as old: ${error}`))
+  // What can be looked up, the next start shows.
+  const note = (noted: string | null) => !look && noteSpending(noted)
+  await note(JSON.stringify({ name, unclear }))
   try {
     const result = await send()
     reread(result)
@@ -73,7 +93,31 @@ async function spendOnce<T>(spending: Spending<T>, session: number) {
     reread(found)
     if (found !== undefined) return found
     throw new UnclearOutcomeException(unclear, { cause: error })
+  } finally {
+    await note(null)
   }
+}
+
+const noted = () => services.get(PreferencesService).get('UnansweredSpending')
+
+/** Never fails. */
+async function noteSpending(note: string | null) {
+  try {
+    await services.get(PreferencesService).set('UnansweredSpending', note)
+  } catch (error) {
+    log.warning(`Not noted: ${error}`)
+  }
+}
+
+/** The app ended before the answer came: the next start says so, lest the member buys the same again. */
+export const unansweredSpending: PendingAction = {
+  key: 'UnansweredSpending',
+  async resume() {
+    const { name, unclear } = JSON.parse((await noted())!)
+    // Another window may be at it right now.
+    if (await readAfterSpending(name, noted)) showErrorDialog(new ToldException(unclear))
+    return null
+  },
 }
 
 const isOnline = () => {
