@@ -32,9 +32,10 @@ async function order(page: Page) {
 }
 
 /** What the back ends have booked since the last look. */
-async function booked() {
+async function booked(login = 'erika') {
   const { members, ledger } = await (await fetch(`${address}desk/state`)).json()
-  return { points: members[0].points, charged: ledger.map(({ amount }: { amount: number }) => amount) }
+  const { points } = members.find((member: { login: string }) => member.login.startsWith(login))
+  return { points, charged: ledger.map(({ amount }: { amount: number }) => amount) }
 }
 const lose = (call: string) => desk(`lose-next-answer?of=${encodeURIComponent(call)}`)
 
@@ -123,6 +124,50 @@ test.each([
   await details.getByText('Trinkflasche').waitFor()
   expect((await booked()).charged).toEqual([...charges, ...charged])
   again.kill()
+})
+
+test.each([
+  ['before he agrees', 'Bestellung abschließen', 'zahlst 7,99'],
+  ['after he has agreed', 'Bestellung aufgeben', 'Der Preis hat sich geändert: Du zahlst jetzt 7,99'],
+])('a price that rises %s is never paid unasked', async (_, changesAt, question) => {
+  const page = await phone.loggedIn()
+  const { charged } = await booked()
+  await page.route(/simulate=true/, async (route) => {
+    const response = await route.fetch({ url: route.request().url().replace('http://ruvo.localhost/', address) })
+    await route.fulfill({ response, json: { ...(await response.json()), moneyAmount: 5.99 } })
+  })
+  await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
+  await tap(page, 'Weiter')
+  await page.getByRole('definition').getByText('5,99').waitFor()
+  for (const button of ['Bestellung abschließen', 'Bestellung aufgeben']) {
+    if (button === changesAt) await page.unrouteAll({ behavior: 'wait' })
+    const priced = button === 'Bestellung abschließen' && page.waitForResponse(/simulate=true/)
+    await tap(page, button)
+    await priced
+  }
+  await page.getByRole('dialog').getByText(question).waitFor()
+  await tap(page, 'Abbrechen')
+  expect((await booked()).charged).toEqual(charged)
+})
+
+test('a basket that is open in two windows is ordered once', async () => {
+  const page = await phone.loggedIn('max.mustermann@example.com')
+  const { points } = await booked('max')
+  await putIntoBasket(page, 'TREES')
+  const other = await page.context().newPage()
+  await other.goto('http://ruvo.localhost/basket')
+  for (const window of [page, other]) {
+    await tap(window, 'Weiter')
+    await tap(window, 'Bestellung abschließen')
+  }
+  await page.route(/simulate=false/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 2000))
+    await route.continue()
+  })
+  for (const window of [page, other]) await tap(window, 'Bestellung aufgeben')
+  await page.getByText('Vielen Dank!').waitFor()
+  await other.getByText(/Warenkorb hat sich inzwischen geändert|Deine Bestellung ist bei uns/).waitFor()
+  expect((await booked('max')).points).toBe(points - 500)
 })
 
 test('what can’t be ordered says why, and takes nothing', async () => {

@@ -1,5 +1,5 @@
 import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
-import { minorUnits } from '../../core/format/money'
+import { formatMoney, minorUnits } from '../../core/format/money'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ToldException } from '../../core/network/errors'
 import { ParametersService } from '../../core/reference/parametersService'
@@ -43,6 +43,8 @@ export interface Due {
   moneyAmount: number | null
   /** Without one, the programme's own. */
   currency?: string | null
+  /** What the member has agreed to pay, if it may have become more since: then he is asked again. */
+  agreed?: number | null
   method: PaymentMethod | null
   /** What the member reads when it succeeds after all, in case the app has ended meanwhile. */
   successMessage?: string
@@ -52,12 +54,13 @@ export interface Due {
 export async function payFor({ transactionName, transactionId, moneyAmount, method, successMessage, ...due }: Due) {
   const amount = minorUnits(moneyAmount)
   if (!amount) return true
+  if (due.agreed !== undefined && amount > minorUnits(due.agreed)) {
+    const money = formatMoney(moneyAmount, { currency: due.currency })
+    if (!(await showQuestion({ message: t('payments.charge.price_changed', { money }) }))) return sayUnpaid()
+  }
   const payWith = method ?? (await services.get(NavigationService).showSheet(paymentMethodChoose, {}))
   const currency = due.currency || (await services.get(ParametersService).get('DEFAULT_CURRENCY'))
-  if (transactionId === null || !payWith || !currency) {
-    await showErrorDialog(new ToldException(t('payments.errors.unpaid')))
-    return false
-  }
+  if (transactionId === null || !payWith || !currency) return sayUnpaid()
   const { methodId: paymentMethodId } = payWith
   const purchase = { transactionId: String(transactionId), transactionName, orderId: due.orderId ?? undefined }
   const chargeData = { ...purchase, paymentMethodId, amount, currency }
@@ -73,6 +76,11 @@ export async function payFor({ transactionName, transactionId, moneyAmount, meth
   return settled({ ...charge, resumedAction: note }, paid)
 }
 
+async function sayUnpaid() {
+  await showErrorDialog(new ToldException(t('payments.errors.unpaid')))
+  return false
+}
+
 /** Whoever leaves a payment before it is decided learns how it stands, and may look again: that pays nothing anew. */
 export async function settled(
   charge: PaymentChargeArguments & { resumedAction: PaymentPendingAction },
@@ -82,8 +90,7 @@ export async function settled(
   const known = await standing(charge.chargeData?.transactionId)
   if (known !== 'open') {
     forgetPayment(charge.chargeData?.transactionId)
-    if (known === 'unpaid') await showErrorDialog(new ToldException(t('payments.errors.unpaid')))
-    return known === 'paid'
+    return known === 'paid' || sayUnpaid()
   }
   const looksAgain = await showQuestion({
     title: t('payments.open.title'),

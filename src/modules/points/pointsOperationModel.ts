@@ -104,6 +104,11 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     await Promise.all([points.refreshBalance(), points.refreshPackages()])
   }
 
+  /** It may cost something else by now. */
+  override onResumedShown() {
+    if (!this.actionInProgress && !this.#isBooked) this.simulate()
+  }
+
   /** `settled`: the member has let go, and wants to know what it comes to. */
   choose(code: string, changes: Partial<Choice>, { settled = true } = {}) {
     const choice = this.#choices.get(code) ?? { quantity: 0 }
@@ -162,6 +167,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
 
   async #book() {
     const successMessage = this.#successMessage()
+    const agreed = this.outcome?.moneyAmount
     let booked: PointsOperationResult | undefined
     await this.act(async () => {
       booked = await services.get(PointsRepository).submitOperation(this.type, this.#request())
@@ -170,7 +176,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     // From here on nothing may lead back to this button.
     this.#isBooked = true
     const method = this.payment.field.value
-    const paid = await payFor({ transactionName: 'POINTS_OPERATION', ...booked, method, successMessage })
+    const paid = await payFor({ transactionName: 'POINTS_OPERATION', ...booked, agreed, method, successMessage })
     await services.get(NavigationService).openFirst()
     if (paid) showSuccessSheet(successMessage, { title: t('points.operations.success') })
   }

@@ -1,4 +1,4 @@
-import { catchError, of } from 'rxjs'
+import { catchError, firstValueFrom, of } from 'rxjs'
 import { showQuestion } from '../../../core/dialogs/dialogs'
 import { formatPrice, type PricePart } from '../../../core/format/price'
 import { NavigationService } from '../../../core/navigation/navigationService'
@@ -16,6 +16,7 @@ import { choosePaymentMethod } from '../../payments/PaymentMethodSelectorCard'
 import { payFor } from '../../payments/pay'
 import { PaymentChoice } from '../../payments/paymentChoice'
 import { paymentCharge } from '../../payments/routes'
+import { RewardsRepository } from '../rewardsRepository'
 import { rewardsBasketSuccess } from '../routes'
 import { type BasketLine, costsMoney, pointsParts } from './basket'
 import { BasketScreenModel } from './basketScreenModel'
@@ -95,20 +96,25 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
   }
 
   /** Asks for what is still missing, then whether all is right, and places the order. */
-  async order() {
+  async order(): Promise<void> {
     if (this.#ordered || !this.lines.length) return
     if (this.needsDeliveryAddress && !this.deliveryAddress.value) return chooseDeliveryAddress(this.deliveryAddress)
     if (!this.isComplete) return choosePaymentMethod(this.payment.field)
     if (!this.totals || this.isChecking) return
-    const confirmed = await showQuestion({
-      message: this.#question(),
-      confirmLabel: t('rewards.basket_summary.confirmation.send'),
-    })
-    if (confirmed && !(await this.settle())) await this.#place()
+    const message = this.#question()
+    // While he reads, the back end says whether that still holds.
+    const priced = this.price({ again: true })
+    const confirmLabel = t('rewards.basket_summary.confirmation.send')
+    if (!message || !(await showQuestion({ message, confirmLabel }))) return
+    await priced
+    if (this.refusal !== null) return
+    if (this.#question() !== message) return this.order()
+    if (!(await this.settle())) await this.#place()
   }
 
-  #question() {
-    const { pointTypes, points, moneyAmount } = this.totals!
+  #question(): string | null {
+    if (!this.totals) return null
+    const { pointTypes, points, moneyAmount } = this.totals
     const texts = {
       points: formatPrice(pointsParts(pointTypes, points).filter((part) => part.points)),
       money: formatPrice([{ money: moneyAmount ?? 0 }] satisfies PricePart[]),
@@ -118,6 +124,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
   }
 
   async #place() {
+    const agreed = this.totals?.moneyAmount
     let placed: RedemptionResult | undefined
     await this.act(async () => {
       if (!(await services.get(LocalAuthorizationService).confirm())) return
@@ -126,6 +133,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
         placed = await placeRedemption(this.request)
       } catch (error) {
         this.#ordered = false
+        this.take(await firstValueFrom(services.get(RewardsRepository).watchStoredBasket()))
         throw error
       }
     })
@@ -136,6 +144,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
       transactionId,
       orderId,
       moneyAmount,
+      agreed,
       method: this.payment.field.value,
       successMessage: t('rewards.basket_summary.success.message'),
     })

@@ -1,6 +1,7 @@
-import { BehaviorSubject } from 'rxjs'
-import { isRefusal } from '../../../core/network/errors'
+import { BehaviorSubject, firstValueFrom } from 'rxjs'
+import { isRefusal, ToldException } from '../../../core/network/errors'
 import { spend } from '../../../core/network/spend'
+import { oneWindow } from '../../../core/oneWindow'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { ExtCouponDatabaseModel } from '../../coupons/coupon'
@@ -9,7 +10,7 @@ import { Order } from '../../orders/order'
 import { OrdersRepository } from '../../orders/ordersRepository'
 import { changedByOperation, PointsRefreshService } from '../../points/pointsRefreshService'
 import { RewardsRepository } from '../rewardsRepository'
-import type { OrderedLine } from './basket'
+import { type BasketLine, lineKey, type OrderedLine } from './basket'
 import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
 import { notedOrder, noteOrder, type SentOrder } from './sentOrder'
 
@@ -24,9 +25,11 @@ const plansOf = (all: readonly { pricePlanCode: string | null }[]) =>
 export const isOrdering = new BehaviorSubject(false)
 let placing: Promise<RedemptionResult> | undefined
 
+const oneOrder = <T>(action: () => Promise<T>) => oneWindow('vyr_order', action)
+
 /** Places an order, once: from then on it has left the basket. */
 export async function placeRedemption(request: RedemptionRequest) {
-  placing = place(request)
+  placing = oneOrder(() => place(request))
   isOrdering.next(true)
   try {
     return await placing
@@ -37,6 +40,11 @@ export async function placeRedemption(request: RedemptionRequest) {
 }
 
 async function place(request: RedemptionRequest) {
+  // Another window may have ordered it while this one waited.
+  const basket = await firstValueFrom(services.get(RewardsRepository).watchStoredBasket())
+  const isThere = ({ item }: BasketLine) =>
+    basket.some((line) => lineKey(line.item) === lineKey(item) && line.item.quantity >= item.quantity)
+  if (!request.lines.every(isThere)) throw new ToldException(t('rewards.basket_summary.changed'))
   const lines = request.lines.map(({ item: { rewardCode, pricePlanCode, points, quantity } }): OrderedLine => {
     return { rewardCode, pricePlanCode, points, quantity }
   })
@@ -74,7 +82,7 @@ const untold = new WeakSet<RedemptionResult>()
 export async function settleSentOrder() {
   const underWay = await placing?.catch(() => null)
   if (underWay) return { placed: underWay, isNews: false }
-  settling ??= settle().finally(() => {
+  settling ??= oneOrder(settle).finally(() => {
     settling = undefined
   })
   const placed = await settling
