@@ -1,4 +1,4 @@
-import { of, throwError } from 'rxjs'
+import { of } from 'rxjs'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ApiException } from '../../core/network/errors'
@@ -26,8 +26,7 @@ beforeEach(() => {
   const rules = { parameter: async () => null, passwordPolicies: async () => [] }
   services.lazy(FormValidators, () => new FormValidators(rules))
   services.lazy(ParametersService, () => ({ get: async () => null }) as unknown as ParametersService)
-  const form = () => new VyrRegistrationFormDatabaseModel({ name: 'CUSTOMER', fields })
-  const forms = { watchForm: () => (fields ? of(form()) : throwError(() => new Error('No network'))) }
+  const forms = { watchForm: () => of(fields && new VyrRegistrationFormDatabaseModel({ name: 'CUSTOMER', fields })) }
   services.lazy(RegistrationFormsRepository, () => forms as unknown as RegistrationFormsRepository)
   const all = { questions: { watch: () => of(Array.from({ length: questions })) } }
   services.lazy(SecurityQuestionsRepository, () => all as unknown as SecurityQuestionsRepository)

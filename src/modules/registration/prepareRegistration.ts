@@ -17,7 +17,7 @@ async function validatorsFor(
   asksSecurityCode: boolean,
 ): Promise<RegistrationFormData['validators']> {
   const validators = services.get(FormValidators)
-  const form = await firstValueFrom(services.get(RegistrationFormsRepository).watchForm()).catch(() => null)
+  const form = await firstValueFrom(services.get(RegistrationFormsRepository).watchForm())
   const rules = (property: string, mandatory: boolean) => {
     const field = form?.field(property)
     return { pattern: field?.pattern, optional: !(field?.mandatory ?? mandatory) }
@@ -83,7 +83,7 @@ export async function prepareRegistration(
 ): Promise<RegistrationFormData> {
   const parameters = services.get(ParametersService)
   const asksSecurityCode = await parameters.get('IDENTIFIER_CHECK_CVV2')
-  const questions = await firstValueFrom(services.get(SecurityQuestionsRepository).questions.watch()).catch(() => [])
+  const questions = await firstValueFrom(services.get(SecurityQuestionsRepository).questions.watch())
   const steps: readonly RegistrationStep[] = quick
     ? ['IDENTITY', 'ACCOUNT_QUICK', 'CREDENTIALS', 'CONSENTS_QUICK']
     : [

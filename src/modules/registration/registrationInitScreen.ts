@@ -1,5 +1,5 @@
 import { NavigationService } from '../../core/navigation/navigationService'
-import { ToldException } from '../../core/network/errors'
+import { NetworkException, ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
 import { defineScreen } from '../../core/ui/screens/screen'
@@ -31,7 +31,8 @@ class RegistrationInitScreenModel extends VyrScreenModel {
       // Else it would take the place of another page.
       if (!this.isDisposed) await services.get(NavigationService).replaceNamed(registrationSteps, { formData })
     } catch (cause) {
-      throw new ToldException(t(this.#edition.error), { cause })
+      // The member can do something about his network.
+      throw cause instanceof NetworkException ? cause : new ToldException(t(this.#edition.error), { cause })
     }
   }
 }
