@@ -2,7 +2,10 @@ import { firstValueFrom } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { ApiException } from '../../core/network/errors'
 import { ParametersService } from '../../core/reference/parametersService'
-import { RegistrationFormsRepository } from '../../core/reference/registrationForms'
+import {
+  RegistrationFormsRepository,
+  type VyrRegistrationFormDatabaseModel,
+} from '../../core/reference/registrationForms'
 import { SecurityQuestionsRepository } from '../../core/reference/securityQuestions'
 import { services } from '../../core/services'
 import { FormValidators } from '../../core/ui/fields/formValidators'
@@ -14,10 +17,10 @@ import type { RegistrationArgs } from './routes'
 /** What the programme's own form asks of each field. Without a form, the usual ones must be filled in. */
 async function validatorsFor(
   values: RegistrationFormData['values'],
+  form: VyrRegistrationFormDatabaseModel | null,
   asksSecurityCode: boolean,
 ): Promise<RegistrationFormData['validators']> {
   const validators = services.get(FormValidators)
-  const form = await firstValueFrom(services.get(RegistrationFormsRepository).watchForm())
   const rules = (property: string, mandatory: boolean) => {
     const field = form?.field(property)
     return { pattern: field?.pattern, optional: !(field?.mandatory ?? mandatory) }
@@ -82,8 +85,18 @@ export async function prepareRegistration(
   { quick = false, socialSignUp }: RegistrationArgs,
 ): Promise<RegistrationFormData> {
   const parameters = services.get(ParametersService)
-  const asksSecurityCode = await parameters.get('IDENTIFIER_CHECK_CVV2')
-  const questions = await firstValueFrom(services.get(SecurityQuestionsRepository).questions.watch())
+  // All at once: with poor reception each takes a while.
+  const [form, questions, asksSecurityCode, emailConfirmation, minimumAge, required, invitationToken] =
+    await Promise.all([
+      firstValueFrom(services.get(RegistrationFormsRepository).watchForm()),
+      firstValueFrom(services.get(SecurityQuestionsRepository).questions.watch()),
+      parameters.get('IDENTIFIER_CHECK_CVV2'),
+      parameters.get('ENROLLMENT_PROCESS_EMAIL_CONFIRMATION'),
+      parameters.get('CUSTOMER_MIN_AGE'),
+      parameters.get('CUSTOMER_AUTH_QUESTIONS_NUMBER'),
+      checkedInvitation(values.invitationToken),
+    ])
+  values.invitationToken = invitationToken
   const steps: readonly RegistrationStep[] = quick
     ? ['IDENTITY', 'ACCOUNT_QUICK', 'CREDENTIALS', 'CONSENTS_QUICK']
     : [
@@ -95,18 +108,14 @@ export async function prepareRegistration(
         'LOYALTY',
         'CONSENTS',
       ]
-  values.invitationToken = await checkedInvitation(values.invitationToken)
   return {
     values,
-    validators: await validatorsFor(values, asksSecurityCode),
+    validators: await validatorsFor(values, form, asksSecurityCode),
     steps,
     quick,
     asksSecurityCode,
-    emailConfirmation: await parameters.get('ENROLLMENT_PROCESS_EMAIL_CONFIRMATION'),
-    minimumAge: await parameters.get('CUSTOMER_MIN_AGE'),
-    securityQuestions: {
-      available: questions.length,
-      required: (await parameters.get('CUSTOMER_AUTH_QUESTIONS_NUMBER')) ?? 0,
-    },
+    emailConfirmation,
+    minimumAge,
+    securityQuestions: { available: questions.length, required: required ?? 0 },
   }
 }
