@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ApiClient } from '../../core/network/apiClient'
-import { ApiException } from '../../core/network/errors'
+import { ApiException, NoConnectionException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { ScreenView } from '../../core/ui/screens/ScreenView'
@@ -98,4 +98,19 @@ test.each([
   await expect.poll(() => showSheet.mock.calls.length).toBe(sheets)
   const asked = expected.length === 1
   await expect.poll(() => replaceNamed.mock.calls).toEqual(asked ? [[authorization, { login: address }]] : [])
+})
+
+test('once an answer was lost, what he has typed tells whether a refusal means that he is a member', async () => {
+  const send = vi.fn().mockRejectedValue(refused(ApiException, 'VALIDATION_ERROR'))
+  send.mockRejectedValueOnce(refused(ApiException, 'VALIDATION_ERROR'))
+  send.mockRejectedValueOnce(new NoConnectionException('No answer'))
+  await register({}, { send, login: () => {} })
+  for (const tries of [2, 3]) {
+    expect(happened).toEqual([])
+    // The button rests after a tap.
+    await new Promise((resolve) => setTimeout(resolve, 600))
+    await page.getByRole('button', { name: 'Weiter' }).click()
+    await expect.poll(() => send.mock.calls.length).toBe(tries)
+  }
+  await expect.poll(() => happened).toEqual([address, 'in'])
 })

@@ -11,7 +11,6 @@ import type { Act } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
 import { ViewKey } from '../../core/ui/viewKey'
-import { CustomerNotConfirmedException } from '../authorization/errors'
 import { authorization } from '../authorization/routes'
 import { logInWith } from './logInWith'
 import type { RegistrationFormData, RegistrationStep } from './registrationFormData'
@@ -19,7 +18,7 @@ import type { OpenPage, RegistrationPage } from './registrationPage'
 import type { RegistrationService } from './registrationService'
 
 /** What the back end says when somebody has registered with these details. */
-const taken = new Set(['USER_ALREADY_EXISTS', 'CUSTOMER_EMAIL_IS_NOT_UNIQUE'])
+const taken = new Set(['USER_ALREADY_EXISTS', 'CUSTOMER_EMAIL_IS_NOT_UNIQUE', 'MOBILE_ALREADY_VERIFIED'])
 
 /** Leads a newcomer through the pages of his registration. */
 export abstract class RegistrationStepsScreenModel extends StepsScreenModel<RegistrationStep> {
@@ -29,6 +28,7 @@ export abstract class RegistrationStepsScreenModel extends StepsScreenModel<Regi
   protected readonly formData: RegistrationFormData
   readonly #pages: Partial<Record<RegistrationStep, OpenPage>>
   readonly #close: Close<void>
+  #answerLost = false
 
   constructor(formData: RegistrationFormData, pages: Partial<Record<RegistrationStep, OpenPage>>, close: Close<void>) {
     super(formData.steps)
@@ -57,25 +57,28 @@ export abstract class RegistrationStepsScreenModel extends StepsScreenModel<Regi
     if (!this.isLast) return this.forward()
     let registered = false
     await this.act(async () => {
-      registered = await this.service.register(this.formData).catch((refusal) => this.#comeIn(refusal))
+      registered = await this.service.register(this.formData).catch((error) => this.#comeIn(error))
     })
     if (registered) await this.welcome()
   }
 
   /**
-   * There is such an account: his own, if the answer to his first try was lost or he has forgotten that he is a member. Then
-   * what he has typed opens it. True: the registration is done.
+   * He may be a member already: the answer to his first try was lost, or he has forgotten it. Then what he has typed opens his
+   * account. True: the registration is done.
    */
-  async #comeIn(refusal: unknown) {
-    if (!(refusal instanceof ApiException && taken.has(refusal.code))) throw refusal
+  async #comeIn(failure: unknown) {
+    const isTaken = failure instanceof ApiException && taken.has(failure.code)
+    if (!isRefusal(failure)) this.#answerLost = true
+    if (!isTaken && !(this.#answerLost && isRefusal(failure))) throw failure
     try {
       if (await logInWith(this.formData.values)) return false
     } catch (error) {
       if (!isRefusal(error)) throw error
-      // He still has to confirm his address, as after every registration.
-      if (error instanceof CustomerNotConfirmedException) return true
+      // As after every registration.
+      if (error instanceof ApiException && error.code === 'CUSTOMER_NOT_CONFIRMED') return true
     }
-    this.#offerLogin(refusal)
+    if (!isTaken) throw failure
+    this.#offerLogin(failure)
     return false
   }
 
