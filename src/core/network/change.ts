@@ -1,5 +1,6 @@
 import { firstValueFrom } from 'rxjs'
 import type { ModelClass } from '../database/model'
+import { sayWhenSlow } from '../ui/screens/snackbar'
 import { isRefusal } from './errors'
 import { type ItemResource, markModelsStale } from './resource'
 
@@ -26,7 +27,7 @@ export async function change<T, K>({ model, resource, key, send, known, isDone }
   // If the app ends in the middle, the next start asks what has become of it.
   await markModelsStale([model])
   try {
-    await send()
+    await sayWhenSlow(send())
   } catch (error) {
     if (isRefusal(error)) throw error
     await look(resource.reread(key))

@@ -62,16 +62,19 @@ test('a second tap gets the result of the first; the next purchase is a new one'
   expect(send).toHaveBeenCalledTimes(2)
 })
 
-test('whoever logs in meanwhile neither gets what the last member buys, nor is asked about it', async () => {
+test.each([
+  ['logs in meanwhile neither gets what the last member buys, nor reads of it', true, RequestCancelledException],
+  ['bought it reads at the log-in that it may be booked', false, UnclearOutcomeException],
+])('whoever %s', async (_, isAuthorized, outcome) => {
   let fail = (_: unknown) => {}
   const look = vi.fn(async () => 'found')
   const first = buy({ send: () => new Promise<string>((_, reject) => (fail = reject)), look })
   await vi.waitFor(() => expect(write).toHaveBeenCalled())
   ended++
-  services.lazy(VyrAuthorizationService, () => ({ ended }) as VyrAuthorizationService)
+  services.lazy(VyrAuthorizationService, () => ({ ended, isAuthorized }) as VyrAuthorizationService)
   expect(await buy({ send: async () => 'bought' })).toBe('bought')
   fail(lost)
-  await expect(first).rejects.toThrow(RequestCancelledException)
+  await expect(first).rejects.toThrow(outcome)
   expect(look).not.toHaveBeenCalled()
 })
 

@@ -1,5 +1,5 @@
 import { firstValueFrom } from 'rxjs'
-import type { ModelClass } from '../database/model'
+import { type ModelClass, stringHash } from '../database/model'
 import { NetworkConnectivityService } from '../device/connectivity'
 import { logger } from '../device/logger'
 import { PreferencesService } from '../device/storage'
@@ -8,8 +8,7 @@ import type { PendingAction } from '../navigation/pendingActions'
 import { oneWindow } from '../oneWindow'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
-import { t } from '../translations/texts'
-import { showSnackbar } from '../ui/screens/snackbar'
+import { sayWhenSlow } from '../ui/screens/snackbar'
 import {
   isRefusal,
   NoConnectionException,
@@ -40,7 +39,9 @@ const running = new Map<string, Promise<unknown>>()
 const sessionsEnded = () => services.find(VyrAuthorizationService)?.ended ?? 0
 /** What one member buys is no business of the next. */
 const keyOf = (name: string) => `${sessionsEnded()} ${name}`
-const inOneWindow = <T>(name: string, action: () => Promise<T>) => oneWindow(`vyr_spending ${name}`, action)
+/** A name may tell whose points go where: that is nothing to keep. */
+const lockOf = (name: string) => `vyr_spending ${stringHash(name)}`
+const inOneWindow = <T>(name: string, action: () => Promise<T>) => oneWindow(lockOf(name), action)
 
 /** Any change that costs the member something: points, money, a coupon. It happens once, or he learns that it may have. */
 export function spend<T>(spending: Spending<T>): Promise<T> {
@@ -49,13 +50,8 @@ export function spend<T>(spending: Spending<T>): Promise<T> {
   const joined = running.get(key)
   if (joined) return joined as Promise<T>
   const session = sessionsEnded()
-  // Who waits for long without a word taps again, or goes.
-  const title = t('core.snackbars.slow.title')
-  const slow = setTimeout(() => showSnackbar(t('core.snackbars.slow.message'), { title }), 10_000)
-  const started = inOneWindow(name, () => spendOnce(spending, session)).finally(() => {
-    clearTimeout(slow)
-    running.delete(key)
-  })
+  const spent = inOneWindow(name, () => spendOnce(spending, session))
+  const started = sayWhenSlow(spent).finally(() => running.delete(key))
   running.set(key, started)
   return started
 }
@@ -71,7 +67,11 @@ export async function readAfterSpending<T>(name: string, read: () => Promise<T>)
 async function spendOnce<T>(spending: Spending<T>, session: number) {
   const { name, send, look, looksFirst, changes, reread, unclear } = spending
   const checkMember = (cause?: unknown) => {
-    if (sessionsEnded() !== session) throw new RequestCancelledException('The member has left meanwhile', { cause })
+    if (sessionsEnded() === session) return
+    // At the log-in he still reads it; whoever has logged in since has no business with it.
+    const concernsHim = cause && !isRefusal(cause) && !services.find(VyrAuthorizationService)?.isAuthorized
+    if (concernsHim) throw new UnclearOutcomeException(unclear, { cause })
+    throw new RequestCancelledException('The member has left meanwhile', { cause })
   }
   if (!(await isOnline())) throw new NoConnectionException('Offline: nothing was sent')
   checkMember()
@@ -80,14 +80,14 @@ async function spendOnce<T>(spending: Spending<T>, session: number) {
   await markModelsStale(changes).catch((error) => log.warning(`Not marked as old: ${error}`))
   // What can be looked up, the next start shows.
   const note = (noted: string | null) => !look && noteSpending(noted)
-  await note(JSON.stringify({ name, unclear }))
+  await note(JSON.stringify({ lock: lockOf(name), unclear }))
   try {
     const result = await send()
     reread(result)
     return result
   } catch (error) {
-    if (error instanceof RequestCancelledException) throw error
     checkMember(error)
+    if (error instanceof RequestCancelledException) throw error
     const found = await look?.().catch(() => undefined)
     if (found === null || (found === undefined && isRefusal(error))) throw error
     reread(found)
@@ -113,9 +113,9 @@ async function noteSpending(note: string | null) {
 export const unansweredSpending: PendingAction = {
   key: 'UnansweredSpending',
   async resume() {
-    const { name, unclear } = JSON.parse((await noted())!)
+    const { lock, unclear } = JSON.parse((await noted())!)
     // Another window may be at it right now.
-    if (await readAfterSpending(name, noted)) showErrorDialog(new ToldException(unclear))
+    if (await oneWindow(lock, noted)) showErrorDialog(new ToldException(unclear))
     return null
   },
 }

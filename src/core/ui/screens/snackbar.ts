@@ -1,6 +1,7 @@
 import { BehaviorSubject } from 'rxjs'
 import { HapticService } from '../../device/haptics'
 import { services } from '../../services'
+import { t } from '../../translations/texts'
 
 /** How long a bar stays, in seconds. */
 export const snackbarTypes = { information: 5, error: 10, success: 10 }
@@ -34,4 +35,15 @@ export async function showSnackbar(message: string, options: Options = {}) {
 /** Takes away the bar that is on the screen, if there is one. */
 export function hideSnackbar(id = snackbars.value[0]?.id) {
   if (snackbars.value[0]?.id === id) snackbars.next(snackbars.value.slice(1))
+}
+
+/** Who waits for long without a word tries again, or goes. */
+export async function sayWhenSlow<T>(waitedFor: Promise<T>) {
+  const title = t('core.snackbars.slow.title')
+  const slow = setTimeout(() => showSnackbar(t('core.snackbars.slow.message'), { title }), 10_000)
+  try {
+    return await waitedFor
+  } finally {
+    clearTimeout(slow)
+  }
 }
