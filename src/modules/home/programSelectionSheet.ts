@@ -12,7 +12,7 @@ const repository = () => services.get(ProgramsRepository)
 export const programSelectionSheet = pickerSheet<VyrProgramDatabaseModel | null, void, void>({
   title: () => t('core.program_selection.title'),
   id: (program) => program?.code ?? null,
-  label: (program) => program?.name ?? t('core.program_selection.defaults'),
+  label: (program) => (program ? (program.name ?? program.code ?? '') : t('core.program_selection.defaults')),
   selected: () => services.get(ApiConfig).currentProgramCode,
   items: () =>
     repository()
