@@ -1,4 +1,4 @@
-import { type Feature, notFound, Refusal } from './backEnds.ts'
+import { type Feature, invalid, notFound } from './backEnds.ts'
 import { balanceOf } from './points.ts'
 
 interface Bid {
@@ -155,7 +155,6 @@ export const auctions: Feature = ({ platform, store }) => {
   }
   const bid = (auction: Running, customerId: number, value: number) =>
     auction.bids.push({ customerId, value, date: new Date().toISOString() })
-  const refuse = (message: string) => new Refusal(400, 'VALIDATION_ERROR', message)
 
   platform.get('/me/available-auctions', ({ req, json }) =>
     json(all.map(answer).filter(({ status }) => status === (req.query('status') ?? status))),
@@ -176,9 +175,9 @@ export const auctions: Feature = ({ platform, store }) => {
     const { points } = await req.json()
     const highest = auction.bids.at(-1)?.value
     const least = highest === undefined ? auction.openingPrice : highest + auction.bidStep
-    if (hasEnded(auction) || Date.now() < after(auction.starts)) throw refuse('Diese Auktion läuft gerade nicht.')
-    if (!Number.isInteger(points) || points < least) throw refuse(`Bitte biete mindestens ${least} Punkte.`)
-    if (points > balanceOf(store, member).POINTS) throw refuse('Dafür hast du nicht genug Punkte.')
+    if (hasEnded(auction) || Date.now() < after(auction.starts)) throw invalid('Diese Auktion läuft gerade nicht.')
+    if (!Number.isInteger(points) || points < least) throw invalid(`Bitte biete mindestens ${least} Punkte.`)
+    if (points > balanceOf(store, member).POINTS) throw invalid('Dafür hast du nicht genug Punkte.')
     bid(auction, member.id, points)
     const next = points + auction.bidStep
     if (next <= auction.rivalLimit)

@@ -1,9 +1,13 @@
-import { Hono, type MiddlewareHandler } from 'hono'
+import { type Context, Hono, type MiddlewareHandler } from 'hono'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import type { Settings } from '../src/app/settings.ts'
 import type { Member, Store } from './store.ts'
 
-export type BackEnd = Hono<{ Variables: { member: Member } }>
+interface Known {
+  Variables: { member: Member }
+}
+export type BackEnd = Hono<Known>
+export type MemberContext = Context<Known>
 
 /** What a feature's file gets: the back ends that it answers for, and their common store. */
 export interface Sandbox {
@@ -32,13 +36,19 @@ export class Refusal extends Error {
     this.details = details
   }
 }
+export const invalid = (message: string, details = {}) => new Refusal(400, 'VALIDATION_ERROR', message, details)
+/** Refuses a text that may not be empty, by its place in what was sent. */
+export const empty = (path: string) =>
+  invalid('Bitte prüfe deine Angaben.', {
+    violations: [{ code: 'CONSTRAINT_NOT_BLANK', path, message: 'darf nicht leer sein' }],
+  })
 export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Das gibt es nicht mehr.')
 
 export function createBackEnds(store: Store, settings: Settings): Sandbox {
   const program: MiddlewareHandler = async (context, next) => {
     const { req } = context
     if (req.header('X-VYR-Program-Code') !== 'DE_RUVO_EXTRAS' || !req.header('X-VYR-Channel'))
-      throw new Refusal(400, 'VALIDATION_ERROR', 'No programme')
+      throw invalid('No programme')
     await next()
   }
   const keys = Object.entries(settings.gateway.apiKeys)

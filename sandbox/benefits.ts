@@ -1,5 +1,5 @@
-import { type Feature, notFound, Refusal } from './backEnds.ts'
-import { day, type Member } from './store.ts'
+import { type Feature, invalid, notFound } from './backEnds.ts'
+import { day, hasEverything, type Member } from './store.ts'
 
 interface Sample {
   code: string
@@ -103,12 +103,12 @@ export const benefits: Feature = ({ platform, store }) => {
     cancelable: !automatic,
   })
   const chosen = (member: Member) =>
-    store.of(member, 'benefits', ({ login }) =>
+    store.of(member, 'benefits', () =>
       pools
         .filter(({ later }) => !later)
         .flatMap((pool) =>
           pool.benefits
-            .filter(({ code, automatic }) => automatic || (login.startsWith('erika') && code === 'BENEFIT_WASH'))
+            .filter(({ code, automatic }) => automatic || (hasEverything(member) && code === 'BENEFIT_WASH'))
             .map((sample) => choice(pool, sample)),
         ),
     )
@@ -161,7 +161,7 @@ export const benefits: Feature = ({ platform, store }) => {
       used(member, pool) + count > pool.limit ||
       used(member, pool, rewardCode) + count > (sample.limit ?? 1)
     )
-      throw new Refusal(400, 'VALIDATION_ERROR', 'So viele kannst du davon nicht auswählen.')
+      throw invalid('So viele kannst du davon nicht auswählen.')
     for (let at = 0; at < count; at++) chosen(member).push(choice(pool, sample))
     return body(null, 204)
   })

@@ -1,6 +1,6 @@
 import { cardPicture } from '../assets/draw.ts'
-import { type Feature, notFound, Refusal } from './backEnds.ts'
-import { day, type Member, type Store } from './store.ts'
+import { type Feature, invalid, notFound } from './backEnds.ts'
+import { day, hasNothing, type Member, type Store } from './store.ts'
 
 const pictures: Record<string, [icon: string, colours: readonly [ground: string, shade: string, tone: string]]> = {
   wash: ['car-profile', ['#DCEAFF', '#B1D3FF', '#FFFFFF']],
@@ -88,7 +88,7 @@ const samples: readonly Sample[] = [
 ]
 
 const issue = (member: Member) =>
-  member.login.startsWith('lena')
+  hasNothing(member)
     ? []
     : samples.map(({ type, name, picture, expires, description, requiresActivation = false }, at) => {
         const id = member.id * 10 + at
@@ -130,8 +130,7 @@ export const coupons: Feature = ({ platform, store }) => {
 
   platform.post('/me/coupons/:id/activate', ({ req, body, var: { member } }) => {
     const coupon = find(member, req.param('id'))
-    if (coupon.expiryDate && coupon.expiryDate < day(0))
-      throw new Refusal(400, 'VALIDATION_ERROR', 'Der Coupon ist abgelaufen.')
+    if (coupon.expiryDate && coupon.expiryDate < day(0)) throw invalid('Der Coupon ist abgelaufen.')
     coupon.active = true
     return body(null, 204)
   })

@@ -1,12 +1,11 @@
-import type { Context } from 'hono'
 import { accountOf } from './accounts.ts'
-import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { empty, type Feature, invalid, type MemberContext, notFound, Refusal } from './backEnds.ts'
 import { tokenFor } from './mails.ts'
 import { demandCode } from './oneTimeCode.ts'
-import { day, type Member, type Store, webSite } from './store.ts'
+import { instant, type Member, type Store, webSite } from './store.ts'
 
-const midnight = (fromNow: number) => new Date(`${day(fromNow)}T23:59:59`).toISOString()
-const since = (fromNow: number) => new Date(`${day(fromNow)}T09:21:07`).toISOString()
+const midnight = (fromNow: number) => instant(fromNow, '23:59:59')
+const since = (fromNow: number) => instant(fromNow, '09:21:07')
 
 /** What most members have in common; the cases below differ from it. */
 const ordinary = ({ id, login, firstName, lastName }: Member) => ({
@@ -128,18 +127,13 @@ function change(record: CustomerRecord, body: Record<string, unknown>) {
   }
 }
 
-const violation = (path: string) =>
-  new Refusal(400, 'VALIDATION_ERROR', 'Bitte prüfe deine Angaben.', {
-    violations: [{ code: 'CONSTRAINT_NOT_BLANK', path, message: 'darf nicht leer sein' }],
-  })
-
 export const customer: Feature = ({ platform, gateway, store }) => {
   const pictures = new Map<number, ArrayBuffer>()
 
-  const patch = async ({ req, body, var: { member } }: Context<{ Variables: { member: Member } }>) => {
+  const patch = async ({ req, body, var: { member } }: MemberContext) => {
     const changes = await req.json()
     const record = customerOf(store, member)
-    for (const name of ['firstName', 'lastName']) if (name in changes && !changes[name]?.trim()) throw violation(name)
+    for (const name of ['firstName', 'lastName']) if (name in changes && !changes[name]?.trim()) throw empty(name)
     const { email, mobile } = changes.address ?? {}
     if (email && store.members.some(({ id, login }) => login === email && id !== member.id))
       throw new Refusal(409, 'CUSTOMER_EMAIL_IS_NOT_UNIQUE', 'Diese Adresse gehört schon zu einem Konto.')
@@ -155,7 +149,7 @@ export const customer: Feature = ({ platform, gateway, store }) => {
     return body(null, 204)
   }
 
-  const both = (backEnd: BackEnd) => {
+  for (const backEnd of [platform, gateway]) {
     backEnd.get('/me', ({ req, json, var: { member } }) => {
       const record = customerOf(store, member)
       const fields = req.query('fields')?.split(',') as (keyof CustomerRecord)[] | undefined
@@ -180,7 +174,7 @@ export const customer: Feature = ({ platform, gateway, store }) => {
     })
     backEnd.post('/me/avatar', async ({ req, body, var: { member } }) => {
       const { file } = await req.parseBody()
-      if (!(file instanceof File)) throw new Refusal(400, 'VALIDATION_ERROR', 'Das Bild fehlt.')
+      if (!(file instanceof File)) throw invalid('Das Bild fehlt.')
       pictures.set(member.id, await file.arrayBuffer())
       return body(null, 204)
     })
@@ -189,10 +183,8 @@ export const customer: Feature = ({ platform, gateway, store }) => {
       return body(null, 204)
     })
   }
-  both(platform)
-  both(gateway)
 
-  const clearData = ({ body, var: { member } }: Context<{ Variables: { member: Member } }>) => {
+  const clearData = ({ body, var: { member } }: MemberContext) => {
     store.removeMember(member)
     return body(null, 204)
   }

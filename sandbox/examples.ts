@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import type { Context } from 'hono'
 import type { ContentfulStatusCode } from 'hono/utils/http-status'
 import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
-import { type Member, webSite } from './store.ts'
+import { day, hasNothing, type Member, webSite } from './store.ts'
 
 export interface Example {
   /** The path with its query; without it that of the call. */
@@ -100,17 +100,15 @@ function answer(context: Context, { status, answer: example, answerHeaders }: Ca
   // Pictures and documents come from the features.
   if (example === undefined) throw notFound()
   const { member } = context.var as { member?: Member }
-  // Who is new has nothing yet.
-  if (member?.login.startsWith('lena') && Array.isArray(example)) return context.json([])
+  if (member && hasNothing(member) && Array.isArray(example)) return context.json([])
   const text = JSON.stringify(example).replaceAll('{origin}', origin).replaceAll('{web}', webSite)
   return context.json(JSON.parse(movedToToday(text)), status as ContentfulStatusCode, answerHeaders)
 }
 
 /** Keeps the distance of each date from today, so that the examples never grow old. */
 function movedToToday(text: string) {
-  const day = 24 * 60 * 60 * 1000
-  const days = Math.floor((Date.now() - writtenFor) / day)
+  const passed = Date.parse(day(0)) - writtenFor
   return text.replace(/(?<=")\d{4}-\d\d-\d\d(?=["T])/g, (date) =>
-    new Date(Date.parse(date) + days * day).toISOString().slice(0, 10),
+    new Date(Date.parse(date) + passed).toISOString().slice(0, 10),
   )
 }

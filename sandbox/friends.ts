@@ -1,5 +1,5 @@
-import { type Feature, notFound, Refusal } from './backEnds.ts'
-import { type Member, type Store, webSite } from './store.ts'
+import { type Feature, invalid, notFound, Refusal } from './backEnds.ts'
+import { hasEverything, type Member, type Store, webSite } from './store.ts'
 
 const statusNames = { S: 'Verschickt', E: 'Angemeldet', X: 'Abgelaufen' }
 
@@ -18,12 +18,12 @@ interface Invitation {
 
 const days = (fromNow: number) => new Date(Date.now() + fromNow * 86_400_000).toISOString()
 
-const issue = ({ id: customerId, login }: Member): Invitation[] =>
-  login.startsWith('erika')
+const issue = (member: Member): Invitation[] =>
+  hasEverything(member)
     ? [
         {
           id: 88041,
-          customerId,
+          customerId: member.id,
           firstName: 'Jonas',
           lastName: 'Albrecht',
           targetEmail: 'jonas.albrecht@example.com',
@@ -33,7 +33,7 @@ const issue = ({ id: customerId, login }: Member): Invitation[] =>
         },
         {
           id: 88012,
-          customerId,
+          customerId: member.id,
           firstName: 'Max',
           lastName: 'Mustermann',
           targetEmail: 'max.mustermann@example.com',
@@ -45,7 +45,7 @@ const issue = ({ id: customerId, login }: Member): Invitation[] =>
         },
         {
           id: 87990,
-          customerId,
+          customerId: member.id,
           targetEmail: 'nina.frank@example.com',
           status: 'X',
           auditCD: days(-152),
@@ -89,7 +89,7 @@ export const friends: Feature = ({ platform, gateway, store }) => {
     backEnd.post('/me/sent-mgm-invitations', async ({ req, body, var: { member } }) => {
       const { firstName, lastName, targetEmail } = await req.json()
       if (store.members.some(({ login }) => login === targetEmail))
-        throw new Refusal(400, 'VALIDATION_ERROR', 'Unter dieser Adresse ist schon jemand Mitglied.')
+        throw invalid('Unter dieser Adresse ist schon jemand Mitglied.')
       const invitation: Invitation = {
         id: ++latest,
         customerId: member.id,

@@ -1,9 +1,9 @@
 import type { Context } from 'hono'
-import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { type Feature, invalid, type MemberContext, notFound } from './backEnds.ts'
 import { couponsOf } from './coupons.ts'
 import { customerOf } from './customer.ts'
 import { balanceOf } from './points.ts'
-import { day, type Member } from './store.ts'
+import { hasEverything, hasNothing, instant, type Member } from './store.ts'
 
 interface Prize {
   name: string
@@ -109,7 +109,6 @@ const all: readonly Lottery[] = [
   },
 ]
 
-const instant = (fromNow: number, time: string) => new Date(`${day(fromNow)}T${time}`).toISOString()
 const isOver = ({ ends }: Lottery) => ends < 0
 
 const answerOf = ({ code, name, picture, starts, ends, drawn, game, price, instantWin, ...lottery }: Lottery) => ({
@@ -148,15 +147,13 @@ interface Entry {
 }
 
 /** By lottery. */
-function begin({ login }: Member): Record<string, Entry> {
-  if (!login.startsWith('erika')) return {}
+function begin(member: Member): Record<string, Entry> {
+  if (!hasEverything(member)) return {}
   return {
     RUVO_Q_2027_1: { lots: 3, won: [], wonDate: null },
     RUVO_M_2026_11: { lots: 1, won: [voucher], wonDate: instant(-28, '11:00:00') },
   }
 }
-
-type MemberContext = Context<{ Variables: { member: Member } }>
 
 export const lotteries: Feature = ({ platform, gateway, store }) => {
   const entriesOf = (member: Member) => store.of(member, 'lotteries', begin)
@@ -196,8 +193,8 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
   }
   const checkOpen = (lottery: Lottery, member: Member) => {
     if (consentBased() && !customerOf(store, member).lotteryConsent)
-      throw new Refusal(400, 'VALIDATION_ERROR', 'Bitte stimme erst den Teilnahmebedingungen zu.')
-    if (isOver(lottery)) throw new Refusal(400, 'VALIDATION_ERROR', 'Dieses Gewinnspiel ist beendet.')
+      throw invalid('Bitte stimme erst den Teilnahmebedingungen zu.')
+    if (isOver(lottery)) throw invalid('Dieses Gewinnspiel ist beendet.')
   }
 
   const join = async (context: MemberContext) => {
@@ -209,7 +206,7 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
       ({ couponNumber, status }) => status === 'I' && couponNumber === couponCode,
     )
     if (!coupon || !lottery.joiningMethods?.includes('C'))
-      throw new Refusal(400, 'VALIDATION_ERROR', 'Dieser Coupon ist unbekannt oder schon verbraucht.')
+      throw invalid('Dieser Coupon ist unbekannt oder schon verbraucht.')
     coupon.status = 'U'
     return context.json(enter(lottery, member))
   }
@@ -219,16 +216,15 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
     const lottery = find(context)
     checkOpen(lottery, member)
     const balance = balanceOf(store, member)
-    if (!lottery.game || balance.POINTS < (lottery.price ?? 0))
-      throw new Refusal(400, 'VALIDATION_ERROR', 'Dafür hast du nicht genug Punkte.')
+    if (!lottery.game || balance.POINTS < (lottery.price ?? 0)) throw invalid('Dafür hast du nicht genug Punkte.')
     balance.POINTS -= lottery.price ?? 0
     return context.json(enter(lottery, member))
   }
 
-  const both = (backEnd: BackEnd) => {
+  for (const backEnd of [platform, gateway]) {
     backEnd.get('/me/lotteries', ({ json, var: { member } }) =>
       // Who is new has nothing yet.
-      json(member.login.startsWith('lena') ? [] : all.map((lottery) => ofMember(lottery, member))),
+      json(hasNothing(member) ? [] : all.map((lottery) => ofMember(lottery, member))),
     )
     backEnd.get('/me/lotteries/participants', ({ req, json, var: { member } }) =>
       json(
@@ -258,8 +254,6 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
     backEnd.post('/me/lotteries/:code/register', join)
     backEnd.post('/me/lotteries/:code/register-gamification', play)
   }
-  both(platform)
-  both(gateway)
 
   platform.get('/lotteries', ({ json }) => json(all.map(listed)))
   platform.get('/lotteries/:code', (context) => {

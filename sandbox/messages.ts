@@ -1,7 +1,7 @@
 import { cardPicture } from '../assets/draw.ts'
 import { type Feature, notFound } from './backEnds.ts'
 import { linesPdf } from './pdf.ts'
-import { type Member, type Store, webSite } from './store.ts'
+import { isNew, type Member, type Store, webSite } from './store.ts'
 
 interface Attachment {
   id: number
@@ -23,18 +23,19 @@ interface Message {
 const statusNames = { S: 'Gesendet', V: 'Zugestellt', A: 'Gelesen' }
 const ago = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString()
 
-const issue = ({ login, id: member, firstName }: Member): Message[] => {
-  const number = (at: number) => 7000 + (member - 100234) * 10 + at
+const issue = (member: Member): Message[] => {
+  const { id, firstName } = member
+  const number = (at: number) => 7000 + (id - 100234) * 10 + at
   const welcome: Message = {
     id: number(1),
     sendDate: ago(30 * 24),
-    status: login.startsWith('lena') ? 'S' : 'A',
+    status: isNew(member) ? 'S' : 'A',
     subject: 'Willkommen bei Ruvo Extras',
     htmlFormat: false,
     messageBody: `Hallo ${firstName},\n\nschön, dass du dabei bist! Zeig beim Bezahlen deine Karte, und die Punkte sind dir sicher.\n\nDein Team von Ruvo Extras`,
     attachments: [],
   }
-  if (login.startsWith('lena')) return [welcome]
+  if (isNew(member)) return [welcome]
   return [
     {
       id: number(3),

@@ -1,5 +1,5 @@
 import { type Feature, notFound } from './backEnds.ts'
-import { day, type Member } from './store.ts'
+import { day, hasEverything, type Member } from './store.ts'
 
 interface Sample {
   code: string
@@ -101,9 +101,9 @@ export const offers: Feature = ({ platform, gateway, store }) => {
     store.of(
       member,
       'acceptedOffers',
-      ({ login }) =>
+      () =>
         new Map<string, string>(
-          login.startsWith('erika') ? samples.filter(({ goal }) => goal).map(({ code }) => [code, day(-20)]) : [],
+          hasEverything(member) ? samples.filter(({ goal }) => goal).map(({ code }) => [code, day(-20)]) : [],
         ),
     )
   const one = <T extends { code: string }>(all: readonly T[], code?: string) =>
@@ -128,7 +128,7 @@ export const offers: Feature = ({ platform, gateway, store }) => {
     const counted = samples.flatMap(({ code, goal }) => (goal && accepted(member).has(code) ? [{ code, goal }] : []))
     return json(
       counted.map(({ code, goal: { unit, done, of } }) => {
-        const currentValue = member.login.startsWith('erika') ? done : 0
+        const currentValue = hasEverything(member) ? done : 0
         return {
           code,
           transactionRuleCode: `RULE_${code}`,

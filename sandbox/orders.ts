@@ -1,8 +1,8 @@
-import { type Feature, notFound, Refusal } from './backEnds.ts'
+import { type Feature, invalid, notFound } from './backEnds.ts'
 import { exampleOf } from './examples.ts'
 import { expectPayment } from './payments.ts'
 import { balanceOf } from './points.ts'
-import type { Member, Store } from './store.ts'
+import { hasEverything, type Member, type Store } from './store.ts'
 import { book } from './transactions.ts'
 
 export interface OrderedReward {
@@ -53,8 +53,8 @@ function expectMoney(store: Store, order: Order) {
 }
 
 export const ordersOf = (store: Store, member: Member) =>
-  store.of(member, 'orders', ({ login }) => {
-    const all = login.startsWith('erika') ? structuredClone(examples) : []
+  store.of(member, 'orders', () => {
+    const all = hasEverything(member) ? structuredClone(examples) : []
     for (const order of all) {
       if (order.status === 'WP') expectMoney(store, order)
       // The history's own samples know of those that have arrived.
@@ -132,7 +132,7 @@ export const orders: Feature = ({ platform, store }) => {
   platform.get('/me/orders/:id', ({ req, json, var: { member } }) => json(find(member, req.param('id'))))
   platform.post('/me/orders/:id{orderId=\\d+}/cancel', ({ req, body, var: { member } }) => {
     const order = find(member, req.param('id').slice('orderId='.length))
-    if (!order.cancellable) throw new Refusal(400, 'VALIDATION_ERROR', 'Die Bestellung ist schon unterwegs.')
+    if (!order.cancellable) throw invalid('Die Bestellung ist schon unterwegs.')
     turn(order, 'CL')
     move(store, member, order, 1)
     const paid = store.ledger.find(({ purchase, amount }) => purchase === String(order.transactionId) && amount > 0)

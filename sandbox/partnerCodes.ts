@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { Refusal } from './backEnds.ts'
+import { empty, Refusal } from './backEnds.ts'
 import type { Store } from './store.ts'
 
 /** The codes that partners' login pages have given out, each for one member; 0 stands for an account that lacks a name. */
@@ -27,10 +27,7 @@ export function bindCode(store: Store, code: string, id: number) {
 export function enterByPartner(store: Store, code: string) {
   const id = codesOf(store).get(code)
   if (id === undefined) throw usedUp()
-  if (!id)
-    throw new Refusal(400, 'VALIDATION_ERROR', 'Bitte prüfe deine Angaben.', {
-      violations: [{ code: 'CONSTRAINT_NOT_BLANK', path: 'lastName', message: 'darf nicht leer sein' }],
-    })
+  if (!id) throw empty('lastName')
   codesOf(store).delete(code)
   return store.openSession(id)
 }

@@ -1,9 +1,9 @@
 import type { Context } from 'hono'
-import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { type BackEnd, type Feature, invalid, type MemberContext, notFound } from './backEnds.ts'
 import { bankPage } from './bankPage.ts'
 import { hostedPage, openCard, providerSession } from './cardProvider.ts'
 import { exampleOf } from './examples.ts'
-import type { Member, Store } from './store.ts'
+import { isNew, type Member, type Store } from './store.ts'
 
 /** A card or a wallet. By its last four digits a card behaves as below. */
 export interface Method {
@@ -60,10 +60,10 @@ export const expectPayment = (store: Store, transactionId: number, due: Due) =>
   void ledgerOf(store).due.set(String(transactionId), due)
 
 const methodsOf = (store: Store, member: Member) =>
-  store.of(member, 'paymentMethods', ({ login }) => {
+  store.of(member, 'paymentMethods', () => {
     const all = exampleOf('/me/payment-service/payment-methods').answer as Method[]
     const visa = { ...all[0]!, isDefault: false }
-    if (login.startsWith('lena')) return { all: [] as readonly Method[] }
+    if (isNew(member)) return { all: [] as readonly Method[] }
     const others = [
       { ...visa, id: 'pm-3220', last4: '3220', createDate: '2024-05-01T08:00:00.000Z' },
       { ...visa, id: 'pm-0002', last4: '0002', createDate: '2024-04-01T08:00:00.000Z', identifier: 'AMERICAN_EXPRESS' },
@@ -138,14 +138,10 @@ export function authorize(
 
 function usable(store: Store, member: Member, wanted: { paymentMethodId: string; digitalPaymentToken?: string }) {
   const method = methodsOf(store, member).all.find(({ id }) => id === wanted.paymentMethodId)
-  if (method?.status !== 'ACTIVE')
-    throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Zahlungsmethode gibt es nicht mehr.')
-  if (method.type !== 'CARD' && !wanted.digitalPaymentToken)
-    throw new Refusal(400, 'VALIDATION_ERROR', 'Es fehlt die Freigabe aus dem Wallet.')
+  if (method?.status !== 'ACTIVE') throw invalid('Diese Zahlungsmethode gibt es nicht mehr.')
+  if (method.type !== 'CARD' && !wanted.digitalPaymentToken) throw invalid('Es fehlt die Freigabe aus dem Wallet.')
   return method
 }
-
-type MemberContext = Context<{ Variables: { member: Member } }>
 
 /** Cards and wallets, what is paid with them, and the bank that may ask first. */
 export const payments: Feature = ({ platform, gateway, others, store }) => {
@@ -184,10 +180,10 @@ export const payments: Feature = ({ platform, gateway, others, store }) => {
     backEnd.post(own, async ({ req, json, var: { member } }) => {
       const { type, merchantId, providerMethodId, setAsDefault = false } = await req.json()
       const card = type === 'CARD' ? openCard(providerMethodId) : noCard
-      if (!card) throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Karte kann nicht gelesen werden.')
-      if (isExpired(card)) throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Karte ist abgelaufen.')
+      if (!card) throw invalid('Diese Karte kann nicht gelesen werden.')
+      if (isExpired(card)) throw invalid('Diese Karte ist abgelaufen.')
       const behaviour = behaviourOf(card)
-      if (behaviour === 'refused') throw new Refusal(400, 'VALIDATION_ERROR', 'Ihre Bank lehnt diese Karte ab.')
+      if (behaviour === 'refused') throw invalid('Ihre Bank lehnt diese Karte ab.')
       const method: Method = {
         id: `pm-${(numbers++).toString(16)}`,
         createDate: new Date().toISOString(),
@@ -207,7 +203,7 @@ export const payments: Feature = ({ platform, gateway, others, store }) => {
     })
   }
 
-  const both = (backEnd: BackEnd) => {
+  for (const backEnd of [platform, gateway]) {
     backEnd.get('/me/payment-service/payment-methods', ({ json, var: { member } }) =>
       json(methodsOf(store, member).all),
     )
@@ -238,7 +234,7 @@ export const payments: Feature = ({ platform, gateway, others, store }) => {
     })
     backEnd.post('/me/payment-service/payments', async ({ req, json, var: { member } }) => {
       const { transactionId, transactionName } = await req.json()
-      if (!transactionId) throw new Refusal(400, 'VALIDATION_ERROR', 'Es fehlt, was bezahlt wird.')
+      if (!transactionId) throw invalid('Es fehlt, was bezahlt wird.')
       const { id } = openPayment(store, member, transactionId, transactionName)
       return json(null, 201, { location: `/me/payment-service/payments/${id}` })
     })
@@ -247,19 +243,15 @@ export const payments: Feature = ({ platform, gateway, others, store }) => {
       if (payment?.member !== member) throw notFound()
       const charge = await req.json()
       const method = usable(store, member, charge)
-      if (!['NEW', 'DECLINED'].includes(payment.status))
-        throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Zahlung läuft schon.')
+      if (!['NEW', 'DECLINED'].includes(payment.status)) throw invalid('Diese Zahlung läuft schon.')
       const wanted = due.get(payment.transactionId)?.amount ?? charge.amount
-      if (!(charge.amount > 0) || charge.amount !== wanted)
-        throw new Refusal(400, 'VALIDATION_ERROR', 'Der Betrag stimmt nicht.')
+      if (!(charge.amount > 0) || charge.amount !== wanted) throw invalid('Der Betrag stimmt nicht.')
       const { paymentMethodId, merchantId, amount, currency } = charge
       Object.assign(payment, { paymentMethodId, merchantId, amount, currency })
       decide(store, payment, method)
       return body(null, 204)
     })
   }
-  both(platform)
-  both(gateway)
 
   others.get('/bank/:id', ({ req, html }) => {
     const id = req.param('id')

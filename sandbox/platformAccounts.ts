@@ -1,5 +1,5 @@
 import { accountOf, enter, findMember, passwordRule } from './accounts.ts'
-import { type Feature, Refusal } from './backEnds.ts'
+import { type Feature, invalid, Refusal } from './backEnds.ts'
 import { customerOf } from './customer.ts'
 import { acceptInvitation } from './friends.ts'
 import { mailToken, useToken } from './mails.ts'
@@ -8,7 +8,6 @@ import { answersOf } from './securityQuestions.ts'
 import type { Store } from './store.ts'
 
 const wrongLogin = 'USER_INVALID_LOGIN_OR_PASSWORD'
-const invalid = (text: string) => new Refusal(400, 'VALIDATION_ERROR', text)
 const tooWeak = () => invalid('Das Passwort braucht 8 Zeichen, eine Ziffer und einen Großbuchstaben.')
 
 interface Enrollment {

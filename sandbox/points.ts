@@ -1,11 +1,10 @@
 import { randomInt } from 'node:crypto'
-import type { Context } from 'hono'
-import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { type Feature, invalid, type MemberContext, notFound, Refusal } from './backEnds.ts'
 import { customerOf } from './customer.ts'
 import { exampleOf } from './examples.ts'
 import { partnerPage } from './partnerPage.ts'
 import { expectPayment } from './payments.ts'
-import { day, type Member, type Store } from './store.ts'
+import { hasEverything, instant, type Member, type Store } from './store.ts'
 import { book } from './transactions.ts'
 
 interface Balance {
@@ -15,15 +14,12 @@ interface Balance {
 }
 
 const pointTypes = { POINTS: 'Punkte', BONUS: 'Bonuspunkte' }
-const endOf = (fromNow: number) => {
-  const date = new Date(`${day(fromNow)}T23:59:59`)
-  return date.toISOString()
-}
+const endOf = (fromNow: number) => instant(fromNow, '23:59:59')
 
-const begin = ({ login }: Member): Balance =>
-  login.startsWith('erika')
+const begin = (member: Member): Balance =>
+  hasEverything(member)
     ? { POINTS: 2230, BONUS: 250, waiting: 35 }
-    : login.startsWith('max')
+    : member.login.startsWith('max')
       ? { POINTS: 1140, BONUS: 0, waiting: 0 }
       : { POINTS: 0, BONUS: 0, waiting: 0 }
 
@@ -94,7 +90,7 @@ const operations = {
 /** What one item of an operation costs, and the points that it moves. */
 function priceOf({ code, quantity, dynamicPoints }: { code: string; quantity: number; dynamicPoints?: number }) {
   const offer = packages.find(({ pricePlans }) => pricePlans.some((plan) => plan.code === code))
-  if (!offer || !(quantity > 0)) throw new Refusal(400, 'VALIDATION_ERROR', 'Dieses Angebot gibt es nicht mehr.')
+  if (!offer || !(quantity > 0)) throw invalid('Dieses Angebot gibt es nicht mehr.')
   const { points = 0, money = 0, maxPoints, maxMoney } = offer.pricePlans.find((plan) => plan.code === code)!
   const moved = offer.quantityInPackage * quantity
   if (dynamicPoints === undefined || !maxPoints || !maxMoney)
@@ -105,7 +101,7 @@ function priceOf({ code, quantity, dynamicPoints }: { code: string; quantity: nu
 
 /** Points, tiers and cards: they come from the same card. */
 export const points: Feature = ({ platform, gateway, partners, store }) => {
-  const balances = ({ json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
+  const balances = ({ json, var: { member } }: MemberContext) => {
     if (!customerOf(store, member).identifiers.length)
       throw new Refusal(404, 'IDENTIFIER_NOT_ASSIGNED', 'Zu diesem Konto gehört noch keine Karte.')
     const rows = (one: Member) =>
@@ -133,8 +129,8 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
     })
   }
 
-  const held = ({ req, json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
-    if (req.param('code') !== 'RUVO_STATUS' || !member.login.startsWith('erika')) return json([])
+  const held = ({ req, json, var: { member } }: MemberContext) => {
+    if (req.param('code') !== 'RUVO_STATUS' || !hasEverything(member)) return json([])
     const [drive, active] = tiers
     return json([
       { id: 5501, endDate: endOf(365), tier: { ...active, startDate: endOf(-180) } },
@@ -144,19 +140,18 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
 
   let transactions = 5_520_310
   const operate = async (
-    { req, json, var: { member } }: Context<{ Variables: { member: Member } }>,
+    { req, json, var: { member } }: MemberContext,
     [type, typeName]: readonly [string, string],
   ) => {
     const { packages, targetIdentifierNo } = await req.json()
     const prices = (packages as Parameters<typeof priceOf>[0][]).map(priceOf)
     const sum = (part: 'points' | 'money' | 'moved') => prices.reduce((total, price) => total + price[part], 0)
     const balance = balanceOf(store, member)
-    if (sum('points') > balance.POINTS) throw new Refusal(400, 'VALIDATION_ERROR', 'Dafür hast du nicht genug Punkte.')
+    if (sum('points') > balance.POINTS) throw invalid('Dafür hast du nicht genug Punkte.')
     const owns = (one: Member) =>
       customerOf(store, one).identifiers.some(({ identifierNo }) => identifierNo === targetIdentifierNo)
     const recipient = targetIdentifierNo && store.members.find((one) => one.id !== member.id && owns(one))
-    if (targetIdentifierNo && !recipient)
-      throw new Refusal(400, 'VALIDATION_ERROR', 'Zu dieser Nummer gehört keine Karte eines anderen Mitglieds.')
+    if (targetIdentifierNo && !recipient) throw invalid('Zu dieser Nummer gehört keine Karte eines anderen Mitglieds.')
     const isBooked = req.query('simulate') !== 'true'
     const moneyAmount = Math.round(sum('money') * 100) / 100
     const transactionId = isBooked ? transactions++ : null
@@ -185,14 +180,12 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
     })
   }
 
-  const both = (backEnd: BackEnd) => {
+  for (const backEnd of [platform, gateway]) {
     for (const [operation, type] of Object.entries(operations))
       backEnd.post(`/me/${operation}`, (context) => operate(context, type))
     backEnd.get('/me/balances', balances)
     backEnd.get('/me/recognition-schemas/:code/tiers', held)
   }
-  both(platform)
-  both(gateway)
 
   platform.get('/me/points-expiration-forecast', ({ req, json, var: { member } }) => {
     const { POINTS } = balanceOf(store, member)
@@ -245,7 +238,7 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
       customerOf(store, one).identifiers.some((card) => card.identifierNo === identifierNo),
     )
     if (taken || !/^\d{16}$/.test(identifierNo))
-      throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Karte gibt es nicht, oder sie gehört schon zu einem Konto.')
+      throw invalid('Diese Karte gibt es nicht, oder sie gehört schon zu einem Konto.')
     const record = customerOf(store, member)
     record.identifiers = [...record.identifiers, { identifierNo }]
     record.mainIdentifier ??= identifierNo
@@ -268,7 +261,7 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
     const { ZurizeCode } = await req.json()
     const number = /^\d{16}$/.test(ZurizeCode) ? ZurizeCode : partnerCodes.get(ZurizeCode)
     partnerCodes.delete(ZurizeCode)
-    if (!number) throw new Refusal(400, 'VALIDATION_ERROR', 'Der Code ist falsch oder schon verbraucht.')
+    if (!number) throw invalid('Der Code ist falsch oder schon verbraucht.')
     customerOf(store, member).identifiers = [{ identifierNo: number }]
     return body(null, 204)
   })

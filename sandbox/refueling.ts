@@ -1,5 +1,4 @@
-import type { Context } from 'hono'
-import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { type Feature, invalid, type MemberContext, notFound } from './backEnds.ts'
 import { authorize } from './payments.ts'
 import { balanceOf } from './points.ts'
 import { station } from './stations.ts'
@@ -195,9 +194,6 @@ const offered = [
   { code: 'PLAN_FUEL_10', name: '10 € Tankrabatt', points: 1000, discount: 1000 },
   { code: 'PLAN_FUEL_25', name: '25 € Tankrabatt', points: 2500, discount: 2500 },
 ]
-const refuse = (message: string) => new Refusal(400, 'VALIDATION_ERROR', message)
-
-type MemberContext = Context<{ Variables: { member: Member } }>
 
 /** The pumps and the tills of the stations, and who pays there with the app. */
 export const refueling: Feature = ({ platform, gateway, store }) => {
@@ -209,7 +205,7 @@ export const refueling: Feature = ({ platform, gateway, store }) => {
     return found?.member === member ? found : undefined
   }
 
-  const both = (backEnd: BackEnd) => {
+  for (const backEnd of [platform, gateway]) {
     // Only the platform sets a fixed amount aside.
     const enabled = backEnd === platform
     backEnd.get('/config/default-pre-auth-amount-param', ({ json }) => json({ enabled, value: '15000' }))
@@ -228,12 +224,12 @@ export const refueling: Feature = ({ platform, gateway, store }) => {
     backEnd.post('/customer-transactions/init-pump-transaction', async ({ req, json, var: { member } }) => {
       const { location, partner, pumpNumber, amount, paymentMethodId, digitalPaymentToken, ...rest } = await req.json()
       const place = station(location)
-      if (!place?.pays || partner !== 'RUVO') throw refuse('An dieser Tankstelle kannst du nicht mit der App zahlen.')
-      if (!(pumpNumber > 0)) throw refuse('Diese Zapfsäule gibt es nicht.')
-      if (!Number.isInteger(amount) || amount <= 0) throw refuse('Dieser Betrag geht nicht.')
-      if (!paymentMethodId) throw refuse('Es fehlt, womit du bezahlst.')
+      if (!place?.pays || partner !== 'RUVO') throw invalid('An dieser Tankstelle kannst du nicht mit der App zahlen.')
+      if (!(pumpNumber > 0)) throw invalid('Diese Zapfsäule gibt es nicht.')
+      if (!Number.isInteger(amount) || amount <= 0) throw invalid('Dieser Betrag geht nicht.')
+      if (!paymentMethodId) throw invalid('Es fehlt, womit du bezahlst.')
       const inquiry = inquiries.get(rest.rewardInquiryId)
-      if (rest.rewardInquiryId && inquiry?.member !== member) throw refuse('Diese Punkte sind nicht reserviert.')
+      if (rest.rewardInquiryId && inquiry?.member !== member) throw invalid('Diese Punkte sind nicht reserviert.')
       inquiries.delete(rest.rewardInquiryId)
       const started = begin({
         ...{ member, type: 'PREPAYMENT', location, pumpNumber, amount, paymentMethodId, inquiry },
@@ -248,15 +244,13 @@ export const refueling: Feature = ({ platform, gateway, store }) => {
     backEnd.post('/customer-transactions/:id/process-indoor-transaction', async (context) => {
       const found = own(context)
       if (found?.type !== 'INDOOR') throw notFound()
-      if (found.mobileTransactionStatus !== 'INITIAL') throw refuse('Dieser Einkauf ist schon bezahlt.')
+      if (found.mobileTransactionStatus !== 'INITIAL') throw invalid('Dieser Einkauf ist schon bezahlt.')
       const method = await context.req.json()
       found.mobileTransactionStatus = 'PENDING'
       runTill(store, found, method).catch(() => end(store, found, 'FAILED', { paymentStatus: 'NOT_AUTHORIZED' }))
       return context.json({ mobileTransactionId: found.mobileTransactionId })
     })
   }
-  both(platform)
-  both(gateway)
 
   gateway.post('/appToMppa/me/reward-inquiries', async ({ req, json, var: { member } }) => {
     const simulate = req.query('simulate') === 'true'

@@ -1,11 +1,11 @@
 import type { Context } from 'hono'
-import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { type Feature, invalid, type MemberContext, notFound, Refusal } from './backEnds.ts'
 import { catalogue, categories, type Plan } from './catalogue.ts'
 import { couponsOf } from './coupons.ts'
 import { customerOf } from './customer.ts'
 import { type OrderedReward, ordersOf, placeOrder } from './orders.ts'
 import { balanceOf } from './points.ts'
-import type { Member, Store } from './store.ts'
+import { isNew, type Member, type Store } from './store.ts'
 
 interface Line {
   pricePlanCode: string
@@ -23,21 +23,20 @@ interface Redemption {
 }
 
 const cents = (money: number) => Math.round(money * 100)
-const refuse = (message: string) => new Refusal(400, 'VALIDATION_ERROR', message)
 
 /** In points and cents. */
 function unitPrice({ points, maxPoints, money, maxMoney }: Plan, given?: number) {
   const least = points ?? 0
   if (!maxPoints) return { points: least, money: cents(money ?? 0) }
   const chosen = given ?? least
-  if (chosen < least || chosen > maxPoints) throw refuse('So viele Punkte kann diese Prämie nicht kosten.')
+  if (chosen < least || chosen > maxPoints) throw invalid('So viele Punkte kann diese Prämie nicht kosten.')
   const [low, high] = [money ?? 0, maxMoney ?? 0]
   return { points: chosen, money: cents(low + ((maxPoints - chosen) * (high - low)) / (maxPoints - least)) }
 }
 
 function ordered({ pricePlanCode, quantity, points }: Line, at: number) {
   const reward = catalogue.find(({ pricePlans }) => pricePlans.some(({ code }) => code === pricePlanCode))
-  if (!reward || !(quantity > 0)) throw refuse('Eine Prämie in deinem Warenkorb gibt es nicht mehr.')
+  if (!reward || !(quantity > 0)) throw invalid('Eine Prämie in deinem Warenkorb gibt es nicht mehr.')
   const plan = reward.pricePlans.find(({ code }) => code === pricePlanCode)!
   const unit = unitPrice(plan, points && points / quantity)
   const line: OrderedReward = {
@@ -77,17 +76,17 @@ function price(store: Store, member: Member, { rewards, coupons = [] }: Redempti
     )
     if (had + wanted > limit) {
       const most = `„${reward.name}“ kannst du höchstens ${limit === 1 ? 'einmal' : `${limit}\u2011mal`} bestellen.`
-      throw refuse(had ? `${most} Bisher bestellt: ${had}.` : most)
+      throw invalid(had ? `${most} Bisher bestellt: ${had}.` : most)
     }
   }
   const used = coupons.map((number) => {
     const coupon = couponsOf(store, member).find(({ couponNumber }) => couponNumber === number)
-    if (coupon?.status !== 'I' || coupon.type !== 'REWARD_10') throw refuse('Dieser Coupon gilt nicht für Prämien.')
+    if (coupon?.status !== 'I' || coupon.type !== 'REWARD_10') throw invalid('Dieser Coupon gilt nicht für Prämien.')
     return coupon
   })
   const points = lines.reduce((sum, { line }) => sum + line.totalPoints, 0)
   const { POINTS, BONUS } = balanceOf(store, member)
-  if (points > POINTS + BONUS) throw refuse('Dafür hast du nicht genug Punkte.')
+  if (points > POINTS + BONUS) throw invalid('Dafür hast du nicht genug Punkte.')
   const money = lines.reduce((sum, { line }) => sum + cents(line.totalMoney), 0)
   const discount = used.length ? Math.round(money / 10) : 0
   return { lines, used, points, money: money - discount, discount }
@@ -97,8 +96,7 @@ const limited = <T extends object>({ description: _, ...rest }: T & { descriptio
 
 /** The catalogue, the member's wishes, and what he orders. */
 export const rewards: Feature = ({ platform, gateway, store }) => {
-  const wishes = (member: Member) =>
-    store.of(member, 'wishlist', ({ login }) => new Set(login.startsWith('lena') ? [] : ['THERMO_MUG']))
+  const wishes = (member: Member) => store.of(member, 'wishlist', () => new Set(isNew(member) ? [] : ['THERMO_MUG']))
 
   const list = ({ req, json }: Context) => {
     // Benefits and stamps ask for theirs.
@@ -112,7 +110,7 @@ export const rewards: Feature = ({ platform, gateway, store }) => {
     return found
   }
 
-  const redeem = async ({ req, json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
+  const redeem = async ({ req, json, var: { member } }: MemberContext) => {
     const redemption: Redemption = await req.json()
     const { lines, used, points, money, discount } = price(store, member, redemption)
     const result = {
@@ -129,8 +127,8 @@ export const rewards: Feature = ({ platform, gateway, store }) => {
 
     const { deliveryMethod, deliveryMethodName } = lines[0]!.reward
     const { deliveryAddress, comment, paymentMethod } = redemption
-    if (deliveryMethod === 'H' && !deliveryAddress?.street) throw refuse('Wohin sollen wir liefern?')
-    if (money && paymentMethod !== 'CC') throw refuse('Es fehlt, wie du bezahlst.')
+    if (deliveryMethod === 'H' && !deliveryAddress?.street) throw invalid('Wohin sollen wir liefern?')
+    if (money && paymentMethod !== 'CC') throw invalid('Es fehlt, wie du bezahlst.')
     const [firstName, ...names] = (deliveryAddress?.name ?? '').split(' ')
     const { orderId, transactionId } = placeOrder(store, member, {
       deliveryMethod,
@@ -149,8 +147,8 @@ export const rewards: Feature = ({ platform, gateway, store }) => {
     return json({ ...result, orderId, transactionId, message: 'Vielen Dank für deine Bestellung.' })
   }
 
-  const both = (backEnd: BackEnd) => {
-    const own = (context: Context<{ Variables: { member: Member } }>, next: () => Promise<void>) =>
+  for (const backEnd of [platform, gateway]) {
+    const own = (context: MemberContext, next: () => Promise<void>) =>
       context.req.query('types') === 'C,V,S,L' ? Promise.resolve(list(context)) : next()
     backEnd.get('/rewards', list)
     backEnd.get('/me/rewards', own)
@@ -172,7 +170,5 @@ export const rewards: Feature = ({ platform, gateway, store }) => {
       return body(null, 204)
     })
   }
-  both(platform)
-  both(gateway)
   platform.get('/dictionary/R/categories', ({ json }) => json(categories))
 }

@@ -32,6 +32,14 @@ test('a refresh token serves once', async () => {
   expect((await post('/ws/rest/iamKey/refresh-token', { refresh_token })).status).toBe(401)
 })
 
+test('who has just registered has no cards and no history of others', async () => {
+  const { app, store } = createSandbox()
+  const member = store.addMember({ login: 'erika.neu@example.com', firstName: 'Erika', lastName: 'Neu' })
+  const headers = { ...program, Authorization: `Bearer ${store.openSession(member.id).access_token}` }
+  for (const path of ['payment-service/payment-methods', 'transactions', 'orders'])
+    expect(await (await app.request(`/b2c/me/${path}`, { headers })).json(), path).toEqual([])
+})
+
 test('what is sent to a member lies on the desk', async () => {
   await post('/ws/rest/iamKey/password-reset', { email: 'erika.mustermann@example.com' })
   const { sent } = await (await app.request('/desk/state')).json()

@@ -1,8 +1,8 @@
 import type { HonoRequest } from 'hono'
 import { findMember } from './accounts.ts'
-import { type Feature, notFound, Refusal } from './backEnds.ts'
+import { type Feature, invalid, notFound } from './backEnds.ts'
 import { tokenFor } from './mails.ts'
-import type { Member, Store } from './store.ts'
+import { hasEverything, type Member, type Store } from './store.ts'
 
 const questions = [
   'Wie hieß dein erstes Haustier?',
@@ -15,9 +15,9 @@ export const answersOf = (store: Store, member: Member) =>
   store.of(
     member,
     'security answers',
-    ({ firstName }) =>
+    () =>
       new Map<number, string>(
-        firstName === 'Erika'
+        hasEverything(member)
           ? [
               [1, 'Bello'],
               [2, 'Köln'],
@@ -34,7 +34,7 @@ export const securityQuestions: Feature = ({ platform, store }) => {
 
   const answerIn = async (req: HonoRequest) => {
     const { answer, questionId } = (await req.json()) as { answer?: string; questionId?: number }
-    if (!answer?.trim()) throw new Refusal(400, 'VALIDATION_ERROR', 'Die Antwort fehlt.')
+    if (!answer?.trim()) throw invalid('Die Antwort fehlt.')
     return { answer: answer.trim(), questionId }
   }
   platform.post('/me/security-answers', async ({ req, body, var: { member } }) => {
@@ -64,8 +64,7 @@ export const securityQuestions: Feature = ({ platform, store }) => {
     const { answers } = (await req.json()) as { answers: readonly { questionId: number; answer: string }[] }
     const known = answersOf(store, member)
     const isRight = answers.every(({ questionId, answer }) => known.get(questionId) === answer.trim())
-    if (!isRight || answers.length < known.size)
-      throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Antwort stimmt nicht.')
+    if (!isRight || answers.length < known.size) throw invalid('Diese Antwort stimmt nicht.')
     return json({ token: tokenFor(store, member) })
   })
 }

@@ -1,7 +1,7 @@
 import { ring, svg } from '../assets/draw.ts'
 import { icon } from '../assets/icons.ts'
 import { stationPicture } from '../assets/stationPicture.ts'
-import { type Feature, notFound, Refusal } from './backEnds.ts'
+import { type Feature, invalid, notFound, Refusal } from './backEnds.ts'
 import { besideStreet } from './map.ts'
 import type { Member, Store } from './store.ts'
 import { chance, distance, moved, type Place, type Town, towns } from './towns.ts'
@@ -287,7 +287,7 @@ export const locations: Feature = ({ platform, others, store }) => {
     const centre = { latitude: Number(rest['address.latitude']), longitude: Number(rest['address.longitude']) }
     const wanted = Number(radius)
     if (!Number.isInteger(wanted) || wanted > most.LOCATIONS_FINDER_MAX_RADIUS)
-      throw new Refusal(400, 'VALIDATION_ERROR', 'Der Umkreis ist zu groß.')
+      throw invalid('Der Umkreis ist zu groß.')
     const found = stations()
       .map((station) => ({ station, far: distance(station, centre) }))
       .filter(({ far }) => far <= wanted)

@@ -35,6 +35,14 @@ const members = [
   member(100244, 'nina.wolf', 'Nina', 'Wolf', 'has no card'),
   member(100245, 'kai.berger', 'Kai', 'Berger', 'signs up with Google, and is new'),
 ]
+const [erika, lena] = members
+const kai = members.at(-1)
+/** The others have something of most things. */
+export const hasEverything = ({ id }: Member) => id === erika!.id
+/** Not even what the programme gives to all: every list is empty. */
+export const hasNothing = ({ id }: Member) => id === lena!.id
+/** Has bought and chosen nothing yet, as all who register. */
+export const isNew = (member: Member) => hasNothing(member) || member.id >= kai!.id
 
 interface Sent {
   time: string
@@ -89,7 +97,7 @@ export class Store {
   /** The latest first. */
   readonly ledger: Charge[] = []
 
-  #latestId = members.at(-1)!.id
+  #latestId = kai!.id
   readonly #access = new Map<string, number>()
   readonly #refresh = new Map<string, number>()
   readonly #records = new Map<string, unknown>()
@@ -177,3 +185,4 @@ export function day(fromNow: number) {
   date.setDate(date.getDate() + fromNow)
   return date.toLocaleDateString('sv')
 }
+export const instant = (fromNow: number, time: string) => new Date(`${day(fromNow)}T${time}`).toISOString()

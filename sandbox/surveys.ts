@@ -1,6 +1,6 @@
-import { type BackEnd, type Feature, notFound, Refusal } from './backEnds.ts'
+import { type Feature, invalid, notFound } from './backEnds.ts'
 import { balanceOf } from './points.ts'
-import { day, type Member } from './store.ts'
+import { hasEverything, hasNothing, instant, type Member } from './store.ts'
 
 interface Choice {
   id: number | null
@@ -113,8 +113,8 @@ const listed = ({ code, name, description, repeatable = false }: Survey) => ({
   code,
   name,
   description,
-  startDate: new Date(`${day(-30)}T00:00:00`).toISOString(),
-  endDate: new Date(`${day(60)}T23:59:59`).toISOString(),
+  startDate: instant(-30, '00:00:00'),
+  endDate: instant(60, '23:59:59'),
   status: 'A',
   statusName: 'Aktiv',
   repeatable,
@@ -145,9 +145,9 @@ interface Filling {
   answers: readonly Answer[]
 }
 
-const begin = ({ login }: Member): Filling[] =>
-  login.startsWith('erika')
-    ? [{ survey: { code: 'SURVEY_SERVICE' }, fillingDate: new Date(`${day(-80)}T17:05:00`).toISOString(), answers: [] }]
+const begin = (member: Member): Filling[] =>
+  hasEverything(member)
+    ? [{ survey: { code: 'SURVEY_SERVICE' }, fillingDate: instant(-80, '17:05:00'), answers: [] }]
     : []
 
 /** Questions to the members; who has answered gets his points. */
@@ -159,11 +159,8 @@ export const surveys: Feature = ({ platform, gateway, store }) => {
     return survey
   }
 
-  const both = (backEnd: BackEnd) => {
-    backEnd.get('/me/surveys', ({ json, var: { member } }) =>
-      // Who is new has nothing yet.
-      json(member.login.startsWith('lena') ? [] : all.map(listed)),
-    )
+  for (const backEnd of [platform, gateway]) {
+    backEnd.get('/me/surveys', ({ json, var: { member } }) => json(hasNothing(member) ? [] : all.map(listed)))
     backEnd.get('/me/surveys/:code', ({ req, json }) => {
       const survey = find(req.param('code'))
       const questions = survey.questions.map((one, at) => ({
@@ -183,18 +180,16 @@ export const surveys: Feature = ({ platform, gateway, store }) => {
       const survey = find(code)
       const filled = filledBy(member)
       if (!survey.repeatable && filled.some((one) => one.survey?.code === code))
-        throw new Refusal(400, 'VALIDATION_ERROR', 'Diese Umfrage hast du schon ausgefüllt.')
+        throw invalid('Diese Umfrage hast du schon ausgefüllt.')
       for (const [at, question] of survey.questions.entries()) {
         const given = answers.filter(({ questionId }) => questionId === at + 1)
         const missing = question.required && !given.length && question.type !== 'DRAWING'
         if (missing || !given.every(({ answerValue }) => isRight(question, answerValue)))
-          throw new Refusal(400, 'VALIDATION_ERROR', `Diese Antwort fehlt oder passt nicht: ${question.question}`)
+          throw invalid(`Diese Antwort fehlt oder passt nicht: ${question.question}`)
       }
       filled.push({ survey: { code }, fillingDate: new Date().toISOString(), answers })
       balanceOf(store, member).POINTS += survey.reward ?? 0
       return body(null, 204)
     })
   }
-  both(platform)
-  both(gateway)
 }

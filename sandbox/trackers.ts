@@ -1,7 +1,6 @@
-import type { Context } from 'hono'
-import type { Feature } from './backEnds.ts'
+import type { Feature, MemberContext } from './backEnds.ts'
 import { exampleOf } from './examples.ts'
-import type { Member } from './store.ts'
+import { hasEverything } from './store.ts'
 
 type Tracker = { code: string; currentValue: number }
 
@@ -19,8 +18,8 @@ const towardsBonus = (currentValue: number) => ({
 /** How far members have come: some have collected for long, a new one begins. */
 export const trackers: Feature = ({ platform, gateway }) => {
   const collected = exampleOf('/me/progress-trackers').answer as readonly Tracker[]
-  const mine = ({ req, json, var: { member } }: Context<{ Variables: { member: Member } }>) => {
-    const [litres, others] = member.login.startsWith('erika') ? [36, collected] : [0, []]
+  const mine = ({ req, json, var: { member } }: MemberContext) => {
+    const [litres, others] = hasEverything(member) ? [36, collected] : [0, []]
     const code = req.query('code')
     const all = [towardsBonus(litres), ...others].filter((one) => !code || one.code === code)
     return json(all, 200, { 'X-Total-Count': String(all.length) })

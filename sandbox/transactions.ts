@@ -1,9 +1,8 @@
-import type { Context } from 'hono'
-import { type BackEnd, type Feature, notFound } from './backEnds.ts'
+import { type Feature, type MemberContext, notFound } from './backEnds.ts'
 import { exampleOf } from './examples.ts'
 import { linesPdf } from './pdf.ts'
 import { booked } from './stations.ts'
-import { day, type Member, type Store } from './store.ts'
+import { day, hasEverything, instant, isNew, type Member, type Store } from './store.ts'
 
 interface Booking {
   transactionId: number
@@ -97,26 +96,26 @@ function purchase(number: number, customer: object): { booking: Booking; fuellin
   return { booking, fuelling }
 }
 
-function begin({ login, id }: Member): History {
-  if (login.startsWith('lena')) return { booked: [], fuelled: [] }
+function begin(member: Member): History {
+  if (isNew(member)) return { booked: [], fuelled: [] }
   const list = exampleOf('/me/transactions').answer as readonly Booking[]
   const one = exampleOf('/me/transactions/{id}')
   const told = [one.answer as Booking, ...(one.more ?? []).flatMap(({ answer = [] }) => answer as Booking)]
   const fuelled = exampleOf('/customer-transactions').answer as readonly Fuelling[]
-  const own = { customerId: id }
+  const own = { customerId: member.id }
   const recent = list.map((booking) => ({
     pointsBalances: balances(booking.points as number),
     ...booking,
     ...told.find(({ transactionId }) => transactionId === booking.transactionId),
     ...own,
   }))
-  if (!login.startsWith('erika')) return { booked: recent, fuelled }
+  if (!hasEverything(member)) return { booked: recent, fuelled }
 
   const { identifierNo, status, statusName, currencyCode, partner, partnerName } = recent[0]! as Record<string, unknown>
   const common = { ...own, identifierNo, status, statusName, currencyCode, partner, partnerName }
   const other = (one.more ?? []).flatMap(({ changes }, at): Booking[] => {
     if (!changes) return []
-    const date = new Date(`${day(-12 * at)}T12:00:00`).toISOString()
+    const date = instant(-12 * at, '12:00:00')
     const pointsBalances = balances((changes as { points?: number }).points)
     return [{ ...common, transactionId: 5_519_000 - at, date, type: '', pointsBalances, ...changes }]
   })
@@ -142,11 +141,9 @@ export function keepFuelling(store: Store, member: Member, fuelling: Fuelling) {
   history.fuelled = [fuelling, ...history.fuelled]
 }
 
-type MemberContext = Context<{ Variables: { member: Member } }>
-
 /** What members have bought, earned and spent. */
 export const transactions: Feature = ({ platform, gateway, store }) => {
-  const both = (backEnd: BackEnd) => {
+  for (const backEnd of [platform, gateway]) {
     const own = (context: MemberContext) => historyOf(store, context.var.member)
     const paged = (context: MemberContext, all: readonly object[]) => {
       const first = Number(context.req.query('firstResult') ?? 0)
@@ -185,8 +182,6 @@ export const transactions: Feature = ({ platform, gateway, store }) => {
       return context.body(linesPdf(receipt(found)), 200, { 'content-type': 'application/pdf' })
     })
   }
-  both(platform)
-  both(gateway)
 }
 
 function receipt({ mobileTransactionId, localDate, location, pumpNumber, finalAmount, moneyDiscount }: Fuelling) {
