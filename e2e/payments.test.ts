@@ -138,13 +138,17 @@ const cases: Record<string, Case> = {
     told: 'Authentifizierungsfehler',
     charges: 0,
   },
-  'the card is refused, and he takes another': {
+  'the card is refused, twice, and he takes another': {
     card: '•••• 0002',
     async after(page) {
-      await page.getByText('nicht genug Geld').waitFor()
-      await tap(page, 'Zahlungsmethode ändern')
-      await page.getByRole('dialog').getByText('•••• 4242').click()
-      await tap(page, 'Fertig')
+      for (const card of ['•••• 0002', '•••• 4242']) {
+        await page.getByText('nicht genug Geld').waitFor()
+        await tap(page, 'Zahlungsmethode ändern')
+        await page.getByRole('dialog').getByText(card).click()
+        const charged = page.waitForRequest(/\/charge$/)
+        await tap(page, 'Fertig')
+        await charged
+      }
     },
   },
 }

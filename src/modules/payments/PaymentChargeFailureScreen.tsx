@@ -43,8 +43,8 @@ class PaymentChargeFailureScreenModel extends VyrScreenModel {
     const navigation = services.get(NavigationService)
     const chosen = await navigation.showSheet(paymentMethodChoose, { selected: chargeData.paymentMethodId })
     if (!chosen || this.isDisposed) return
-    const again = { ...chargeData, paymentMethodId: chosen.methodId }
-    await navigation.replaceNamed(paymentCharge, { chargeData: again, successMessage })
+    const newCharge = { ...chargeData, paymentMethodId: chosen.methodId }
+    await navigation.replaceNamed(paymentCharge, { chargeData: newCharge, again: true, successMessage })
   }
 }
 

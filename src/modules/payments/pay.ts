@@ -71,7 +71,8 @@ export async function payFor({ transactionName, transactionId, moneyAmount, meth
     successMessage,
   }
   await notePayment(note)
-  const charge = { chargeData, successMessage }
+  // Who is asked how he wants to pay has tried before.
+  const charge = { chargeData, again: !method, successMessage }
   const paid = await services.get(NavigationService).pushForResult(paymentCharge, charge)
   return settled({ ...charge, resumedAction: note }, paid)
 }

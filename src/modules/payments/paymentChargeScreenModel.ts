@@ -66,7 +66,8 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
       throw new NoDataError('Nothing to pay')
     }
     const payments = services.get(PaymentsRepository)
-    if (this.#args.resumedAction) {
+    const { again, resumedAction } = this.#args
+    if (resumedAction) {
       // The app had ended before it was known whether anything was paid. Nobody pays who hasn't just asked for it.
       const begun = await payments.settledPaymentOf(transactionId)
       if (begun?.paymentMethodId) this.paymentId = begun.paymentId
@@ -80,14 +81,14 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
       const merchantId = method?.merchantId
       const hasWallet = !!method && isWallet(method)
       // When an answer was lost, his wallet isn't to ask him for the same sum again.
-      if (hasWallet) this.paymentId = await payments.begunPaymentOf(transactionId, paymentMethodId)
+      if (hasWallet) this.paymentId = await payments.begunPaymentOf(transactionId, paymentMethodId, again)
       if (this.paymentId) return
       const token = hasWallet ? await walletToken({ method, amount, currency }) : undefined
       // Who has left by now wants no payment to begin.
       if (this.isDisposed) return
       if (!merchantId || token === null) return this.#fail()
       const charge = { ...purchase, paymentMethodId, merchantId, digitalPaymentToken: token }
-      this.paymentId = await payments.createAndChargePayment(charge)
+      this.paymentId = await payments.createAndChargePayment(charge, again)
     } catch (error) {
       if (!isRefusal(error) && !(error instanceof GooglePayException)) throw error
       // That isn't paid: another method may do.

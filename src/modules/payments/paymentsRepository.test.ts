@@ -32,7 +32,9 @@ beforeEach(() => {
   services.lazy(ApiClient, () => ({ request: answer }) as unknown as ApiClient)
 })
 
-const payment = (status: string, paymentMethodId?: string) => [{ id: 'p1', status, paymentMethodId }]
+const payment = (status: string, paymentMethodId?: string, declineReason?: string) => [
+  { id: 'p1', status, paymentMethodId, declineReason },
+]
 
 test.each([
   ['unknown yet', [], [created, charged]],
@@ -42,10 +44,12 @@ test.each([
   ['paid with another card', payment('SUCCESS', 'mastercard'), []],
   ['being charged to another card', payment('CHARGING', 'mastercard'), []],
   ['declined', payment('DECLINED', 'visa'), []],
+  ['declined, and he wants it again', payment('DECLINED', 'visa'), [charged], true],
+  ['waiting for the bank, and he wants it again', payment('DECLINED', 'visa', 'THREE_D_SECURE'), [], true],
   ['declined with another card', payment('DECLINED', 'mastercard'), [charged]],
-])('a purchase whose payment is %s', async (_, answer, calls) => {
+])('a purchase whose payment is %s', async (_, answer, calls, again = false) => {
   known = answer
-  expect(await new PaymentsRepository('gateway').createAndChargePayment(request)).toBe('p1')
+  expect(await new PaymentsRepository('gateway').createAndChargePayment(request, again)).toBe('p1')
   expect(sent).toEqual(calls)
 })
 

@@ -15,7 +15,7 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Transaction } from '../transactions/transaction'
 import type { PaymentDeviceInfo } from './deviceInfo'
-import { Payment } from './payment'
+import { awaitsBank, Payment } from './payment'
 import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
 
@@ -189,15 +189,18 @@ export class PaymentsRepository {
 
   /**
    * Pays for a purchase, and answers the payment's id: what becomes of it is still open. One purchase has one payment,
-   * which is charged anew only with another method, and only after the last one has been declined.
+   * which is charged anew only after it was declined: with another method, or `again` with the same one.
    */
-  createAndChargePayment({ transactionId, transactionName, ...charge }: PaymentChargeRequest): Promise<string> {
+  createAndChargePayment(
+    { transactionId, transactionName, ...charge }: PaymentChargeRequest,
+    again?: boolean,
+  ): Promise<string> {
     let known: Payment | null = null
     return spend({
       name: chargeOf(transactionId),
       look: async () => {
         known = await this.#paymentOf(transactionId)
-        return known && !mayCharge(known, charge.paymentMethodId) ? known.paymentId : null
+        return known && !mayCharge(known, charge.paymentMethodId, again) ? known.paymentId : null
       },
       looksFirst: true,
       send: async () => {
@@ -225,9 +228,9 @@ export class PaymentsRepository {
   }
 
   /** The payment of a purchase that this method can't pay any more, as it is paid or being paid. */
-  async begunPaymentOf(transactionId: string, paymentMethodId: string) {
+  async begunPaymentOf(transactionId: string, paymentMethodId: string, again?: boolean) {
     const known = await this.settledPaymentOf(transactionId)
-    return known && !mayCharge(known, paymentMethodId) ? known.paymentId : undefined
+    return known && !mayCharge(known, paymentMethodId, again) ? known.paymentId : undefined
   }
 
   /** How a purchase stands, once no charge of it is under way. */
@@ -256,8 +259,12 @@ function idOf(response: ApiResponse) {
 /** The name under which a purchase is charged: one at a time. */
 const chargeOf = (transactionId: string) => `payment of ${transactionId}`
 
-const mayCharge = ({ paymentMethodId, status }: Payment, newMethodId: string) =>
-  !paymentMethodId || (paymentMethodId !== newMethodId && (status === 'DECLINED' || status === 'NOT_AUTHORIZED'))
+function mayCharge(payment: Payment, newMethodId: string, again = false) {
+  const { paymentMethodId, status } = payment
+  if (!paymentMethodId) return true
+  if (status !== 'DECLINED' && status !== 'NOT_AUTHORIZED') return false
+  return paymentMethodId !== newMethodId || (again && !awaitsBank(payment))
+}
 
 export const enabledPaymentTypes = async () =>
   (await services.get(DeviceInfoService).hasHuaweiServices()) ? ['CARD'] : ['CARD', 'GOOGLE_PAY']

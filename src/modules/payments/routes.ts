@@ -13,6 +13,8 @@ export interface PaymentChargeArguments {
   chargeData?: Partial<PaymentChargeData>
   /** For one that has begun. */
   paymentId?: string
+  /** He has read that a method was declined: the same one may pay now, such as after his salary has come. */
+  again?: boolean
   successMessage?: string
   /** The member has left it, or the app had ended meanwhile: nothing is paid, and no bank's page opens, unasked. */
   resumedAction?: PaymentPendingAction
