@@ -10,16 +10,16 @@ export async function importKey(text: string | Promise<string>) {
   return crypto.subtle.importKey('raw', hash, 'AES-GCM', false, ['encrypt', 'decrypt'])
 }
 
+const nonceLength = 12
+
 export async function seal(key: CryptoKey, bytes: Uint8Array<ArrayBuffer>): Promise<Sealed> {
-  const nonce = crypto.getRandomValues(new Uint8Array(12))
+  const nonce = crypto.getRandomValues(new Uint8Array(nonceLength))
   return { nonce, data: await crypto.subtle.encrypt({ name: 'AES-GCM', iv: nonce }, key, bytes) }
 }
 
 /** Fails for another key, and for data that was changed. */
 export const unseal = async (key: CryptoKey, { nonce, data }: Sealed) =>
   new Uint8Array(await crypto.subtle.decrypt({ name: 'AES-GCM', iv: nonce }, key, data))
-
-const nonceLength = 12
 
 /** The same in one piece, for where only bytes can lie. */
 export async function sealWhole(key: CryptoKey, bytes: Uint8Array<ArrayBuffer>) {

@@ -79,7 +79,8 @@ export class VyrBarcodeScannerController {
   async #read(camera: MediaStream, readBarcodes: Awaited<ReturnType<typeof barcodeReader>>) {
     while (camera === this.#camera) {
       const picture = this.#taking ? null : this.#picture()
-      const texts = picture ? await readBarcodes(picture, this.#scan.types) : []
+      // One that can't be read is followed by the next.
+      const texts = picture ? await readBarcodes(picture, this.#scan.types).catch(() => []) : []
       if (texts.length && camera === this.#camera && !this.#taking && (await this.#take(texts))) return
       await wait(150)
     }

@@ -1,8 +1,6 @@
 import { DatabaseService } from '../database/database'
-
 import { bool, jsonText, list, local, made, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
-
 import { services } from '../services'
 import { locale } from '../translations/texts'
 

@@ -55,7 +55,6 @@ export const and = (...filters: DatabaseFilter[]): DatabaseFilterGroup => ({ typ
 export const or = (...filters: DatabaseFilter[]): DatabaseFilterGroup => ({ type: 'or', filters })
 export const not = (filter: DatabaseFilter): DatabaseFilterGroup => ({ type: 'not', filters: [filter] })
 export const equalTo = (property: string, value: unknown): DatabaseFilter => ({ type: 'equalTo', property, value })
-export const contains = (property: string, value: string): DatabaseFilter => ({ type: 'contains', property, value })
 export const isNull = (property: string): DatabaseFilter => ({ type: 'isNull', property })
 export const embedded = (property: string, filter: DatabaseFilter): DatabaseFilter => ({
   type: 'embedded',

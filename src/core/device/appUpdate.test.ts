@@ -4,9 +4,9 @@ import { AppUpdateConfig } from '../configuration'
 import { ParametersService } from '../reference/parametersService'
 import { services } from '../services'
 import { snackbars } from '../ui/screens/snackbar'
+import type { AppStore } from './appStore'
 import { type AppUpdateInfo, AppUpdateService } from './appUpdate'
 import type { Phone } from './phone'
-import type { Store } from './store'
 
 const store = {
   hasUpdate: vi.fn(async () => true),
@@ -16,7 +16,7 @@ const store = {
   requestReview: vi.fn(),
 }
 
-function open(minimum: number | null, enabled = true, more: Partial<Store> = {}) {
+function open(minimum: number | null, enabled = true, more: Partial<AppStore> = {}) {
   vi.clearAllMocks()
   services.lazy(AppUpdateConfig, () => new AppUpdateConfig({ enabled }))
   services.lazy<unknown>(ParametersService, () => ({ get: async () => minimum }))

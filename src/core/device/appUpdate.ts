@@ -4,10 +4,10 @@ import { ParametersService } from '../reference/parametersService'
 import { services } from '../services'
 import { t } from '../translations/texts'
 import { showSnackbar } from '../ui/screens/snackbar'
+import type { TesterAccounts } from './appStore'
 import { deviceException, guarded } from './guarded'
 import { logger } from './logger'
 import type { Phone } from './phone'
-import type { TesterAccounts } from './store'
 
 const log = logger('AppUpdateService')
 

@@ -1,13 +1,13 @@
 import type { Observable } from 'rxjs'
 import { AppException } from '../network/errors'
 import type { AppInfo } from './appInfo'
+import type { AppStore } from './appStore'
 import type { DeviceInfo } from './deviceInfo'
 import type { Measuring } from './measuring'
 import type { Photos } from './pickPhoto'
 import type { Positions } from './positions'
 import type { LocalNotifications, PushMessages } from './push'
 import type { RemoteConfig } from './remoteConfig'
-import type { Store } from './store'
 
 /** Texts that stay when the app ends; null removes one. */
 export interface Entries {
@@ -63,7 +63,7 @@ export abstract class Phone {
   abstract readonly remoteConfig: RemoteConfig
   abstract readonly push: PushMessages
   abstract readonly notifications: LocalNotifications
-  abstract readonly store: Store
+  abstract readonly store: AppStore
   abstract readonly photos: Photos
   abstract readonly positions: Positions
 

@@ -9,22 +9,22 @@ import { ParametersService } from './parametersService'
 export function initializeFormatters() {
   const currencies = services.get(CurrenciesRepository)
   const dictionaries = services.get(DictionariesRepository)
-  follow(currencies.currencies.watch(), (all) => {
+  keep(currencies.currencies.watch(), (all) => {
     units.currencies = all
   })
-  follow(currencies.watchDefaultCurrency(), (currency) => {
+  keep(currencies.watchDefaultCurrency(), (currency) => {
     units.defaultCurrency = currency
   })
-  follow(dictionaries.dictionary.watch('POINT_TYPES'), (types) => {
+  keep(dictionaries.dictionary.watch('POINT_TYPES'), (types) => {
     units.pointTypes = types?.items ?? []
   })
-  follow(services.get(ParametersService).watch('DISTANCE_SYSTEM_OF_UNITS'), (system) => {
+  keep(services.get(ParametersService).watch('DISTANCE_SYSTEM_OF_UNITS'), (system) => {
     units.imperial = system === 'imperial'
   })
 }
 
 /** What fails, such as without a network or at a log-in, is tried again, less and less often. */
-const follow = <T>(stream: Observable<T>, next: (value: T) => void) =>
+const keep = <T>(stream: Observable<T>, next: (value: T) => void) =>
   stream
     .pipe(retry({ delay: (_, count) => timer(Math.min(2 ** count, 600) * 1000), resetOnSuccess: true }))
     .subscribe(next)

@@ -9,7 +9,7 @@ import {
 import { filter, firstValueFrom, map, merge, take } from 'rxjs'
 import { AppStoreLookupConfig } from '../../configuration'
 import { services } from '../../services'
-import type { Store } from '../store'
+import type { AppStore } from '../appStore'
 import { events } from './shellEvents'
 
 const ended: readonly FlexibleUpdateInstallStatus[] = [
@@ -20,7 +20,7 @@ const ended: readonly FlexibleUpdateInstallStatus[] = [
 const isAndroid = () => Capacitor.getPlatform() === 'android'
 
 /** Only Google's store updates an app from within; on iOS the member goes to the store's page. */
-export const shellStore: Store = {
+export const shellStore: AppStore = {
   async hasUpdate() {
     const { country, appleId } = services.get(AppStoreLookupConfig)
     // Nobody is told of what he can't get.

@@ -34,7 +34,7 @@ export function ScriptedPageView({ title, html = '', script, channels }: Props) 
 
   useEffect(() => {
     const hear = ({ source, data }: MessageEvent<Message>) => {
-      if (source !== frame.current?.contentWindow || typeof data !== 'object') return
+      if (source !== frame.current?.contentWindow || Object(data) !== data) return
       if (data.ready) frame.current!.contentWindow!.postMessage(content.current, '*')
       if (typeof data.height === 'number') setHeight(data.height)
       if (typeof data.link === 'string') services.get(LauncherService).launchUrl(data.link)

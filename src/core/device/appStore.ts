@@ -1,5 +1,5 @@
 /** The store that the app came from. */
-export interface Store {
+export interface AppStore {
   /** Whether it has a newer app for this phone. */
   hasUpdate(): Promise<boolean>
   /** Its own page over the app, which installs the newer one. The member can close it. */
