@@ -1,12 +1,15 @@
+import { services } from '../services'
 import { deviceException, guarded } from './guarded'
 import { logger } from './logger'
-import type { Phone } from './phone'
+import { Phone } from './phone'
 
 const log = logger('AppReviewService')
 
 export class AppReviewException extends deviceException('AppReviewError') {}
 
 export class AppReviewService {
+  static readonly standard = () => new AppReviewService(services.get(Phone))
+
   readonly #phone: Pick<Phone, 'store'>
   constructor(phone: Pick<Phone, 'store'>) {
     this.#phone = phone

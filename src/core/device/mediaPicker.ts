@@ -3,7 +3,7 @@ import { ImageRejection } from '../network/downloadLimits'
 import { services } from '../services'
 import { cropPhoto } from '../ui/pickers/sheets'
 import { logger } from './logger'
-import type { Phone } from './phone'
+import { Phone } from './phone'
 import {
   CameraPermissionError,
   CameraUnavailableError,
@@ -26,6 +26,8 @@ const errors = {
 
 /** A photo of the member's choice, cut to a circle as he likes it. */
 export class MediaPickerService {
+  static readonly standard = () => new MediaPickerService(services.get(Phone))
+
   readonly #phone: Pick<Phone, 'photos' | 'openAppSettings'>
   constructor(phone: Pick<Phone, 'photos' | 'openAppSettings'>) {
     this.#phone = phone

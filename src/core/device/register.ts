@@ -1,6 +1,5 @@
 import type { Services } from '../services'
 import { AppInfoService } from './appInfo'
-import { AppReviewService } from './appReview'
 import { AppUpdateService } from './appUpdate'
 import { BiometricStorage } from './biometricStorage'
 import { NetworkConnectivityService } from './connectivity'
@@ -11,7 +10,6 @@ import { HapticService } from './haptics'
 import { LauncherService } from './launcher'
 import { AppLifecycle } from './lifecycle'
 import { LinkSource } from './links'
-import { MediaPickerService } from './mediaPicker'
 import { Phone } from './phone'
 import { PrivacyScreenService } from './privacyScreen'
 import { RemoteConfigService } from './remoteConfig'
@@ -19,7 +17,7 @@ import { ShareService } from './share'
 import { KeychainService, keychainIn, PreferencesService, preferencesIn } from './storage'
 import { TokenRefreshChannel } from './tokenRefreshChannel'
 
-/** Everything that stands on the phone. */
+/** What stands on the phone and is needed from the start; the rest comes with the screens that ask for it. */
 export function registerPhone(services: Services, phone: Phone) {
   services.lazy(Phone, () => phone)
   services.lazy(PreferencesService, () => preferencesIn(phone.preferences))
@@ -35,8 +33,6 @@ export function registerPhone(services: Services, phone: Phone) {
   services.lazy(PrivacyScreenService, () => new PrivacyScreenService(phone))
   services.lazy(LauncherService, () => new LauncherService(phone))
   services.lazy(AppUpdateService, () => new AppUpdateService(phone))
-  services.lazy(AppReviewService, () => new AppReviewService(phone))
-  services.lazy(MediaPickerService, () => new MediaPickerService(phone))
   services.lazy(RemoteConfigService, () => new RemoteConfigService(phone))
   services.lazy(ShareService, () => new ShareService(phone))
   services.lazy(BiometricStorage, () => new BiometricStorage(phone))

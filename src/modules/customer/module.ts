@@ -1,4 +1,3 @@
-import { MediaPickerService } from '../../core/device/mediaPicker'
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, type Target } from '../../core/navigation/link'
 import { services } from '../../core/services'
@@ -78,6 +77,7 @@ export const customerModule: Module = {
     {
       key: 'MediaPickerActionKey',
       async resume() {
+        const { MediaPickerService } = await import('../../core/device/mediaPicker')
         const photo = await services.get(MediaPickerService).restorePendingPick('customer_avatar')
         return photo && { opens: customerProfile as Target['opens'], args: { photo } }
       },
