@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { combineLatest, from, map, switchMap } from 'rxjs'
+import { from, map, switchMap } from 'rxjs'
 import { DeviceInfoService } from '../../../core/device/deviceInfo'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { DictionariesRepository } from '../../../core/reference/dictionaries'
@@ -13,6 +13,7 @@ import { SwitchRow } from '../../../core/ui/fields/SwitchRow'
 import { LabelRow } from '../../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../../core/ui/lists/SectionCard'
 import { PageBody } from '../../../core/ui/screens/PageBody'
+import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { type Act, VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { useViewKey } from '../../../core/ui/viewKey'
@@ -28,17 +29,21 @@ class SettingsScreenModel extends VyrScreenModel {
   storeLink: string | null = null
 
   override load() {
-    const languages = services
-      .get(DictionariesRepository)
-      .dictionary.watch('LANGUAGES')
-      .pipe(map((known) => known?.items?.find(({ code }) => code.toLowerCase() === locale())?.value ?? ''))
+    if (services.get(LocalizationService).offersLanguageChoice) {
+      const name = services
+        .get(DictionariesRepository)
+        .dictionary.watch('LANGUAGES')
+        .pipe(map((known) => known?.items?.find(({ code }) => code.toLowerCase() === locale())?.value ?? ''))
+      this.watch(sideValue(name, ''), (language) => {
+        this.language = language
+      })
+    }
     const link = from(services.get(DeviceInfoService).hasHuaweiServices()).pipe(
       switchMap((isHuawei) =>
         services.get(ParametersService).watch(isHuawei ? 'STORE_LINK_HUAWEI' : 'STORE_LINK_GOOGLE'),
       ),
     )
-    this.watch(combineLatest([sideValue(languages, ''), link]), ([language, storeLink]) => {
-      this.language = services.get(LocalizationService).offersLanguageChoice ? language : null
+    this.watch(link, (storeLink) => {
       this.storeLink = storeLink
     })
   }
@@ -123,5 +128,6 @@ export const SettingsScreen = defineScreen({
   model: () => new SettingsScreenModel(),
   title: 'core.settings.title',
   public: true,
+  loading: () => <FactsSkeleton cards={[1, 2, 2, 3, 1]} />,
   body: Settings,
 })
