@@ -58,6 +58,8 @@ interface ChangeSheet<F extends Fields, A, T> {
   /** "Clear" empties it and sends that at once, where it may be empty. */
   clears?: (fields: F) => AnyField | undefined
   body: ComponentType<ChangeSheetBody<F, A, T>>
+  /** Fetches anew what there is to choose from. */
+  refresh?: () => Promise<unknown>
   /** Whether it was changed: a member who gives up the one-time code finds all as he typed it. */
   send: (fields: F, customers: CustomerService, about: T) => Promise<boolean>
   /** It is changed, and the sheet has gone. */
@@ -102,6 +104,12 @@ class ChangeSheetModel<F extends Fields, A, T> extends VyrScreenModel {
   override async load() {
     this.about = await this.#sheet.about?.(source, this.#args)
     this.fields = await this.#sheet.fields(source, this.about as T)
+  }
+
+  override refresh = async () => void (await this.#sheet.refresh?.())
+
+  override get canRefresh() {
+    return !!this.#sheet.refresh
   }
 
   override get analyticsItem() {

@@ -15,10 +15,10 @@ interface EntrySheet {
   send: (backend: CustomerBackend, code: string | null) => Promise<unknown>
 }
 
-const watchEntries = (dictionary: EntrySheet['dictionary']) =>
-  services
-    .get(DictionariesRepository)
-    .dictionary.watch(dictionary)
+const dictionaries = () => services.get(DictionariesRepository).dictionary
+const watchEntries = (code: EntrySheet['dictionary']) =>
+  dictionaries()
+    .watch(code)
     .pipe(map((known) => known?.items ?? []))
 
 interface Props extends Pick<EntrySheet, 'property' | 'dictionary'> {
@@ -54,6 +54,7 @@ const entryChangeSheet = ({ property, dictionary, send }: EntrySheet) =>
     body: ({ fields, about }) => (
       <Entries field={fields[property]!} property={property} dictionary={dictionary} first={about} />
     ),
+    refresh: () => dictionaries().refresh(dictionary),
     send: (fields, customers) => customers.change((backend) => send(backend, fields[property]!.value[0] ?? null)),
     done: () => showSuccessSheet(t(`customer.${property}_change.success`)),
   })
