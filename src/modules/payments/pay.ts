@@ -54,7 +54,7 @@ export interface Due {
 export async function payFor({ transactionName, transactionId, moneyAmount, method, successMessage, ...due }: Due) {
   const amount = minorUnits(moneyAmount)
   if (!amount) return true
-  if (due.agreed !== undefined && amount > minorUnits(due.agreed)) {
+  if (typeof due.agreed === 'number' && amount > minorUnits(due.agreed)) {
     const money = formatMoney(moneyAmount, { currency: due.currency })
     if (!(await showQuestion({ message: t('payments.charge.price_changed', { money }) }))) return sayUnpaid()
   }

@@ -172,7 +172,8 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     await this.act(async () => {
       booked = await services.get(PointsRepository).submitOperation(this.type, this.#request())
     })
-    if (!booked) return
+    // Refused, such as for want of points: what he saw was old.
+    if (!booked) return this.refresh().catch(() => undefined)
     // From here on nothing may lead back to this button.
     this.#isBooked = true
     const method = this.payment.field.value

@@ -124,7 +124,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
   }
 
   async #place() {
-    const agreed = this.totals?.moneyAmount
+    const agreed = this.totals?.moneyAmount ?? 0
     let placed: RedemptionResult | undefined
     await this.act(async () => {
       if (!(await services.get(LocalAuthorizationService).confirm())) return
