@@ -96,6 +96,20 @@ test('what the member has marked is so in each answer, also when nobody can say 
   expect(await marked()).toEqual([false, true])
 })
 
+test('a station that is marked during a search is so in what it finds', async () => {
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as never)
+  const repository = new LocationsRepository({ hasFavourites: true })
+  let give = (_: { data: unknown }) => {}
+  answer(station(1))
+  request.mockReturnValueOnce(new Promise((resolve) => (give = resolve)))
+  const search = repository.fetchAround({ ...cologne, radius: 1000 })
+  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(2))
+  await repository.setFavourite(1, true)
+  answer({ id: 1 })
+  give({ data: [] })
+  expect((await search).stations).toMatchObject([{ favorite: true }])
+})
+
 test('a station comes in the new language, though it was asked for while that changed', async () => {
   services.lazy(AppConfig, () => new AppConfig({ supportedLocales: ['de', 'en'] }))
   services.lazy(CmsConfiguration, () => new CmsConfiguration())

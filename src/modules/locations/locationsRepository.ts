@@ -76,6 +76,8 @@ interface Marked {
 
 export class LocationsRepository {
   readonly #hasFavourites: boolean
+  /** How often the member has changed a mark: an answer that was asked for before doesn't know of it. */
+  #changedMarks = 0
 
   constructor({ hasFavourites = false } = {}) {
     this.#hasFavourites = hasFavourites
@@ -168,6 +170,7 @@ export class LocationsRepository {
       const done = wanted ? 'LOCATION_ALREADY_ON_FAVORITE_LIST' : 'LOCATION_NOT_ON_WISHLIST'
       if (!(error instanceof ApiException && error.code === done)) throw error
     }
+    this.#changedMarks++
     await know(Location, locationId, { favorite: wanted })
   }
 
@@ -226,14 +229,16 @@ export class LocationsRepository {
   }
 
   /** Where members can mark stations, says which they have marked. */
-  async #mark(stations: readonly Marked[], ask: (call: Call) => Promise<unknown>) {
+  async #mark(stations: readonly Marked[], ask: (call: Call) => Promise<unknown>): Promise<readonly Marked[]> {
     if (!this.#hasFavourites || !services.get(VyrAuthorizationService).isAuthorized) return stations
     const known = async () => {
       const all = await services.get(DatabaseService).getByQuery(Location, { where: ({ favorite }) => !!favorite })
       return all.map(({ locationId }) => locationId)
     }
     // Without them the stations are there all the same.
+    const before = this.#changedMarks
     const ids = await ask(favourites).then((all) => (all as readonly Marked[]).map(({ id }) => id), known)
+    if (this.#changedMarks !== before) return this.#mark(stations, ask)
     const marked = new Set(ids)
     return stations.map((station) => ({ ...station, favorite: marked.has(station.id) }))
   }
