@@ -1,7 +1,6 @@
-import { map } from 'rxjs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
+import { fitting, type SearchSource } from '../../core/ui/lists/searchSource'
 import { CouponTile } from './CouponTile'
 import type { ExtCouponDatabaseModel } from './coupon'
 import { CouponRepository } from './couponRepository'
@@ -11,11 +10,7 @@ import { couponDetails } from './routes'
 export const couponsSearch: SearchSource<ExtCouponDatabaseModel> = {
   key: 'CouponsSearch',
   title: 'coupons.list.search.title',
-  search: (text) =>
-    services
-      .get(CouponRepository)
-      .watchCoupons()
-      .pipe(map((all) => all.filter(fits(text)))),
+  search: (text) => services.get(CouponRepository).watchCoupons().pipe(fitting(text)),
   refresh: () => services.get(CouponRepository).refreshCoupons(),
   id: ({ couponId }) => couponId,
   label: ({ typeName }) => typeName ?? '',

@@ -1,7 +1,6 @@
-import { map } from 'rxjs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
+import { fitting, type SearchSource } from '../../core/ui/lists/searchSource'
 import type { MessageModel } from './message'
 import { MessagesRepository } from './messagesRepository'
 import { MessageRow } from './messagesScreen'
@@ -11,11 +10,7 @@ import { messageDetails } from './routes'
 export const messagesSearch: SearchSource<MessageModel> = {
   key: 'MessagesSearch',
   title: 'messages.list.search.title',
-  search: (text) =>
-    services
-      .get(MessagesRepository)
-      .watchMessages()
-      .pipe(map((messages) => messages.filter(fits(text)))),
+  search: (text) => services.get(MessagesRepository).watchMessages().pipe(fitting(text)),
   refresh: () => services.get(MessagesRepository).refreshMessages(),
   id: ({ messageId }) => messageId,
   label: ({ subject }) => subject ?? '',

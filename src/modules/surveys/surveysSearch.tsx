@@ -1,6 +1,5 @@
-import { map } from 'rxjs'
 import { services } from '../../core/services'
-import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
+import { fitting, type SearchSource } from '../../core/ui/lists/searchSource'
 import { SurveyCard } from './SurveyCard'
 import { startSurvey } from './startSurvey'
 import type { Survey } from './survey'
@@ -10,11 +9,7 @@ import { SurveysRepository } from './surveysRepository'
 export const surveysSearch: SearchSource<Survey> = {
   key: 'SurveysSearch',
   title: 'surveys.list.search.title',
-  search: (text) =>
-    services
-      .get(SurveysRepository)
-      .watchUnfilled()
-      .pipe(map((surveys) => surveys.filter(fits(text)))),
+  search: (text) => services.get(SurveysRepository).watchUnfilled().pipe(fitting(text)),
   refresh: () => services.get(SurveysRepository).refreshSurveys(),
   id: ({ code }) => code,
   label: ({ name }) => name ?? '',

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { Observable } from 'rxjs'
+import { map, type Observable } from 'rxjs'
 import { foldText } from '../../database/searchText'
 import { route } from '../../navigation/route'
 import type { TextKey } from '../../translations/texts'
@@ -39,3 +39,7 @@ export function fits(text: string) {
   const wanted = foldText(text)
   return ({ helperSearch }: { helperSearch: string | null }) => (helperSearch ?? '').includes(wanted)
 }
+
+/** Leaves those that fit the text. */
+export const fitting = <T extends { helperSearch: string | null }>(text: string) =>
+  map((all: readonly T[]) => all.filter(fits(text)))
