@@ -15,7 +15,7 @@ export interface AnalyticsClickEvent {
   screen?: ScreenAnalyticsInfo
 }
 
-export interface DisplayTrace {
+interface DisplayTrace {
   stop(): void
 }
 

@@ -25,7 +25,7 @@ export interface Page {
   load: () => Promise<Screen<never, never>>
 }
 
-export interface SheetPage {
+interface SheetPage {
   sheet: Sheet<never, unknown>
   load: () => Promise<SheetScreen<never, never>>
 }

@@ -10,7 +10,7 @@ const kinds = {
   itf: { encode: itf14, options: { height: 1, paddingwidth: 10, showborder: false }, unit: 1, edge: 10 },
 }
 
-export interface DrawnBarcode {
+interface DrawnBarcode {
   address: string
   /** How many of the code's thinnest lines fit side by side, with the empty edges and without. */
   modules: number

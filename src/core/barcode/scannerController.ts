@@ -11,7 +11,7 @@ export interface Scan {
 }
 
 /** Only codes in this middle part of the picture count, in logical pixels. */
-export const scanWindow = { width: 220, height: 230 }
+const scanWindow = { width: 220, height: 230 }
 
 const log = logger('VyrBarcodeScannerController')
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))

@@ -1,6 +1,6 @@
 import { type BatchKey, ChangedElsewhere, type CollectionChange, type Writer } from './encryptedStore'
 
-export type Mark = string | null | undefined
+type Mark = string | null | undefined
 
 /** What the worker is told; answers come through the port, if there is one. */
 export type Order =

@@ -39,7 +39,7 @@ async function newDatabaseKey() {
 }
 
 /** 40 characters, all equally likely. */
-export function generateDatabaseKey() {
+function generateDatabaseKey() {
   let key = ''
   while (key.length < 40) {
     // The bytes beyond the last whole round of the alphabet would favour its first letters.

@@ -2,7 +2,7 @@ import { compareNames } from './byName'
 import type { Field } from './fields'
 import { type ModelClass, recordId } from './model'
 
-export interface DatabaseFilterGroup {
+interface DatabaseFilterGroup {
   type: 'and' | 'or' | 'xor' | 'not'
   filters: readonly DatabaseFilter[]
 }
@@ -32,7 +32,7 @@ export interface DatabasePropertyFilter {
 }
 
 /** Holds when the inner record, or one of the list's, passes the filter. */
-export interface DatabaseEmbeddedPropertyFilter {
+interface DatabaseEmbeddedPropertyFilter {
   type: 'embedded'
   property: string
   filter: DatabaseFilter

@@ -1,7 +1,7 @@
 import { made, optional, text } from './fields'
 
 /** Accented letters become their base letters. */
-export const removeDiacritics = (text: string) => text.normalize('NFD').replace(/[\u0300-\u036f]/g, '')
+const removeDiacritics = (text: string) => text.normalize('NFD').replace(/[\u0300-\u036f]/g, '')
 
 /** What a search compares: the typed text and the records' texts both go through here. */
 export const foldText = (text: string) => removeDiacritics(text.toLowerCase())

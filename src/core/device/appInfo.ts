@@ -13,7 +13,7 @@ export interface AppInfo {
   buildSignature?: string
 }
 
-export class AppInfoException extends deviceException('AppInfoError') {}
+class AppInfoException extends deviceException('AppInfoError') {}
 
 export class AppInfoService {
   readonly #phone: Pick<Phone, 'app' | 'invoke'>

@@ -5,7 +5,7 @@ import { Phone } from './phone'
 
 const log = logger('AppReviewService')
 
-export class AppReviewException extends deviceException('AppReviewError') {}
+class AppReviewException extends deviceException('AppReviewError') {}
 
 export class AppReviewService {
   static readonly standard = () => new AppReviewService(services.get(Phone))

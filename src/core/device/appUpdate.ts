@@ -16,7 +16,7 @@ export interface AppUpdateInfo {
   required: boolean
 }
 
-export class AppUpdateException extends deviceException('AppUpdateError') {}
+class AppUpdateException extends deviceException('AppUpdateError') {}
 
 /** Whether the store has a newer app, and the way to it. */
 export class AppUpdateService {

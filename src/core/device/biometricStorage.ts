@@ -13,7 +13,7 @@ const availabilities = {
   ErrorUnknown: 'unsupported',
   ErrorStatusUnknown: 'statusUnknown',
 } as const
-export type BiometricAvailability = (typeof availabilities)[keyof typeof availabilities]
+type BiometricAvailability = (typeof availabilities)[keyof typeof availabilities]
 
 const codes = {
   'AuthError:UserCanceled': 'userCanceled',

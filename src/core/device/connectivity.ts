@@ -5,7 +5,7 @@ import type { Connection, Phone } from './phone'
 
 const log = logger('NetworkConnectivityService')
 
-export class NetworkConnectivityException extends deviceException('NetworkConnectivityError') {}
+class NetworkConnectivityException extends deviceException('NetworkConnectivityError') {}
 
 const internet: readonly Connection[] = ['mobile', 'wifi', 'ethernet', 'vpn']
 

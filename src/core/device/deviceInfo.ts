@@ -16,11 +16,11 @@ export interface DeviceInfo {
   deviceId?: string
 }
 
-export class DeviceInfoException extends deviceException('DeviceInfoError') {}
+class DeviceInfoException extends deviceException('DeviceInfoError') {}
 
 const foldables = ['fold', 'flip', 'duo', 'oppo find n', 'honor magic v']
 
-export const isFoldable = (model: string) => foldables.some((name) => model.toLowerCase().includes(name))
+const isFoldable = (model: string) => foldables.some((name) => model.toLowerCase().includes(name))
 
 export class DeviceInfoService {
   readonly #phone: Pick<Phone, 'device' | 'invoke' | 'screenSize'>

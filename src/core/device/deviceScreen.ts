@@ -7,7 +7,7 @@ const log = logger('DeviceScreenService')
 const full = 1
 type ScreenOf = Pick<Phone, 'brightness' | 'setBrightness' | 'lifecycle'>
 
-export class DeviceScreenException extends deviceException('DeviceScreenError') {}
+class DeviceScreenException extends deviceException('DeviceScreenError') {}
 
 /** Makes the app's window bright while a code is scanned. */
 export class DeviceScreenService {

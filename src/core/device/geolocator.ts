@@ -8,7 +8,7 @@ export type { Fix, LocationPermission, Position } from './positions'
 
 const log = logger('GeolocatorService')
 
-export class GeolocatorException extends deviceException('GeolocatorError') {}
+class GeolocatorException extends deviceException('GeolocatorError') {}
 const thrown = { fail: GeolocatorException }
 
 interface Options {

@@ -9,7 +9,7 @@ import type { Position } from './positions'
 
 const log = logger('LauncherService')
 
-export interface LaunchOptions {
+interface LaunchOptions {
   /** false: a web page opens in the member's own browser. */
   allowInAppBrowser?: boolean
   /** A link of the app opens its screen instead. */

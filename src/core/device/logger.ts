@@ -1,7 +1,7 @@
 import { AnalyticsService } from '../analytics'
 import { services } from '../services'
 
-export type LogLevel = 'fine' | 'info' | 'warning' | 'severe' | 'off'
+type LogLevel = 'fine' | 'info' | 'warning' | 'severe' | 'off'
 export interface LogRecord {
   level: LogLevel
   logger: string

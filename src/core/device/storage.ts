@@ -62,7 +62,7 @@ export abstract class KeychainService {
   abstract clear(): Promise<void>
 }
 
-export class PreferencesException extends deviceException('PreferencesError') {}
+class PreferencesException extends deviceException('PreferencesError') {}
 export class KeychainException extends deviceException('KeychainError') {}
 
 export function preferencesIn(entries: Entries): PreferencesService {

@@ -1,7 +1,7 @@
 import type { NetworkPinningConfiguration } from '../configuration'
 import type { Phone } from './phone'
 
-export interface NativeRefreshRequest {
+interface NativeRefreshRequest {
   serverUrl: string
   path: string
   method: 'POST'
@@ -12,7 +12,7 @@ export interface NativeRefreshRequest {
   pinningConfig: { type: NetworkPinningConfiguration['type']; pins: readonly string[]; hosts: readonly string[] }
 }
 
-export interface NativeRefreshResult {
+interface NativeRefreshResult {
   statusCode: number
   body: unknown
   isSuccess: boolean

@@ -15,7 +15,7 @@ export interface Address {
   additionalInfo?: string | null
 }
 
-export interface AddressFormatOptions {
+interface AddressFormatOptions {
   includeName?: boolean
   includePostalCode?: boolean
   includeCountry?: boolean

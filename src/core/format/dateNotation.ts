@@ -1,6 +1,6 @@
 import { formatLocale } from './locale'
 
-export interface DateNotation {
+interface DateNotation {
   order: readonly ('day' | 'month' | 'year')[]
   sign: string
 }

@@ -3,7 +3,7 @@ import { numberFormat } from './numbers'
 import { type Signs, signed } from './signs'
 import { units } from './units'
 
-export interface MoneyFormat extends Signs {
+interface MoneyFormat extends Signs {
   /** Its code; without one the programme's own. */
   currency?: string | null
   /** Instead of the currency's. */

@@ -3,7 +3,7 @@ import { formatWhole } from './numbers'
 import { type Signs, signed } from './signs'
 import { units } from './units'
 
-export interface PointsFormat extends Signs {
+interface PointsFormat extends Signs {
   /** The code of another kind of points, or its name. */
   type?: string | null
   typeName?: string | null

@@ -8,7 +8,7 @@ export interface PointsPricePart {
   pointType?: string | null
   pointTypeName?: string | null
 }
-export interface MoneyPricePart {
+interface MoneyPricePart {
   money: number
   currency?: string | null
   currencySymbol?: string | null
@@ -38,7 +38,7 @@ export function priceParts(plan: PricePlanShown, line?: Line): PricePart[] {
   ]
 }
 
-export interface PriceSpan {
+interface PriceSpan {
   kind: 'number' | 'unit' | 'between'
   text: string
 }

@@ -1,5 +1,5 @@
 /** What the programme calls its money, points and distances. The formatters read it; the back end's data fill it. */
-export interface Units {
+interface Units {
   currencies: readonly { code: string; symbol: string | null }[]
   /** Of money that names no currency. */
   defaultCurrency: { symbol: string | null } | null

@@ -1,6 +1,6 @@
 import type { Layer } from './navigationService'
 
-export interface KeptPage {
+interface KeptPage {
   name: string
   args?: unknown
 }

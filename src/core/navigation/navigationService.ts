@@ -37,7 +37,7 @@ export interface Page extends Opened {
   transition: 'platform' | 'fade' | 'none'
 }
 
-export interface OpenSheet extends Opened, SheetScreen<never, never> {
+interface OpenSheet extends Opened, SheetScreen<never, never> {
   kind: Sheet<never, unknown>
 }
 

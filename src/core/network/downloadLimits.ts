@@ -1,6 +1,6 @@
 import { AppException } from './errors'
 
-export type VyrImageRejectionReason =
+type VyrImageRejectionReason =
   | 'tooManyBytes'
   | 'tooManyPixels'
   | 'dimensionTooLarge'

@@ -74,9 +74,9 @@ export class ApiNotFoundException extends ApiException {
     super(code, text, { ...options, reportable: false })
   }
 }
-export class CmsNotFoundException extends ApiNotFoundException {}
+class CmsNotFoundException extends ApiNotFoundException {}
 
-export interface ApiViolation {
+interface ApiViolation {
   code: string
   message: string | null
   /** The field that is wrong. */

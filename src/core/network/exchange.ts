@@ -17,7 +17,7 @@ export interface SentRequest {
   body?: unknown
 }
 
-export interface Limits {
+interface Limits {
   /** The longest silence, in milliseconds. */
   timeout: number
   /** The same before the answer begins: connecting, sending and the back end's work take their time too. */

@@ -1,6 +1,6 @@
 import type { Answer, SentRequest } from './exchange'
 
-export interface RequestMetric {
+interface RequestMetric {
   /** Without an answer: none came. */
   stop(answer?: { status: number; contentType?: string; payloadSize?: number }): Promise<void>
 }

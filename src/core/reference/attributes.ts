@@ -19,7 +19,7 @@ const definition = {
   description: optional(text()),
 }
 
-export class VyrSubAttributeDatabaseModel extends defineModel('VyrSubAttributeDatabaseModel', () => definition) {}
+class VyrSubAttributeDatabaseModel extends defineModel('VyrSubAttributeDatabaseModel', () => definition) {}
 
 /** A field that the programme has added to a kind of record: to members, stations, rewards. */
 export class VyrAttributeDatabaseModel extends defineModel(

@@ -3,7 +3,7 @@ import { defineModel } from '../database/model'
 import { listResource } from '../network/resource'
 import { addressFields } from './address'
 
-export class VyrCharityOrganizationAddressDatabaseModel extends defineModel(
+class VyrCharityOrganizationAddressDatabaseModel extends defineModel(
   'VyrCharityOrganizationAddressDatabaseModel',
   () => addressFields,
 ) {}

@@ -1,5 +1,5 @@
 /** Where a value comes from, when it is loaded, and what its text means. */
-export interface Parameter<T> {
+interface Parameter<T> {
   readonly source: 'platform' | 'cms'
   /** refresh: loaded again at the start and on return to the app. preload: also before the first screen. */
   readonly start?: 'refresh' | 'preload'

@@ -3,7 +3,7 @@ import { defineModel } from '../database/model'
 import { path } from '../network/path'
 import { itemResource } from '../network/resource'
 
-export class VyrParameterListValueDatabaseModel extends defineModel('VyrParameterListValueDatabaseModel', () => ({
+class VyrParameterListValueDatabaseModel extends defineModel('VyrParameterListValueDatabaseModel', () => ({
   value: optional(text()),
 })) {}
 

@@ -6,17 +6,14 @@ import { path } from '../network/path'
 import { itemResource, listResource } from '../network/resource'
 import { addressFields } from './address'
 
-export class VyrPartnerAddressDatabaseModel extends defineModel(
-  'VyrPartnerAddressDatabaseModel',
-  () => addressFields,
-) {}
+class VyrPartnerAddressDatabaseModel extends defineModel('VyrPartnerAddressDatabaseModel', () => addressFields) {}
 
-export class VyrPartnerAttributeValueDatabaseModel extends defineModel('VyrPartnerAttributeValueDatabaseModel', () => ({
+class VyrPartnerAttributeValueDatabaseModel extends defineModel('VyrPartnerAttributeValueDatabaseModel', () => ({
   code: text({ required: true }),
   value: optional(text()),
 })) {}
 
-export class VyrPartnerTagValueDatabaseModel extends defineModel('VyrPartnerTagValueDatabaseModel', () => ({
+class VyrPartnerTagValueDatabaseModel extends defineModel('VyrPartnerTagValueDatabaseModel', () => ({
   code: text({ required: true }),
   name: computed(text(), ({ code }: { code: string }) => code),
 })) {}

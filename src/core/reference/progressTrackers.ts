@@ -3,7 +3,7 @@ import { defineModel } from '../database/model'
 import type { Client } from '../network/apiClient'
 import { itemResource, listResource } from '../network/resource'
 
-export class VyrProgressTrackerTickDatabaseModel extends defineModel('VyrProgressTrackerTickDatabaseModel', () => ({
+class VyrProgressTrackerTickDatabaseModel extends defineModel('VyrProgressTrackerTickDatabaseModel', () => ({
   value: optional(double()),
   text: optional(text()),
 })) {}

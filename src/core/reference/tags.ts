@@ -6,19 +6,19 @@ import { path } from '../network/path'
 import { isPlatformSince, itemResource, listResource } from '../network/resource'
 import { services } from '../services'
 
-export class VyrTagDomainDatabaseModel extends defineModel('VyrTagDomainDatabaseModel', () => ({
+class VyrTagDomainDatabaseModel extends defineModel('VyrTagDomainDatabaseModel', () => ({
   code: optional(text()),
 })) {}
-export class VyrTagPartnerDatabaseModel extends defineModel('VyrTagPartnerDatabaseModel', () => ({
+class VyrTagPartnerDatabaseModel extends defineModel('VyrTagPartnerDatabaseModel', () => ({
   code: optional(text()),
 })) {}
-export class VyrTagProductDatabaseModel extends defineModel('VyrTagProductDatabaseModel', () => ({
+class VyrTagProductDatabaseModel extends defineModel('VyrTagProductDatabaseModel', () => ({
   code: optional(text()),
 })) {}
-export class VyrTagRewardDatabaseModel extends defineModel('VyrTagRewardDatabaseModel', () => ({
+class VyrTagRewardDatabaseModel extends defineModel('VyrTagRewardDatabaseModel', () => ({
   code: optional(text()),
 })) {}
-export class VyrTagLocationDatabaseModel extends defineModel('VyrTagLocationDatabaseModel', () => ({
+class VyrTagLocationDatabaseModel extends defineModel('VyrTagLocationDatabaseModel', () => ({
   code: optional(text()),
   id: optional(long()),
 })) {}

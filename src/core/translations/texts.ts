@@ -49,7 +49,7 @@ export function lookup(key: string, values: Values = {}): string | undefined {
 export const editedText = (key: TextKey) => (overrides[current]?.has(key) ? t(key) : undefined)
 
 /** One value after the other, so that a value can bring a placeholder for a later one. */
-export const fillPlaceholders = (text: string, values: Values) =>
+const fillPlaceholders = (text: string, values: Values) =>
   Object.entries(values).reduce((filled, [name, value]) => filled.replaceAll(`{${name}}`, () => String(value)), text)
 
 /** `LocalizationService` calls it; features ask that. */

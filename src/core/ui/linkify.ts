@@ -1,4 +1,4 @@
-export interface TextPiece {
+interface TextPiece {
   text: string
   /** Where a tap leads, for a link. */
   href?: string

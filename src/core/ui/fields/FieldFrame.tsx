@@ -12,7 +12,7 @@ export interface FieldFrameProps {
 }
 
 /** What the control inside the frame needs, so that it is read out together with its label and its message. */
-export interface Described {
+interface Described {
   id: string
   name: string | undefined
   'data-key': string | undefined

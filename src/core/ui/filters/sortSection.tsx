@@ -6,7 +6,7 @@ import { tapsAbout } from '../screens/tapsAbout'
 import styles from './FilterSection.module.css'
 import type { ListFilterSection } from './listFilter'
 
-export interface SortOption {
+interface SortOption {
   label: TextKey
   sort: NonNullable<DatabaseQuery['sort']>
 }

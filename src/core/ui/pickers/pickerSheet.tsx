@@ -13,7 +13,7 @@ import { PickerSkeleton } from './PickerSkeleton'
 import { NothingFound, SearchedList } from './SearchedList'
 import { searched } from './searched'
 
-export type ItemId = string | number
+type ItemId = string | number
 
 /** What every picker can be told; its answer is the chosen item, or null when the member took the choice back. */
 export interface PickerArguments {
