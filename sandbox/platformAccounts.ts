@@ -45,6 +45,7 @@ function enroll(store: Store, given: Enrollment) {
     address,
     permissions,
     emailConfirmed: false,
+    termAndConditionAcceptedDate: new Date().toISOString(),
     identifiers: given.identifierNo ? [{ identifierNo: given.identifierNo }] : [],
   })
   for (const { questionId, answer } of authAnswers) answersOf(store, member).set(questionId, answer)
