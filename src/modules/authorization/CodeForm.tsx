@@ -5,6 +5,7 @@ import { FormView } from '../../core/ui/fields/FormView'
 import { Field } from '../../core/ui/fields/field'
 import { FieldValidator, text } from '../../core/ui/fields/fieldValidator'
 import type { Form } from '../../core/ui/fields/form'
+import { Logo } from '../../core/ui/pictures/Logo'
 import { useViewKey } from '../../core/ui/viewKey'
 import styles from './CodeForm.module.css'
 
@@ -32,7 +33,12 @@ export function CodeForm({ texts, headline, message, form, code, recipient, onRe
   const keys = [useViewKey('subtitle'), useViewKey('message')]
   return (
     <FormView form={form} className={styles.page}>
-      {headline && <h2 data-key={keys[0]}>{t(headline)}</h2>}
+      {headline && (
+        <>
+          <Logo />
+          <h2 data-key={keys[0]}>{t(headline)}</h2>
+        </>
+      )}
       <p data-key={keys[1]}>{t(message)}</p>
       {recipient && <strong>{recipient}</strong>}
       <CodeField name="otp_field" label={t(`${texts}.title`)} field={code} onComplete={form.submit} />

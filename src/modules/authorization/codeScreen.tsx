@@ -65,17 +65,18 @@ class CodeModel extends VyrScreenModel {
 interface Edition {
   /** Where its texts are. */
   texts: 'core.otp' | 'ext.core.otp'
+  bar?: 'cancel'
   headline?: (args: OtpArguments) => TextKey
   message: (args: OtpArguments) => TextKey
 }
 
-export const codeScreen = ({ texts, headline, message }: Edition) =>
+export const codeScreen = ({ texts, bar, headline, message }: Edition) =>
   defineScreen({
     model: (args: OtpArguments, close: Close<boolean>) => new CodeModel(args, close),
     title: ({ args }) => t(args.title ?? `${texts}.title`),
     public: true,
     kind: 'form',
-    bar: 'cancel',
+    bar,
     body: ({ model }) => (
       <CodeForm
         texts={texts}

@@ -1,3 +1,3 @@
 import { codeScreen } from '../../authorization/codeScreen'
 
-export const ExtOtpScreen = codeScreen({ texts: 'ext.core.otp', message: () => 'ext.core.otp.message' })
+export const ExtOtpScreen = codeScreen({ texts: 'ext.core.otp', bar: 'cancel', message: () => 'ext.core.otp.message' })
