@@ -31,10 +31,10 @@ export function useLink(store: Store, code: unknown, username: unknown, error: s
   return useToken(store, code, error)
 }
 
-export function useToken(store: Store, code: unknown, error: string) {
+export function useToken(store: Store, code: unknown, error: string, text?: string) {
   const links = sent.get(store)
   const member = links?.get(String(code))
-  if (!links?.delete(String(code))) throw new Refusal(400, error)
+  if (!links?.delete(String(code))) throw new Refusal(400, error, text)
   return member!
 }
 

@@ -8,6 +8,7 @@ import { answersOf } from './securityQuestions.ts'
 import type { Store } from './store.ts'
 
 const wrongLogin = 'USER_INVALID_LOGIN_OR_PASSWORD'
+const stale = ['VALIDATION_ERROR', 'Dieser Link gilt nicht mehr. Lass dir einen neuen schicken.'] as const
 const tooWeak = () => invalid('Das Passwort braucht 8 Zeichen, eine Ziffer und einen Großbuchstaben.')
 
 interface Enrollment {
@@ -85,7 +86,7 @@ export const platformAccounts: Feature = ({ platform, store }) => {
   platform.post('/password-change', async ({ req, body }) => {
     const { token, newPassword } = await req.json()
     if (!passwordRule.test(newPassword)) throw tooWeak()
-    const member = useToken(store, token, 'VALIDATION_ERROR')
+    const member = useToken(store, token, ...stale)
     Object.assign(accountOf(store, member), { password: newPassword, refused: undefined })
     return body(null, 204)
   })
@@ -99,7 +100,7 @@ export const platformAccounts: Feature = ({ platform, store }) => {
   })
   platform.post('/me/email-confirmation', async ({ req, body, var: { member } }) => {
     const { token } = await req.json()
-    if (useToken(store, token, 'VALIDATION_ERROR') !== member) throw invalid('Der Link gehört zu einem anderen Konto.')
+    if (useToken(store, token, ...stale) !== member) throw invalid('Der Link gehört zu einem anderen Konto.')
     customerOf(store, member).emailConfirmed = true
     return body(null, 204)
   })
