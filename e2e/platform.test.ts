@@ -128,12 +128,10 @@ test('whoever has forgotten his password sets a new one, by his answers or by a 
   // Not on the page below.
   const fill = (label: string | RegExp, value: string) =>
     page.getByLabel(label).and(page.locator('input:not([inert] *)')).fill(value)
-  const setPassword = async (button: string, confirmation: string) => {
+  const choosePassword = async (button: string, confirmation: string) => {
     await fill(confirmation, 'Winter-Reifen-27')
     await fill(/^(Neues )?Passwort$/, 'Winter-Reifen-27')
     await tap(page, button)
-    await page.getByText('Dein neues Passwort gilt ab jetzt.').waitFor()
-    await dismiss()
   }
   await forget('Sicherheitsfragen')
   await fill('E-Mail', 'erika.mustermann@example.com')
@@ -145,12 +143,24 @@ test('whoever has forgotten his password sets a new one, by his answers or by a 
   await dismiss()
   await page.getByLabel('In welcher Stadt bist du geboren?').fill('Köln')
   await tap(page, 'Weiter')
-  await setPassword('Neues Passwort festlegen', 'Passwortbestätigung')
+  await choosePassword('Neues Passwort festlegen', 'Passwortbestätigung')
+  await page.getByText('Dein neues Passwort gilt ab jetzt.').waitFor()
+  await dismiss()
 
   await forget('E-Mail senden')
   await fill('E-Mail', 'max.mustermann@example.com')
   await tap(page, 'Passwort zurücksetzen')
   await expect.poll(() => sentTo('max.mustermann')).toContain('reset-password')
   await page.goto(linkIn(await sentTo('max.mustermann')))
-  await setPassword('Passwort festlegen', 'Passwort bestätigen')
+  // The link serves once: whoever loses the answer learns that his new password may hold already.
+  await desk('lose-next-answer')
+  await choosePassword('Passwort festlegen', 'Passwort bestätigen')
+  await page.getByText('Dein neues Passwort kann schon gelten').waitFor()
+  await dismiss()
+  await tap(page, 'Einloggen')
+  await tap(page, 'E-Mail')
+  await fill('E-Mail', 'max.mustermann@example.com')
+  await fill('Passwort', 'Winter-Reifen-27')
+  await tap(page, 'Anmelden')
+  await page.getByText('Hallo Max').waitFor()
 }, 90_000)

@@ -15,7 +15,7 @@ import type { Close } from '../../../core/ui/screens/sheet'
 import { StepsScreenModel } from '../../../core/ui/screens/stepsScreenModel'
 import { FormPage } from '../FormPage'
 import { type LoginKind, loginField, loginKinds, loginLabel } from '../loginKinds'
-import { checkAnswers, resetPasswordWithToken, securityQuestionsOf } from './forgottenPassword'
+import { checkAnswers, resetPasswordWithToken, securityQuestionsOf, setOnce } from './forgottenPassword'
 
 type Step = 'login' | 'answers' | 'set'
 const texts = 'authorization.forgot_password.security_questions'
@@ -56,7 +56,7 @@ class ForgotPasswordSecurityQuestionsScreenModel extends StepsScreenModel<Step> 
           answer: field.value,
         }))
         this.#token = await checkAnswers(login, answers)
-      } else await resetPasswordWithToken(this.#token, this.password.value)
+      } else await setOnce(() => resetPasswordWithToken(this.#token, this.password.value))
     })
     if (!done) return
     if (!this.isLast) return this.forward()

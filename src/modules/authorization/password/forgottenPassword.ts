@@ -1,6 +1,7 @@
 import { ApiClient, type Call } from '../../../core/network/apiClient'
 import { ToldException } from '../../../core/network/errors'
 import { path } from '../../../core/network/path'
+import { spend } from '../../../core/network/spend'
 import { VyrSecurityQuestionDatabaseModel } from '../../../core/reference/securityQuestions'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
@@ -31,3 +32,13 @@ export async function requestPasswordReset(login: string) {
 
 export const resetPasswordWithToken = (token: string | undefined, newPassword: string) =>
   services.get(ApiClient).request(post('/password-change', { token, newPassword, confirmPassword: newPassword }))
+
+/** A link and a token serve once: when the answer is lost, the new password may hold all the same. */
+export const setOnce = (send: () => Promise<unknown>) =>
+  spend({
+    name: 'password reset',
+    send,
+    changes: [],
+    reread: () => undefined,
+    unclear: t('customer.password_change.unclear'),
+  })

@@ -10,6 +10,7 @@ import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import type { Close } from '../../../core/ui/screens/sheet'
 import { FormPage } from '../FormPage'
 import type { ResetPasswordLinkArguments } from '../routes'
+import { setOnce } from './forgottenPassword'
 
 interface Edition {
   /** Where its texts are. */
@@ -32,7 +33,7 @@ class NewPasswordModel extends VyrScreenModel {
   constructor({ set, done }: Edition, link: ResetPasswordLinkArguments, close: Close<void>) {
     super()
     this.form = new Form(async () => {
-      if (!(await this.act(() => set(this.password.value, link)))) return
+      if (!(await this.act(() => setOnce(() => set(this.password.value, link))))) return
       close()
       await done()
     })
