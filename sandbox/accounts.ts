@@ -4,7 +4,7 @@ import { Refusal } from './backEnds.ts'
 import { mobileOf } from './customer.ts'
 import { mailLink } from './mails.ts'
 import { demandCode } from './oneTimeCode.ts'
-import { type Member, password, type Store } from './store.ts'
+import { type Member, password, type Store, sampleOf } from './store.ts'
 
 interface Refused {
   /** `password`: the check before it lets the member pass. */
@@ -48,7 +48,7 @@ interface Account {
 }
 
 export const accountOf = (store: Store, member: Member) =>
-  store.of<Account>(member, 'account', ({ firstName }) => ({ password, refused: refusals[firstName.toLowerCase()] }))
+  store.of<Account>(member, 'account', () => ({ password, refused: refusals[sampleOf(member)] }))
 
 export const passwordRule = /^(?=.*\d)(?=.*[A-Z]).{8,}$/
 
@@ -83,6 +83,6 @@ export function enter(store: Store, req: HonoRequest, given: Credentials, error 
   refuse(store, member, 'check')
   refuse(store, member, 'password')
   if (given.password !== accountOf(store, member).password) throw new Refusal(401, error)
-  if (member.firstName === 'Paul') demandCode(store, req, given, mobileOf(store, member))
+  if (sampleOf(member) === 'paul') demandCode(store, req, given, mobileOf(store, member))
   return store.openSession(member.id)
 }

@@ -2,7 +2,7 @@ import { accountOf } from './accounts.ts'
 import { empty, type Feature, invalid, type MemberContext, notFound, Refusal } from './backEnds.ts'
 import { tokenFor } from './mails.ts'
 import { demandCode } from './oneTimeCode.ts'
-import { instant, type Member, type Store, webSite } from './store.ts'
+import { instant, type Member, type Store, sampleOf, webSite } from './store.ts'
 
 const midnight = (fromNow: number) => instant(fromNow, '23:59:59')
 const since = (fromNow: number) => instant(fromNow, '09:21:07')
@@ -98,7 +98,7 @@ const cases: Record<string, (record: CustomerRecord) => object> = {
 
 const make = (member: Member): CustomerRecord => {
   const record = ordinary(member)
-  return { ...record, ...cases[member.firstName.toLowerCase()]?.(record) }
+  return { ...record, ...cases[sampleOf(member)]?.(record) }
 }
 
 export const customerOf = (store: Store, member: Member) => store.of(member, 'customer', make)
@@ -137,7 +137,7 @@ export const customer: Feature = ({ platform, gateway, store }) => {
     const { email, mobile } = changes.address ?? {}
     if (email && store.members.some(({ id, login }) => login === email && id !== member.id))
       throw new Refusal(409, 'CUSTOMER_EMAIL_IS_NOT_UNIQUE', 'Diese Adresse gehört schon zu einem Konto.')
-    if (member.login.startsWith('paul')) demandCode(store, req, changes, mobile ?? mobileOf(store, member))
+    if (sampleOf(member) === 'paul') demandCode(store, req, changes, mobile ?? mobileOf(store, member))
     change(record, changes)
     if (email) {
       // He can log in with it at once, beside the old one; the link in the mail confirms it.

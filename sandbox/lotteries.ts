@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import { type Feature, invalid, type MemberContext, notFound } from './backEnds.ts'
 import { couponsOf } from './coupons.ts'
 import { customerOf } from './customer.ts'
-import { balanceOf } from './points.ts'
+import { balanceOf, movePoints } from './points.ts'
 import { hasEverything, hasNothing, instant, type Member } from './store.ts'
 
 interface Prize {
@@ -188,7 +188,7 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
     const prize = { ...first, quantity: 1, ...(isPoints && { name: String(first.quantity) }) }
     entry.won.push(prize)
     entry.wonDate = new Date().toISOString()
-    if (isPoints) balanceOf(store, member).POINTS += first.quantity
+    if (isPoints) movePoints(store, member, first.quantity, { type: 'PI', typeName: 'Gewinn' })
     return { winner: true, wonPrize: prizeOf(prize) }
   }
   const checkOpen = (lottery: Lottery, member: Member) => {
@@ -215,9 +215,9 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
     const { member } = context.var
     const lottery = find(context)
     checkOpen(lottery, member)
-    const balance = balanceOf(store, member)
-    if (!lottery.game || balance.POINTS < (lottery.price ?? 0)) throw invalid('Dafür hast du nicht genug Punkte.')
-    balance.POINTS -= lottery.price ?? 0
+    const { game, price = 0 } = lottery
+    if (!game || balanceOf(store, member).POINTS < price) throw invalid('Dafür hast du nicht genug Punkte.')
+    if (price) movePoints(store, member, -price, { type: 'PI', typeName: 'Los' })
     return context.json(enter(lottery, member))
   }
 

@@ -112,7 +112,6 @@ const bookingOf = ({ transactionId, totalPoints }: Order, points = -totalPoints)
   type: 'BR',
   typeName: 'Prämie',
   points,
-  pointsBalances: [{ pointType: 'POINTS', pointTypeName: 'Punkte', points, mainBalance: true }],
 })
 
 /** What members have ordered for their points. */

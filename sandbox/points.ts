@@ -4,7 +4,7 @@ import { customerOf } from './customer.ts'
 import { exampleOf } from './examples.ts'
 import { partnerPage } from './partnerPage.ts'
 import { expectPayment } from './payments.ts'
-import { hasEverything, instant, type Member, type Store } from './store.ts'
+import { hasEverything, instant, type Member, type Store, sampleOf } from './store.ts'
 import { book } from './transactions.ts'
 
 interface Balance {
@@ -19,12 +19,23 @@ const endOf = (fromNow: number) => instant(fromNow, '23:59:59')
 const begin = (member: Member): Balance =>
   hasEverything(member)
     ? { POINTS: 2230, BONUS: 250, waiting: 35 }
-    : member.login.startsWith('max')
+    : sampleOf(member) === 'max'
       ? { POINTS: 1140, BONUS: 0, waiting: 0 }
       : { POINTS: 0, BONUS: 0, waiting: 0 }
 
 /** What a member has to spend. Whoever earns or spends changes it here. */
 export const balanceOf = (store: Store, member: Member) => store.of(member, 'balance', begin)
+
+/** They come or go, and the history says why. */
+export function movePoints(
+  store: Store,
+  member: Member,
+  points: number,
+  why: { type: string; typeName: string; transactionId?: number },
+) {
+  balanceOf(store, member).POINTS += points
+  book(store, member, { ...why, points })
+}
 
 const household = new Set([100234, 100240])
 const tiers = [
@@ -158,10 +169,8 @@ export const points: Feature = ({ platform, gateway, partners, store }) => {
     const complete = (transactionId: number) => {
       const bought = type === 'PF' ? sum('moved') : 0
       const points = bought - sum('points')
-      balance.POINTS += points
-      if (recipient) balanceOf(store, recipient).POINTS += sum('moved')
-      const pointsBalances = [{ pointType: 'POINTS', pointTypeName: pointTypes.POINTS, points, mainBalance: true }]
-      book(store, member, { transactionId, type, typeName, points, pointsBalances })
+      movePoints(store, member, points, { transactionId, type, typeName })
+      if (recipient) movePoints(store, recipient, sum('moved'), { type, typeName: 'Punkte erhalten' })
     }
     // With money due it counts once that is paid.
     if (transactionId && moneyAmount)

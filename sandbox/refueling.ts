@@ -120,10 +120,9 @@ async function settle(store: Store, refuelling: Refuelling, products: readonly R
   const points = Math.floor(finalAmount / 100)
   balanceOf(store, member!).POINTS += points - (inquiry?.points ?? 0)
   const loyaltyTransactionId = 5_540_000 + mobileTransactionId
-  const pointsBalances = [{ pointType: 'POINTS', pointTypeName: 'Punkte', points, mainBalance: true }]
   const names = { type: 'ER', typeName: 'Einkauf', location, locationName: station(String(location))?.name }
   const value = { totalValue: finalAmount / 100, discountValue: moneyDiscount / 100, currencyCode: currency }
-  book(store, member!, { transactionId: loyaltyTransactionId, ...names, points, pointsBalances, ...value })
+  book(store, member!, { transactionId: loyaltyTransactionId, ...names, points, ...value })
   const bought = { quantity: litres, productCode: 'E10', products, loyaltyTransactionId }
   end(store, refuelling, 'FINISHED', { finalAmount, moneyDiscount, ...bought })
 }

@@ -32,12 +32,34 @@ test('a refresh token serves once', async () => {
   expect((await post('/ws/rest/iamKey/refresh-token', { refresh_token })).status).toBe(401)
 })
 
+test('whoever registers can log in, also under the name of one who is refused', async () => {
+  const newcomer = { firstName: 'Ole', lastName: 'Neu', password, address: { email: 'ole.neu@example.com' } }
+  const send = (path: string, body: BodyInit) => app.request(`/b2c${path}`, { method: 'POST', headers: program, body })
+  expect((await send('/enrollment', JSON.stringify(newcomer))).status).toBe(204)
+  const login = new URLSearchParams({ username: 'ole.neu@example.com', password })
+  expect((await send('/login', login)).status).toBe(200)
+})
+
 test('who has just registered has no cards and no history of others', async () => {
   const { app, store } = createSandbox()
   const member = store.addMember({ login: 'erika.neu@example.com', firstName: 'Erika', lastName: 'Neu' })
   const headers = { ...program, Authorization: `Bearer ${store.openSession(member.id).access_token}` }
   for (const path of ['payment-service/payment-methods', 'transactions', 'orders'])
     expect(await (await app.request(`/b2c/me/${path}`, { headers })).json(), path).toEqual([])
+})
+
+test('points that one member sends another are in the histories of both', async () => {
+  const { app, store } = createSandbox()
+  const call = async (member: number, path: string, body?: object) => {
+    const headers = { ...program, Authorization: `Bearer ${store.openSession(member).access_token}` }
+    const answer = await app.request(path, { headers, ...(body && { method: 'POST', body: JSON.stringify(body) }) })
+    return answer.json()
+  }
+  const packages = [{ code: 'PLAN_SEND', quantity: 1 }]
+  await call(100234, '/b2c/me/transfers', { packages, targetIdentifierNo: '7046000012100240' })
+  const latest = async (member: number) => (await call(member, '/b2c/me/transactions'))[0]
+  expect(await latest(100234)).toMatchObject({ type: 'PT', points: -100 })
+  expect(await latest(100240)).toMatchObject({ type: 'PT', points: 100 })
 })
 
 test('what is sent to a member lies on the desk', async () => {

@@ -35,14 +35,15 @@ const members = [
   member(100244, 'nina.wolf', 'Nina', 'Wolf', 'has no card'),
   member(100245, 'kai.berger', 'Kai', 'Berger', 'signs up with Google, and is new'),
 ]
-const [erika, lena] = members
-const kai = members.at(-1)
+const samples = new Map(members.map(({ id, firstName }) => [id, firstName.toLowerCase()]))
+/** Which of these it is, such as "erika". Who has registered since is none of them, whatever he is called. */
+export const sampleOf = ({ id }: Member) => samples.get(id) ?? ''
 /** The others have something of most things. */
-export const hasEverything = ({ id }: Member) => id === erika!.id
+export const hasEverything = (member: Member) => sampleOf(member) === 'erika'
 /** Not even what the programme gives to all: every list is empty. */
-export const hasNothing = ({ id }: Member) => id === lena!.id
+export const hasNothing = (member: Member) => sampleOf(member) === 'lena'
 /** Has bought and chosen nothing yet, as all who register. */
-export const isNew = (member: Member) => hasNothing(member) || member.id >= kai!.id
+export const isNew = (member: Member) => ['lena', 'kai', ''].includes(sampleOf(member))
 
 interface Sent {
   time: string
@@ -97,7 +98,7 @@ export class Store {
   /** The latest first. */
   readonly ledger: Charge[] = []
 
-  #latestId = kai!.id
+  #latestId = members.at(-1)!.id
   readonly #access = new Map<string, number>()
   readonly #refresh = new Map<string, number>()
   readonly #records = new Map<string, unknown>()

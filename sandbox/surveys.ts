@@ -1,5 +1,5 @@
 import { type Feature, invalid, notFound } from './backEnds.ts'
-import { balanceOf } from './points.ts'
+import { movePoints } from './points.ts'
 import { hasEverything, hasNothing, instant, type Member } from './store.ts'
 
 interface Choice {
@@ -188,7 +188,7 @@ export const surveys: Feature = ({ platform, gateway, store }) => {
           throw invalid(`Diese Antwort fehlt oder passt nicht: ${question.question}`)
       }
       filled.push({ survey: { code }, fillingDate: new Date().toISOString(), answers })
-      balanceOf(store, member).POINTS += survey.reward ?? 0
+      if (survey.reward) movePoints(store, member, survey.reward, { type: 'PI', typeName: 'Umfrage' })
       return body(null, 204)
     })
   }

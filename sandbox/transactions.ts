@@ -128,11 +128,23 @@ function begin(member: Member): History {
 
 const historyOf = (store: Store, member: Member) => store.of(member, 'transactions', begin)
 
+let number = 5_535_000
 /** What a member has just done shows in the history. */
-export function book(store: Store, member: Member, booking: Omit<Booking, 'date'>) {
+export function book(
+  store: Store,
+  member: Member,
+  booking: { type: string; typeName: string; points: number; [detail: string]: unknown },
+) {
   const history = historyOf(store, member)
-  const done = { customerId: member.id, date: new Date().toISOString(), status: 'B', statusName: 'Gebucht' }
-  history.booked = [{ ...done, ...(booking as Booking) }, ...history.booked]
+  const done = {
+    transactionId: number++,
+    customerId: member.id,
+    date: new Date().toISOString(),
+    status: 'B',
+    statusName: 'Gebucht',
+    pointsBalances: balances(booking.points),
+  }
+  history.booked = [{ ...done, ...booking }, ...history.booked]
 }
 
 /** Once it has ended it is part of the history. */
