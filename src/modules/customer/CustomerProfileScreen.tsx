@@ -311,6 +311,7 @@ const Profile = ({ model }: Props) => (
 export const CustomerProfileScreen = defineScreen({
   model: (args: Arguments) => new CustomerProfileScreenModel(args),
   title: ({ customer }) => formatFullName(customer),
+  guest: { title: 'customer.more_menu.profile' },
   loading: () => <FactsSkeleton cards={[1, 6, 3, 2, 4]} />,
   body: Profile,
 })

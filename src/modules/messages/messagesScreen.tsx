@@ -103,7 +103,11 @@ export const messagesScreen = (edition: Edition) =>
     title: ({ messages }) =>
       messages ? t(`${edition.texts}.list.title_count`, { count: messages.length }) : t(`${edition.texts}.list.title`),
     titleAtOnce: true,
-    guest: { text: `${edition.texts}.list.guest`, picture: 'messages/empty_large' },
+    guest: {
+      title: `${edition.texts}.list.title`,
+      text: `${edition.texts}.list.guest`,
+      picture: 'messages/empty_large',
+    },
     empty: ({ messages }) =>
       !messages?.length && { text: `${edition.texts}.list.empty`, picture: 'messages/empty_large' },
     actions: () => edition.search && <SearchButton source={edition.search} />,

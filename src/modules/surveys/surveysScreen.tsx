@@ -50,7 +50,7 @@ export const surveysScreen = (edition: Edition) => {
       surveys ? t(`${texts}.list.title_count`, { count: surveys.length }) : t(`${texts}.list.title`),
     titleAtOnce: true,
     kind: 'list',
-    guest: { text: `${texts}.list.guest`, picture: 'surveys/empty_large' },
+    guest: { title: `${texts}.list.title`, text: `${texts}.list.guest`, picture: 'surveys/empty_large' },
     actions: ({ model }) => (
       <>
         {search && <SearchButton source={search} />}

@@ -67,7 +67,8 @@ const waiting = 'img:not([src]) { background: var(--bone); clip-path: inset(1px)
 
 function show({ html, css }: LastScreen) {
   place = document.createElement('div')
-  place.style.cssText = 'position: absolute; inset: 0; background: var(--surface)'
+  place.style.cssText =
+    'position: absolute; inset: 0; max-width: var(--widest); margin-inline: auto; background: var(--surface)'
   // Apart from the app: nothing on the page finds two of anything.
   view = place.attachShadow({ mode: 'closed' })
   view.innerHTML = html
