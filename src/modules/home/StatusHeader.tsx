@@ -30,7 +30,7 @@ const watchStatus = () =>
     customer: sideValue(customers().watchCustomer(), null),
     avatar: sideValue(customers().watchAvatar(), null),
     tiers: sideValue(customers().watchTier(), null),
-    balance: sideValue(services.get(PointsRepository).watchBalance(), null),
+    balance: sideValue(services.get(PointsRepository).watchBalance(), undefined),
   })
 
 /** Never fails: what can't be had stays as it is. */
@@ -74,7 +74,7 @@ export function StatusHeader({ place }: { place: 'home' | 'more' }) {
       <MemoryImage base64={avatar?.avatar ?? null} placeholder={<Picture name="customer/avatar" />} />
     </span>
   )
-  const amount = balance ? formatPointsNumber(balance.totalPointsBalance) : ''
+  const amount = balance === undefined ? '-' : formatPointsNumber(balance?.totalPointsBalance)
   const compact = (
     <>
       {picture}
