@@ -1,3 +1,4 @@
+import { of } from 'rxjs'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ApiClient } from '../../core/network/apiClient'
 import { ApiException, NoConnectionException } from '../../core/network/errors'
@@ -15,7 +16,8 @@ beforeEach(() => {
   services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
   services.lazy(CustomerService, () => ({ rereadCustomer: reread }) as unknown as CustomerService)
   services.lazy(PointsRepository, () => ({ rereadBalance: reread }) as unknown as PointsRepository)
-  services.lazy(IdentifiersRepository, () => ({ rereadIdentifiers: reread }) as unknown as IdentifiersRepository)
+  const cards = { rereadIdentifiers: reread, watchIdentifiers: () => of([{ identifierNo: '7' }]) }
+  services.lazy(IdentifiersRepository, () => cards as unknown as IdentifiersRepository)
 })
 
 test.each([
@@ -28,11 +30,22 @@ test.each([
   expect(reread).toHaveBeenCalledTimes(3)
 })
 
+const refusal = new ApiException('VALIDATION_ERROR', null, { details: { status: 400 } })
+const lost = new NoConnectionException('No answer')
+
 test.each<[string, Error, rereads: number]>([
-  ['refused changes nothing', new ApiException('VALIDATION_ERROR', null, { details: { status: 400 } }), 0],
-  ['sent without an answer may be there: the profile tells', new NoConnectionException('No answer'), 3],
+  ['refused changes nothing', refusal, 0],
+  ['sent without an answer may be there: the profile tells', lost, 4],
 ])('a card %s', async (_, failure, rereads) => {
   request.mockRejectedValueOnce(failure)
   await expect(new IdentifiersApi().addCard('12')).rejects.toBe(failure)
   expect(reread).toHaveBeenCalledTimes(rereads)
+})
+
+test.each([
+  ['whose answer was lost', lost],
+  ['sent a second time', refusal],
+])('a card %s that is among the member’s own has been added', async (_, failure) => {
+  request.mockRejectedValueOnce(failure)
+  await new IdentifiersApi().addCard('7')
 })

@@ -1,6 +1,9 @@
+import { firstValueFrom } from 'rxjs'
 import { ApiClient } from '../../core/network/apiClient'
+import { look } from '../../core/network/change'
 import { isRefusal } from '../../core/network/errors'
 import { services } from '../../core/services'
+import { sideValue } from '../../core/sideValue'
 import { CustomerService } from '../customer/customerService'
 import { PointsRepository } from '../points/pointsRepository'
 import { IdentifiersRepository } from './identifiersRepository'
@@ -24,12 +27,20 @@ export class IdentifiersApi {
   }
 
   protected async addIdentifier(identifierNo: string, identifierSecretNo?: string) {
-    await services.get(ApiClient).request({
-      client: 'platform',
-      method: 'POST',
-      path: '/me/identifier-requests',
-      body: { identifierNo, ...(identifierSecretNo && { identifierSecretNo }) },
-      member: true,
-    })
+    try {
+      await services.get(ApiClient).request({
+        client: 'platform',
+        method: 'POST',
+        path: '/me/identifier-requests',
+        body: { identifierNo, ...(identifierSecretNo && { identifierSecretNo }) },
+        member: true,
+      })
+    } catch (error) {
+      // One whose answer was lost is his already, and a second try would be refused.
+      const cards = services.get(IdentifiersRepository)
+      if (!isRefusal(error)) await look(cards.rereadIdentifiers())
+      const own = await firstValueFrom(sideValue(cards.watchIdentifiers(), []))
+      if (!own.some((card) => card.identifierNo === identifierNo)) throw error
+    }
   }
 }
