@@ -138,6 +138,12 @@ const cases: Record<string, Case> = {
     told: 'Authentifizierungsfehler',
     charges: 0,
   },
+  'the card has expired, and says so before he pays': {
+    card: '•••• 4444',
+    before: (page) => page.getByText('Deine Karte ist abgelaufen').waitFor(),
+    told: 'Zahlungsfehler',
+    charges: 0,
+  },
   'the card is refused, twice, and he takes another': {
     card: '•••• 0002',
     async after(page) {
