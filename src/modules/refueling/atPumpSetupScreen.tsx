@@ -5,6 +5,7 @@ import { FormView } from '../../core/ui/fields/FormView'
 import { SubmitButton } from '../../core/ui/fields/SubmitButton'
 import { TextField } from '../../core/ui/fields/TextField'
 import { ProgressBar } from '../../core/ui/ProgressBar'
+import { PageSheet } from '../../core/ui/screens/PageSheet'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { ViewKey } from '../../core/ui/viewKey'
 import { PaymentMethodButton } from '../payments/PaymentMethodButton'
@@ -61,15 +62,19 @@ const RefuelingPumpAndAmountStepView = <M extends AtPumpSetupModel>({
   edition: { carousel, amount: Amount },
 }: Props<M>) => (
   <FormView form={model.form} className={styles.step}>
-    <div className={styles.pumps}>
-      <StationPlace station={model.station} />
-      <PumpCarousel field={model.pump} pumps={model.pumps} {...carousel} />
-    </div>
-    <ViewKey value="refueling_at_pump_setup_pump_step">
-      <div className={styles.amount} data-key="refueling_amount_scroll_key">
+    <PageSheet
+      className={styles.amount}
+      above={
+        <div className={styles.pumps}>
+          <StationPlace station={model.station} />
+          <PumpCarousel field={model.pump} pumps={model.pumps} {...carousel} />
+        </div>
+      }
+    >
+      <ViewKey value="refueling_at_pump_setup_pump_step">
         <Amount model={model} />
-      </div>
-    </ViewKey>
+      </ViewKey>
+    </PageSheet>
   </FormView>
 )
 

@@ -9,6 +9,7 @@ import { Picture, type PictureName } from '../pictures/Picture'
 import { Ring } from '../Spinner'
 import { useViewKey } from '../viewKey'
 import { FadeSwitch } from './FadeSwitch'
+import { PageSheet } from './PageSheet'
 import { defineScreen, type ScreenDefinition } from './screen'
 import type { VyrScreenModel } from './screenModel'
 import styles from './statusScreen.module.css'
@@ -66,53 +67,62 @@ export const statusScreen = <M extends VyrScreenModel, A = void, R = void>({
     body: ({ model }) => {
       const status = statusOf(model)
       if (!status) return null
-      const { picture } = status
+      const { picture, notice } = status
       return (
-        <div className={styles.stage}>
-          <FadeSwitch className={styles.body} step={typeof picture === 'string' ? picture : picture.animation}>
-            <StatusPicture {...status} />
-          </FadeSwitch>
-        </div>
+        <PageSheet
+          className={styles.texts}
+          above={
+            <div className={styles.stage}>
+              {notice && (
+                <p role="status" className={`${styles.notice} ${styles[notice.look]}`} data-hidden={notice.isHidden}>
+                  <Icon name="core/information_icon" />
+                  {t(notice.text)}
+                </p>
+              )}
+              <FadeSwitch fills step={typeof picture === 'string' ? picture : picture.animation}>
+                <StatusPicture {...status} />
+              </FadeSwitch>
+            </div>
+          }
+        >
+          <StatusTexts status={status} model={model} />
+        </PageSheet>
       )
     },
-    panel: ({ model }) => {
-      const status = statusOf(model)
-      return status ? <StatusTexts status={status} model={model} /> : null
-    },
+    panel: ({ model }) =>
+      (statusOf(model)?.buttons ?? [])
+        .filter(({ isOffered }) => isOffered?.(model) ?? true)
+        .map(({ name, label, onClick }, at) => (
+          <Button key={name} name={name} look={at ? 'outlined' : 'filled'} onClick={() => onClick(model)}>
+            {t(label)}
+          </Button>
+        )),
   })
 }
 
 const waits = () => undefined
 
-const StatusPicture = ({ picture, keys, notice }: Pick<Status<never>, 'picture' | 'keys' | 'notice'>) => (
-  <>
-    {notice && (
-      <p role="status" className={`${styles.notice} ${styles[notice.look]}`} data-hidden={notice.isHidden}>
-        <Icon name="core/information_icon" />
-        {t(notice.text)}
-      </p>
+const StatusPicture = ({ picture, keys }: Pick<Status<never>, 'picture' | 'keys'>) => (
+  <div className={styles.picture} data-key={useViewKey(keys?.picture ?? 'image')}>
+    {typeof picture === 'string' ? (
+      <Picture name={picture} size={280} />
+    ) : (
+      <Animation
+        name={picture.animation}
+        size={picture.size ?? 160}
+        loop={picture.plays === 'on'}
+        onLoaded={picture.plays === 'never' ? waits : undefined}
+      />
     )}
-    <div className={styles.picture} data-key={useViewKey(keys?.picture ?? 'image')}>
-      {typeof picture === 'string' ? (
-        <Picture name={picture} size={280} />
-      ) : (
-        <Animation
-          name={picture.animation}
-          size={picture.size ?? 160}
-          loop={picture.plays === 'on'}
-          onLoaded={picture.plays === 'never' ? waits : undefined}
-        />
-      )}
-    </div>
-  </>
+  </div>
 )
 
 function StatusTexts<M>({ status, model }: { status: Status<M>; model: M }) {
   const say = (said: Said<M> | undefined) => (typeof said === 'function' ? said(model) : said && t(said))
-  const { title, message, rows, progress, buttons = [], keys } = status
+  const { title, message, rows, progress, keys } = status
   const turning = useViewKey(keys?.progress ?? 'progress')
   return (
-    <div className={styles.texts}>
+    <>
       <div role="status">
         <h1>{say(title)}</h1>
         {message && <p>{say(message)}</p>}
@@ -133,13 +143,6 @@ function StatusTexts<M>({ status, model }: { status: Status<M>; model: M }) {
           {progress !== true && t(progress)}
         </p>
       )}
-      {buttons
-        .filter(({ isOffered }) => isOffered?.(model) ?? true)
-        .map(({ name, label, onClick }, at) => (
-          <Button key={name} name={name} look={at ? 'outlined' : 'filled'} onClick={() => onClick(model)}>
-            {t(label)}
-          </Button>
-        ))}
-    </div>
+    </>
   )
 }
