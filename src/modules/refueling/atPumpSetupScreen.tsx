@@ -63,6 +63,7 @@ const RefuelingPumpAndAmountStepView = <M extends AtPumpSetupModel>({
 }: Props<M>) => (
   <FormView form={model.form} className={styles.step}>
     <PageSheet
+      data-key="refueling_amount_scroll_key"
       className={styles.amount}
       above={
         <div className={styles.pumps}>

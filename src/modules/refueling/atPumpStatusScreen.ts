@@ -55,7 +55,12 @@ function rowsOf({ texts, looks, failures, pumpUnavailable, finished }: Edition):
     ...looks[name],
   })
   const buttons = (words: Words): readonly StatusButton<AtPumpStatusModel>[] => [
-    { name: 'close_button', label: `${texts}.${words}.close`, onClick: (model) => model.goHome() },
+    {
+      name: 'close_button',
+      view: 'close_action_button',
+      label: `${texts}.${words}.close`,
+      onClick: (model) => model.goHome(),
+    },
     {
       name: 'details_button',
       label: `${texts}.${words}.details`,

@@ -38,6 +38,8 @@ export interface Status<M> {
 export interface StatusButton<M> {
   /** Under this name analytics count its taps. */
   name: string
+  /** Its key, where another control of the page has that name. */
+  view?: string
   label: TextKey
   onClick: (model: M) => unknown
   /** Without it, always. */
@@ -92,8 +94,8 @@ export const statusScreen = <M extends VyrScreenModel, A = void, R = void>({
     panel: ({ model }) =>
       (statusOf(model)?.buttons ?? [])
         .filter(({ isOffered }) => isOffered?.(model) ?? true)
-        .map(({ name, label, onClick }, at) => (
-          <Button key={name} name={name} look={at ? 'outlined' : 'filled'} onClick={() => onClick(model)}>
+        .map(({ name, view, label, onClick }, at) => (
+          <Button key={name} name={name} view={view} look={at ? 'outlined' : 'filled'} onClick={() => onClick(model)}>
             {t(label)}
           </Button>
         )),
