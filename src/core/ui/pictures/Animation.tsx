@@ -38,7 +38,7 @@ export function Animation({ name, size, loop = false, onLoaded }: Props) {
   useEffect(() => {
     let film: AnimationItem | undefined
     let gone = false
-    load(name).then(({ player, animationData }) => {
+    const play = ({ player, animationData }: Awaited<ReturnType<typeof load>>) => {
       if (gone || !place.current) return
       const driven = loaded.current
       const still = matchMedia('(prefers-reduced-motion: reduce)').matches
@@ -51,7 +51,9 @@ export function Animation({ name, size, loop = false, onLoaded }: Props) {
       })
       if (driven) driven(film)
       else if (still) film.goToAndStop(film.totalFrames - 1, true)
-    })
+    }
+    // Without a network its place stays empty: the words beside it say what happens.
+    load(name).then(play, () => undefined)
     return () => {
       gone = true
       film?.destroy()
