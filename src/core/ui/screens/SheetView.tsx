@@ -1,10 +1,11 @@
-import { useId, useLayoutEffect, useRef, useState } from 'react'
+import { type ReactNode, useId, useLayoutEffect, useRef, useState } from 'react'
 import type { AnalyticsItem } from '../../analytics'
 import { logger } from '../../device/logger'
 import type { Sheet } from '../../navigation/route'
-import { t } from '../../translations/texts'
+import { type TextKey, t } from '../../translations/texts'
 import { CloseButton } from '../CloseButton'
 import { FormView } from '../fields/FormView'
+import type { Form } from '../fields/form'
 import { Picture } from '../pictures/Picture'
 import { Spinner } from '../Spinner'
 import { TapArea } from '../TapArea'
@@ -18,7 +19,7 @@ import { PullToRefresh } from './PullToRefresh'
 import { useFeedback, usePrivacyScreen } from './phoneHooks'
 import styles from './SheetView.module.css'
 import type { VyrScreenModel } from './screenModel'
-import type { Close, SheetDefinition } from './sheet'
+import type { Close, Done, SheetDefinition } from './sheet'
 import { useActing } from './useActing'
 import { useActionError } from './useActionError'
 import { useModel } from './useModel'
@@ -89,7 +90,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
   const draggable = kind.draggable && !model?.canRefresh
   usePullDown(panel, draggable ? leave : undefined)
 
-  const heading = useId()
+  const headingId = useId()
   const text = title?.(args as never, model)
   // Without a title the first words that it has to say name it.
   useLayoutEffect(() => {
@@ -99,26 +100,19 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
   })
   const form = formOf?.(model)
   useChanges(form)
-  const ready: ReturnType<NonNullable<typeof done>> | undefined = form
-    ? // What hasn't come can't be sent.
-      model?.busy || model?.error
-      ? undefined
-      : { enabled: true, incomplete: !form.valid(), run: form.submit, label: sheet.doneLabel && t(sheet.doneLabel) }
-    : done?.(model, close)
-  const clearing = clear?.(model, args as never, close)
-  const isForm = !!form || !!ready || !!clear
+  const hasCome = !model?.busy && !model?.error
+  const isForm = !!form || !!done || !!clear
   const hasBar = isForm || closable
   const state = model?.busy ? '_loading' : model?.error ? '_error' : ''
+  const heading = text && <h2 id={headingId}>{text}</h2>
   // What has no model can't be tried again.
   const fail = (error: unknown) => {
     log.severe('View error', error)
     close()
   }
-  const part = (View: typeof Body) => (
-    <Guard model={model ?? { fail }}>
-      <View model={model} args={args as never} close={close} />
-    </Guard>
-  )
+  const guarded = (view: ReactNode) => <Guard model={model ?? { fail }}>{view}</Guard>
+  const given = { model, args: args as never, close }
+  const body = guarded(<Body {...given} />)
   return (
     <ViewKey value={kind.key}>
       <div
@@ -133,7 +127,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
           role="dialog"
           data-key={kind.dialog ? 'dialog_view' : undefined}
           aria-modal="true"
-          aria-labelledby={text ? heading : undefined}
+          aria-labelledby={text ? headingId : undefined}
           tabIndex={-1}
           className={`${styles.panel} ${centred ? styles.centred : ''}`}
           onKeyDown={({ key }) => key === 'Escape' && leave()}
@@ -142,8 +136,8 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
             {draggable && <div className={styles.handle} />}
             {closable && (
               <header className={styles.closable}>
-                {Action && !model?.busy && !model?.error && <Action model={model} />}
-                {text && <h2 id={heading}>{text}</h2>}
+                {Action && hasCome && guarded(<Action model={model} />)}
+                {heading}
                 <CloseButton
                   round
                   close={leave}
@@ -153,37 +147,21 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
             )}
             {isForm && (
               <ViewKey value={sheet.keyedBar ? `${kind.key}_app_bar${state}` : kind.key}>
-                <header className={styles.form}>
-                  <TapArea name="cancel_button" onClick={cancel}>
-                    {t('core.common.cancel')}
-                  </TapArea>
-                  {text && <h2 id={heading}>{text}</h2>}
-                  <div>
-                    {clearing && (
-                      <TapArea name="clear_button" onClick={clearing}>
-                        {t('core.common.clear')}
-                      </TapArea>
-                    )}
-                    {ready && (
-                      <TapArea
-                        name={sheet.doneName ?? 'done_button'}
-                        view={sheet.doneView}
-                        disabled={!ready.enabled}
-                        data-incomplete={ready.incomplete || undefined}
-                        onClick={ready.run}
-                      >
-                        {ready.label ?? t('core.common.done')}
-                      </TapArea>
-                    )}
-                  </div>
-                </header>
+                <FormBar
+                  sheet={sheet}
+                  heading={heading}
+                  cancel={cancel}
+                  clear={clear?.(model, args as never, close)}
+                  // What hasn't come can't be sent.
+                  done={form ? hasCome && sending(form, sheet.doneLabel) : done?.(model, close)}
+                />
               </ViewKey>
             )}
             <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
               <div className={hasBar ? styles.below : styles.content}>
                 {picture && <Picture name={picture} data-key={`${kind.key}_image`} />}
                 {text && !hasBar && (
-                  <h2 id={heading} data-key={`${kind.key}_title`}>
+                  <h2 id={headingId} data-key={`${kind.key}_title`}>
                     {text}
                   </h2>
                 )}
@@ -194,14 +172,14 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
                 ) : model?.error ? (
                   <LoadFailed model={model} of={kind} />
                 ) : (
-                  (form && <FormView form={form}>{part(Body)}</FormView>) || part(Body)
+                  (form && <FormView form={form}>{body}</FormView>) || body
                 )}
               </div>
             </PullToRefresh>
-            {(Panel || model?.isOutdated) && !model?.busy && !model?.error && (
+            {(Panel || model?.isOutdated) && hasCome && (
               <BottomPanel>
                 {model?.isOutdated && <OutdatedNotice />}
-                {Panel && part(Panel)}
+                {Panel && guarded(<Panel {...given} />)}
               </BottomPanel>
             )}
           </div>
@@ -211,3 +189,46 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
     </ViewKey>
   )
 }
+
+const sending = (form: Form, label: TextKey | undefined): Done => ({
+  enabled: true,
+  incomplete: !form.valid(),
+  run: form.submit,
+  label: label && t(label),
+})
+
+interface FormBarProps {
+  sheet: Pick<Props['sheet'], 'doneName' | 'doneView'>
+  heading: ReactNode
+  cancel: () => void
+  clear: (() => void) | undefined
+  done: Done | false | undefined
+}
+
+/** The title of a form or a choice between "Cancel" and "Done", and "Clear" where the choice can be taken back. */
+const FormBar = ({ sheet, heading, cancel, clear, done }: FormBarProps) => (
+  <header className={styles.form}>
+    <TapArea name="cancel_button" onClick={cancel}>
+      {t('core.common.cancel')}
+    </TapArea>
+    {heading}
+    <div>
+      {clear && (
+        <TapArea name="clear_button" onClick={clear}>
+          {t('core.common.clear')}
+        </TapArea>
+      )}
+      {done && (
+        <TapArea
+          name={sheet.doneName ?? 'done_button'}
+          view={sheet.doneView}
+          disabled={!done.enabled}
+          data-incomplete={done.incomplete || undefined}
+          onClick={done.run}
+        >
+          {done.label ?? t('core.common.done')}
+        </TapArea>
+      )}
+    </div>
+  </header>
+)

@@ -9,7 +9,7 @@ import type { VyrScreenModel } from './screenModel'
 /** Closes the page or sheet that it was given to, once, with the answer. */
 export type Close<R> = (answer?: R) => void
 
-interface Done {
+export interface Done {
   label?: string
   enabled: boolean
   /** Something is missing: it looks so, and a tap shows what. */
