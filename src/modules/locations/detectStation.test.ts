@@ -81,6 +81,22 @@ test('of the positions that come during a search only the newest is searched nex
   expect(fetchAround.mock.calls.map(([{ latitude }]) => latitude)).toEqual([at(1000).latitude, at(4000).latitude])
 })
 
+test.each([
+  [12, porz],
+  [60, 'unknown'],
+])('a search that takes %i seconds has the time for it, or not', async (takes, answer) => {
+  fetchAround.mockImplementation(
+    () => new Promise((resolve) => setTimeout(() => resolve({ stations: [porz], isTruncated: false }), takes * 1000)),
+  )
+  detect()
+  await seconds(0)
+  fixes.next(at(0))
+  await seconds(11)
+  expect(answers).toEqual([])
+  await seconds(10)
+  expect(answers).toEqual([answer, 'end'])
+})
+
 test('without a network the member hears of that, unless a search has come through', async () => {
   fetchAround.mockRejectedValue(new Error('No network'))
   detect()

@@ -7,6 +7,7 @@ import {
   map,
   merge,
   Observable,
+  race,
   Subject,
   switchMap,
   take,
@@ -42,8 +43,9 @@ function search([seconds, accuracy, age, radius]: readonly number[]) {
     let first: number | undefined
     let failure: unknown
     const free = new Subject<void>()
+    let running: Promise<Location | undefined> | undefined
 
-    const nearest = async (fix: Fix) => {
+    const lookAround = async (fix: Fix) => {
       // He has hardly moved since.
       if (searched && Date.now() - searched.time < 3000 && distanceBetween(searched.at, fix) < 50) return undefined
       try {
@@ -70,11 +72,18 @@ function search([seconds, accuracy, age, radius]: readonly number[]) {
         }),
         // While one search runs, only the newest position waits for the next.
         throttle(() => free, { leading: true, trailing: true }),
-        concatMap((fix) => from(nearest(fix)).pipe(finalize(() => free.next()))),
+        concatMap((fix) => {
+          running = lookAround(fix)
+          return from(running).pipe(finalize(() => free.next()))
+        }),
         filter((station) => station !== undefined),
       )
-    const late = timer(seconds! * 1000).pipe(
-      map((): NotFound => {
+    const time = seconds! * 1000
+    const late = timer(time).pipe(
+      // On a slow network the answer is often on its way: it gets as long again.
+      switchMap(() => race([from(running ?? [undefined]), timer(time).pipe(map(() => undefined))])),
+      map((station): Location | NotFound => {
+        if (station) return station
         if (failure && !searched) throw failure
         return inexact ? 'inexact' : 'unknown'
       }),
