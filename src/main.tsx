@@ -1,3 +1,4 @@
+import './core/oldPhones'
 import '../assets/out/theme.css'
 import './core/ui/theme/base.css'
 import { returnsLink } from './core/device/returnsLink'
