@@ -21,11 +21,19 @@ export function Icon({ name, size = 24 }: { name: IconName; size?: number }) {
   const replacement = useSyncExternalStore(cmsIcons.subscribe, () => cmsIconAddress(name))
   useEffect(() => askForIcon(name), [name])
   if (replacement) {
-    const mask = `url("${replacement}") center / contain no-repeat`
+    // Older web views know it under this name alone.
+    const WebkitMask = `url("${replacement}") center / contain no-repeat`
     return (
       <span
         aria-hidden="true"
-        style={{ display: 'inline-block', flex: 'none', width: size, height: size, background: 'currentColor', mask }}
+        style={{
+          display: 'inline-block',
+          flex: 'none',
+          width: size,
+          height: size,
+          background: 'currentColor',
+          WebkitMask,
+        }}
       />
     )
   }
