@@ -30,7 +30,6 @@ export interface Preferences {
   walkthroughCompleted: boolean
   /** What a newcomer has chosen at his registration, until he first logs in. */
   BiometricsWanted: boolean
-  ExtLocationsStoredLocationsPurged: boolean
   SatisfactionSurveyFilledDate: number
   SatisfactionSurveyOmittedDate: number
   [closed: `CustomerProfileCompletionClosed${number}`]: boolean
