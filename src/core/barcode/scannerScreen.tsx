@@ -51,5 +51,7 @@ export const scannerScreen = <R,>(scanner: Scanner<R>) =>
     model: (_: void, close: Close<R>) => new ScannerScreenModel(scanner, close),
     title: scanner.title,
     public: true,
+    // What it reads is known at once, or nearly.
+    loading: () => null,
     body: ({ model }) => <BarcodeScannerView types={model.types} take={(texts) => model.take(texts)} />,
   })

@@ -12,6 +12,7 @@ import { AddActionTile } from '../../core/ui/AddActionTile'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../core/ui/lists/SectionCard'
 import { PageBody } from '../../core/ui/screens/PageBody'
+import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { identifierAdd } from '../identifiers/routes'
@@ -115,5 +116,6 @@ export const ProfileCompletionScreen = defineScreen({
   titleAtOnce: true,
   empty: ({ isComplete }) =>
     isComplete && { text: 'customer.profile.completion.completed', picture: 'core/success_large' },
+  loading: () => <FactsSkeleton cards={[2, 1, 1]} />,
   body: Missing,
 })

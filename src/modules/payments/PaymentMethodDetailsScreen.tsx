@@ -9,6 +9,7 @@ import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../core/ui/lists/SectionCard'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { PageBody } from '../../core/ui/screens/PageBody'
+import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import type { Close } from '../../core/ui/screens/sheet'
 import { SwitchesScreenModel } from '../../core/ui/screens/switchesScreenModel'
@@ -115,6 +116,7 @@ function WalletFacts({ method }: { method: PaymentMethod }) {
 export const PaymentMethodDetailsScreen = defineScreen({
   model: (args: { methodId: string }, close) => new PaymentMethodDetailsScreenModel(args, close),
   title: ({ method }) => (method && isWallet(method) ? nameOf(method) : say(`${texts}.title`)),
+  loading: () => <FactsSkeleton cards={[4]} />,
   body: ({ model }) => {
     const method = model.method!
     return (

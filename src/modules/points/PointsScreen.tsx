@@ -11,6 +11,7 @@ import { ExpandArrow } from '../../core/ui/ExpandArrow'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
 import { Price } from '../../core/ui/Price'
 import { PageBody } from '../../core/ui/screens/PageBody'
+import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { useViewKey } from '../../core/ui/viewKey'
@@ -138,5 +139,6 @@ export const PointsScreen = defineScreen({
   model: () => new PointsScreenModel(),
   title: 'points.balances.title',
   guest: { text: 'points.balances.guest', picture: 'points/empty_large' },
+  loading: () => <FactsSkeleton cards={[2, 6]} />,
   body: Points,
 })

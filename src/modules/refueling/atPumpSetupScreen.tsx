@@ -6,6 +6,7 @@ import { SubmitButton } from '../../core/ui/fields/SubmitButton'
 import { TextField } from '../../core/ui/fields/TextField'
 import { ProgressBar } from '../../core/ui/ProgressBar'
 import { PageSheet } from '../../core/ui/screens/PageSheet'
+import { CardsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { ViewKey } from '../../core/ui/viewKey'
 import { PaymentMethodButton } from '../payments/PaymentMethodButton'
@@ -121,6 +122,8 @@ export const atPumpSetupScreen = <M extends AtPumpSetupModel>(edition: Edition<M
     title: edition.title,
     titleAtOnce: true,
     top: ({ model }) => <ProgressBar ratio={model.progress} label={edition.title(model)} />,
+    // The pumps, and the amount.
+    loading: () => <CardsSkeleton cards={[[{ height: 300 }], [1, { height: 48 }]]} />,
     body: ({ model }) =>
       model.isFirst ? (
         <RefuelingPumpAndAmountStepView model={model} edition={edition} />

@@ -7,6 +7,7 @@ import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
 import { PageBody } from '../../core/ui/screens/PageBody'
+import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { SurveyCard } from './SurveyCard'
 import type { Survey } from './survey'
@@ -58,6 +59,7 @@ export const surveysScreen = (edition: Edition) => {
       </>
     ),
     empty: ({ surveys }) => !surveys!.length && { text: `${texts}.list.empty`, picture: 'surveys/empty_large' },
+    loading: () => <ListSkeleton picture={false} />,
     body: ({ model }) => (
       <PageBody data-key="surveys_screen_list">
         <ColumnList

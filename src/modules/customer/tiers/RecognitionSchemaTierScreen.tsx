@@ -18,6 +18,7 @@ import { HtmlContentView } from '../../../core/ui/html/HtmlContentView'
 import { ProgressBar } from '../../../core/ui/ProgressBar'
 import { Picture } from '../../../core/ui/pictures/Picture'
 import { PageBody } from '../../../core/ui/screens/PageBody'
+import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { Tabs } from '../../../core/ui/Tabs'
@@ -192,5 +193,6 @@ export const RecognitionSchemaTierScreen = defineScreen({
   title: 'customer.recognition_scheme_tier.title',
   public: true,
   empty: ({ schema }) => !schema && { text: 'customer.recognition_scheme_tier.empty', picture: 'customer/empty_large' },
+  loading: () => <FactsSkeleton cards={[3, 3]} />,
   body: Tier,
 })

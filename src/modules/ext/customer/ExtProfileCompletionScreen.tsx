@@ -5,6 +5,7 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { AddActionTile } from '../../../core/ui/AddActionTile'
 import { PageBody } from '../../../core/ui/screens/PageBody'
+import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { CustomerService } from '../../customer/customerService'
@@ -85,5 +86,6 @@ export const ExtProfileCompletionScreen = defineScreen({
       text: 'ext.customer.profile.completion.completed',
       picture: 'core/success_large',
     },
+  loading: () => <FactsSkeleton cards={[2, 1, 1]} />,
   body: Missing,
 })

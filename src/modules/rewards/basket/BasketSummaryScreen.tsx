@@ -7,6 +7,7 @@ import type { Field } from '../../../core/ui/fields/field'
 import { useField } from '../../../core/ui/fields/useField'
 import { ItemList } from '../../../core/ui/lists/ItemList'
 import { commentsPicker } from '../../../core/ui/pickers/sheets'
+import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { CouponsChooseCard } from '../../coupons/CouponsChooseCard'
 import { DeliveryAddressCard } from '../../customer/DeliveryAddressCard'
@@ -89,6 +90,7 @@ const OrderButton = ({ model }: Props) => (
 export const BasketSummaryScreen = defineScreen({
   model: () => new BasketSummaryScreenModel(),
   title: 'rewards.basket_summary.title',
+  loading: () => <FactsSkeleton />,
   body: ({ model }) => (model.lines.length ? <Summary model={model} /> : <EmptyBasket />),
   panel: OrderButton,
 })
