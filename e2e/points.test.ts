@@ -58,3 +58,15 @@ test('killed before he learnt whether his points have gone, the app says at its 
   await again.page.getByText('kann schon gebucht sein').waitFor()
   again.kill()
 })
+
+test('when his session ends before he learns it, he reads it at the log-in', async () => {
+  const page = await phone.loggedIn()
+  await prepareTransfer(page)
+  await page.route(/transfers\?simulate=false/, async (route) => {
+    await desk('expire/session')
+    await route.abort()
+  })
+  await tap(page, 'Punkte übertragen')
+  await page.getByText('Willkommen zurück').waitFor()
+  await page.getByText('kann schon gebucht sein').waitFor()
+})

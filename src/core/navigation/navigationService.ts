@@ -1,8 +1,8 @@
 import { Changing } from '../changing'
 import { logger } from '../device/logger'
-import { errorDialog } from '../dialogs/dialogs'
+import { type ErrorDialogArguments, errorDialog } from '../dialogs/dialogs'
 import { quietMoment } from '../files/quietMoment'
-import { NetworkTimeoutException, NoConnectionException } from '../network/errors'
+import { NetworkTimeoutException, NoConnectionException, UnclearOutcomeException } from '../network/errors'
 import type { Screen } from '../ui/screens/screen'
 import type { SheetScreen } from '../ui/screens/sheet'
 import { BrowserHistory } from './browserHistory'
@@ -151,7 +151,8 @@ export class NavigationService extends Changing {
     const top = this.#layers.findLastIndex((layer) => 'route' in layer)
     if (place === 'insteadOfTop') this.#layers[top]?.answer(answer)
     const below = { onTop: this.#layers, insteadOfTop: this.#layers.slice(0, top), alone: [] }[place]
-    this.#show([...below, { ...opened, route, screen, transition }])
+    const above = place === 'alone' ? this.#layers.filter(mustBeRead) : []
+    this.#show([...below, { ...opened, route, screen, transition }, ...above])
     // That the network is missing must be said without it.
     if (place === 'alone') quietMoment().then(() => this.prepare(errorDialog))
     return { answer }
@@ -319,6 +320,12 @@ export class NavigationService extends Changing {
     if (first) keepPages([{ ...first, args: this.#step ?? first.args }, ...others])
   }
 }
+
+/** That something may be booked already, also at the end of a session. */
+const mustBeRead = (layer: Layer) =>
+  'kind' in layer &&
+  layer.kind.path === errorDialog.path &&
+  (layer.args as ErrorDialogArguments).error instanceof UnclearOutcomeException
 
 /** A part of the app couldn't be fetched: browsers say so with a TypeError, and the bundler with its own words. */
 const sayOffline = (error: unknown) =>

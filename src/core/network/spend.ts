@@ -9,13 +9,7 @@ import { oneWindow } from '../oneWindow'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import { sayWhenSlow } from '../ui/screens/snackbar'
-import {
-  isRefusal,
-  NoConnectionException,
-  RequestCancelledException,
-  ToldException,
-  UnclearOutcomeException,
-} from './errors'
+import { isRefusal, NoConnectionException, RequestCancelledException, UnclearOutcomeException } from './errors'
 import { markModelsStale } from './resource'
 
 export interface Spending<T> {
@@ -115,7 +109,7 @@ export const unansweredSpending: PendingAction = {
   async resume() {
     const { lock, unclear } = JSON.parse((await noted())!)
     // Another window may be at it right now.
-    if (await oneWindow(lock, noted)) showErrorDialog(new ToldException(unclear))
+    if (await oneWindow(lock, noted)) showErrorDialog(new UnclearOutcomeException(unclear))
     return null
   },
 }
