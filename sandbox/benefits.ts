@@ -118,6 +118,9 @@ export const benefits: Feature = ({ platform, store }) => {
       (one) => one.benefitPoolId === pool.id && one.selectedBy === 'M' && (!code || one.rewardCode === code),
     ).length
 
+  const mayChoose = (member: Member, pool: Pool, { code, limit = 1, automatic }: Sample, count = 1) =>
+    !pool.later && !automatic && used(member, pool) + count <= pool.limit && used(member, pool, code) + count <= limit
+
   platform.get('/me/benefit-pools', ({ json, var: { member } }) =>
     json(
       pools.map((pool) => ({
@@ -131,18 +134,18 @@ export const benefits: Feature = ({ platform, store }) => {
         selectable: !pool.later,
         status: pool.later ? 'P' : 'A',
         availableTo: day(365),
-        availableBenefits: pool.benefits.map(({ code, name, description, picture, limit = 1, automatic }) => ({
-          rewardCode: code,
+        availableBenefits: pool.benefits.map((sample) => ({
+          rewardCode: sample.code,
           rewardType: 'S',
-          rewardName: name,
-          rewardDescription: description,
+          rewardName: sample.name,
+          rewardDescription: sample.description,
           availableTo: day(365),
-          limit,
-          limitUsed: used(member, pool, code),
-          selectable: !pool.later && !automatic,
+          limit: sample.limit ?? 1,
+          limitUsed: used(member, pool, sample.code),
+          selectable: mayChoose(member, pool, sample),
           status: 'A',
-          firstSmallImageSflId: `benefits/${picture}.webp`,
-          resources: [{ type: 'L', name, resourceId: `benefits/${picture}-large.webp` }],
+          firstSmallImageSflId: `benefits/${sample.picture}.webp`,
+          resources: [{ type: 'L', name: sample.name, resourceId: `benefits/${sample.picture}-large.webp` }],
         })),
       })),
     ),
@@ -155,13 +158,7 @@ export const benefits: Feature = ({ platform, store }) => {
     const pool = pools.find(({ code }) => code === benefitPoolCode)
     const sample = pool?.benefits.find(({ code }) => code === rewardCode)
     if (!pool || !sample) throw notFound()
-    if (
-      pool.later ||
-      sample.automatic ||
-      used(member, pool) + count > pool.limit ||
-      used(member, pool, rewardCode) + count > (sample.limit ?? 1)
-    )
-      throw invalid('So viele kannst du davon nicht auswählen.')
+    if (!mayChoose(member, pool, sample, count)) throw invalid('So viele kannst du davon nicht auswählen.')
     for (let at = 0; at < count; at++) chosen(member).push(choice(pool, sample))
     return body(null, 204)
   })
