@@ -34,6 +34,7 @@ import { entrySteps, platformEntrySteps } from '../modules/authorization/entrySt
 import { UserSessionService } from '../modules/authorization/userSessionService'
 import { CmsProjectsRepository } from '../modules/cms/projects'
 import { walkthrough } from '../modules/cms/routes'
+import { askForHome } from '../modules/home/askForHome'
 import { readHome } from '../modules/home/readHome'
 import { mainMenu } from '../modules/home/routes'
 import { identifiers } from '../modules/identifiers/routes'
@@ -103,6 +104,7 @@ export const startupSteps: readonly StartupStep[] = [
         guest: mainMenu,
         guestFirst: isBrand ? stationFinder : undefined,
         entrance: walkthrough,
+        beforeMember: askForHome,
         entrySteps: isBrand ? entrySteps : platformEntrySteps,
       })
       services.lazy(UserSessionService, () => users)

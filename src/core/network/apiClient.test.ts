@@ -170,14 +170,27 @@ test.each<[string, Answer, string | number]>([
 
 const page = (count: number, headers: object) => json(200, Array(count).fill({ code: 'a' }), headers)
 
-test.each([
-  ['by their total', { 'X-Total-Count': '45' }, [20, 20, 5], 45, ['20', '40']],
-  ['until one is empty', { 'X-Total-Count-Limited': 'TRUE' }, [20, 3, 0], 23, ['20', '23']],
-  ['not without a total', {}, [20, 20], 20, []],
-])('a list comes with all its pages: %s', async (_, headers, pages, items, further) => {
-  answers = pages.map((count) => page(count, headers))
-  expect(await client.getList(Item, { ...call, query: { status: 'A' } })).toHaveLength(items)
-  expect(asked.slice(1).map(({ url }) => new URL(url, 'http://a').searchParams.get('firstResult'))).toEqual(further)
+// How many items come from which start on, all in all, and the starts that are asked for, in groups that wait for nothing.
+test.each<[string, object, Record<number, number>, number, number[][]]>([
+  ['by their total', { 'X-Total-Count': '45' }, { 0: 20, 20: 20, 40: 5 }, 45, [[20, 40]]],
+  ['after a short one', { 'X-Total-Count': '45' }, { 0: 20, 20: 10, 30: 15, 40: 5 }, 45, [[20, 40], [30]]],
+  ['until one is empty', { 'X-Total-Count-Limited': 'TRUE' }, { 0: 20, 20: 3, 23: 0 }, 23, [[20], [23]]],
+  ['not without a total', {}, { 0: 20, 20: 20 }, 20, []],
+])('a list comes with all its pages: %s', async (_, headers, counts, total, further) => {
+  const groups = [[0], ...further]
+  const startOf = (url = '') => Number(new URL(url, 'http://a').searchParams.get('firstResult'))
+  const codes = (from: number, count: number) => Array.from({ length: count }, (_, at) => ({ code: `${from + at}` }))
+  answers = [
+    async (request, response) => {
+      const start = startOf(request.url)
+      const group = groups.findIndex((starts) => starts.includes(start))
+      await vi.waitFor(() => expect(asked).toHaveLength(groups.slice(0, group + 1).flat().length))
+      json(200, codes(start, counts[start]!), headers)(request, response)
+    },
+  ]
+  const items = await client.getList(Item, { ...call, query: { status: 'A' } })
+  expect(items.map(({ code }) => ({ code }))).toEqual(codes(0, total))
+  expect(asked.map(({ url }) => startOf(url)).toSorted()).toEqual(groups.flat().toSorted())
 })
 
 test('a call ends when nobody wants it any more, between two pages too', async () => {

@@ -80,13 +80,26 @@ export class ApiClient {
     return { file: new Blob([body], { type: headers.get('content-type') ?? '' }), headers }
   }
 
+  /** Where the total is known, the next pages are asked for together: each answer takes a while to come. */
   async #withNextPages(call: Call, first: ApiResponse, items: readonly unknown[]): Promise<ApiResponse> {
     const all = [...items]
+    const size = items.length
     let latest = first
-    for (let page = 1; page <= 20 && all.length && hasMore(latest, all.length); page++) {
-      latest = await this.#read({ ...call, query: { ...call.query, firstResult: String(all.length) } })
-      if (!Array.isArray(latest.data) || !latest.data.length) break
-      all.push(...latest.data)
+    for (let left = 20; left > 0 && size && hasMore(latest, all.length); ) {
+      const further = Math.ceil((totalOf(latest) - all.length) / size)
+      const count = Math.min(further > 0 ? further : 1, 5, left)
+      left -= count
+      const starts = Array.from({ length: count }, (_, at) => all.length + at * size)
+      const pages = await Promise.all(
+        starts.map((at) => this.#read({ ...call, query: { ...call.query, firstResult: String(at) } })),
+      )
+      for (const page of pages) {
+        latest = page
+        if (!Array.isArray(page.data) || !page.data.length) return { ...latest, data: all }
+        all.push(...page.data)
+        // The next one was asked for as if this were full.
+        if (page.data.length !== size) break
+      }
     }
     return { ...latest, data: all }
   }
@@ -205,9 +218,11 @@ const isPaged = ({ client, method = 'GET', query, paged = true }: Call) =>
 
 function hasMore(latest: ApiResponse, count: number) {
   if (latest.header('X-Total-Count-Limited')?.toLowerCase() === 'true') return true
-  const total = Number.parseInt(latest.header('X-Total-Count') ?? '', 10)
-  return count < total
+  return count < totalOf(latest)
 }
+
+/** NaN: it doesn't say. */
+const totalOf = ({ header }: ApiResponse) => Number.parseInt(header('X-Total-Count') ?? '', 10)
 
 const passingStatuses = new Set<number | undefined>([
   408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599,

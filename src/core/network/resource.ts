@@ -333,12 +333,11 @@ async function ask({ since, none, furtherQuery, complete, beside = [], meanwhile
   const client = services.get(ApiClient)
   const further = async (next: Call) => (await client.request({ signal: call.signal, ...next })).data
   try {
-    const query = { ...call.query, ...(await furtherQuery?.()) }
-    const first = client.request({ ...call, query })
     const sent = new Map(beside.map((next) => [next, further(next)]))
     // Whoever asks for it hears of its failure.
     for (const answer of [...sent.values(), meanwhile?.()]) answer?.catch(() => undefined)
-    const { data } = await first
+    const query = { ...call.query, ...(await furtherQuery?.()) }
+    const { data } = await client.request({ ...call, query })
     if (!complete) return data
     return (await complete(data, (next) => sent.get(next) ?? further(next))) ?? undefined
   } catch (error) {

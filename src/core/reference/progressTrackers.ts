@@ -52,12 +52,12 @@ export class ProgressTrackersRepository {
   /** `client`: the back end that knows the members. */
   constructor(client: Client = 'platform') {
     const source = { client, path: '/me/progress-trackers', member: true } as const
+    const all = { client, path: '/progress-trackers' } as const
     this.trackers = listResource(VyrProgressTrackerDatabaseModel, () => ({
       ...source,
+      beside: [all],
       async complete(mine: readonly Tracker[], ask) {
-        return mine.length
-          ? withPublicText(mine, (await ask({ client, path: '/progress-trackers' })) as readonly Tracker[])
-          : mine
+        return mine.length ? withPublicText(mine, (await ask(all)) as readonly Tracker[]) : mine
       },
     }))
     this.tracker = itemResource(VyrProgressTrackerDatabaseModel, (code: string) => ({

@@ -2,6 +2,7 @@ import { type ComponentType, useEffect } from 'react'
 import { catchError, combineLatest, filter, of, pairwise } from 'rxjs'
 import { NetworkConnectivityService } from '../../core/device/connectivity'
 import { quietMoment } from '../../core/files/quietMoment'
+import { inTurn } from '../../core/inTurn'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { Bone } from '../../core/ui/Bone'
@@ -101,17 +102,16 @@ export class HomeScreenModel extends VyrScreenModel {
 }
 
 function Home({ model: { sections } }: { model: HomeScreenModel }) {
-  // One after the other, behind what the member sees: a keyboard or a screen reader finds only what is there.
+  // In turn, behind what the member sees: a keyboard or a screen reader finds only what is there. A few at a time, as with
+  // poor reception each takes its seconds.
   useEffect(() => {
     let left = false
-    const comeInTurn = async () => {
-      for (const section of sections) {
-        await quietMoment()
-        if (left) return
-        await section.come()
-      }
-    }
-    comeInTurn()
+    const next = inTurn(4)
+    for (const section of sections)
+      next(async () => {
+        if (!left) await quietMoment()
+        if (!left) await section.come()
+      })
     return () => {
       left = true
     }

@@ -23,6 +23,7 @@ export class TransactionsRepository {
       path: '/me/transactions',
       member: true,
       furtherQuery: displayedTypes,
+      meanwhile: naming,
       complete: async (answer) => (answer as readonly Coded[]).map(await naming()),
     }))
     const isPlatform = client === 'platform'
@@ -30,6 +31,7 @@ export class TransactionsRepository {
       client,
       path: isPlatform ? path`/me/account/transactions/${id}` : path`/me/transactions/${id}`,
       member: true,
+      meanwhile: naming,
       async complete(answer, ask) {
         const one = (await naming())(answer as Coded)
         return isPlatform && one.type === 'SR' && one.trnNo
