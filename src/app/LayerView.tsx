@@ -1,5 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
+import { logger } from '../core/device/logger'
 import type { Layer } from '../core/navigation/navigationService'
+import { Guard } from '../core/ui/screens/Guard'
 import { IsShown } from '../core/ui/screens/isShown'
 import { OnTop } from '../core/ui/screens/phoneHooks'
 import { ScreenView } from '../core/ui/screens/ScreenView'
@@ -10,6 +12,8 @@ interface Props {
   state: 'top' | 'below' | 'covered' | 'leaving' | 'replaced'
   canGoBack: boolean
 }
+
+const log = logger('LayerView')
 
 const focusOn = (layer: Element | null) =>
   layer?.querySelector<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true })
@@ -28,6 +32,11 @@ export function LayerView({ layer, state, canGoBack }: Props) {
       focusOn(document.querySelector('[data-state="top"]'))
   }, [leaving, before])
 
+  // What can't be shown at all takes only its own page or sheet away.
+  const fail = (error: unknown) => {
+    log.severe('View error', error)
+    if (canGoBack) layer.close()
+  }
   return (
     <div
       ref={frame}
@@ -43,13 +52,15 @@ export function LayerView({ layer, state, canGoBack }: Props) {
     >
       <IsShown value={shown}>
         <OnTop value={state === 'top'}>
-          {'screen' in layer ? (
-            <main className={styles.page} tabIndex={-1}>
-              <ScreenView {...layer} canGoBack={canGoBack} shown={shown} />
-            </main>
-          ) : (
-            <layer.View {...layer} shown={shown} />
-          )}
+          <Guard model={{ fail }}>
+            {'screen' in layer ? (
+              <main className={styles.page} tabIndex={-1}>
+                <ScreenView {...layer} canGoBack={canGoBack} shown={shown} />
+              </main>
+            ) : (
+              <layer.View {...layer} shown={shown} />
+            )}
+          </Guard>
         </OnTop>
       </IsShown>
     </div>

@@ -1,10 +1,11 @@
 import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
 import { NavigationService } from '../core/navigation/navigationService'
-import { route } from '../core/navigation/route'
+import { route, sheet } from '../core/navigation/route'
 import { overrideTexts, t } from '../core/translations/texts'
 import { defineScreen } from '../core/ui/screens/screen'
 import { VyrScreenModel } from '../core/ui/screens/screenModel'
+import { defineSheet } from '../core/ui/screens/sheet'
 import { RootView } from './RootView'
 
 test("the editors' new texts show on all open pages, which keep what was typed", async () => {
@@ -28,4 +29,33 @@ test("the editors' new texts show on all open pages, which keep what was typed",
   await overrideTexts('de', '{"core": {"common": {"search": "Finde was"}}}')
   await expect.poll(() => fields().map(({ ariaLabel }) => ariaLabel)).toEqual(['Finde was', 'Finde was'])
   expect(fields()[0]!.value).toBe('Kaffee')
+})
+
+test('a page or a message that can’t be shown closes, and leaves the others', async () => {
+  const [first, broken, message] = [route('first'), route('broken'), sheet('message')]
+  const nothing = (): never => {
+    throw new Error('no data')
+  }
+  const screenOf = (title: () => string) =>
+    defineScreen<VyrScreenModel, never, never>({
+      model: () => new (class extends VyrScreenModel {})(),
+      title,
+      public: true,
+      body: () => null,
+    })
+  const navigation = new NavigationService(
+    {
+      screen: async ({ name }) => screenOf(name === 'broken' ? nothing : () => 'Start'),
+      sheet: async () => defineSheet<never, never>({ body: nothing }),
+    },
+    () => first,
+  )
+  const container = document.body.appendChild(document.createElement('div'))
+  createRoot(container).render(<RootView navigation={navigation} />)
+  await navigation.start()
+  await navigation.pushNamed(broken)
+  await expect.poll(() => navigation.open().length).toBe(1)
+  expect(await navigation.showSheet(message)).toBe(undefined)
+  expect(navigation.open()).toHaveLength(1)
+  expect(container.textContent).toContain('Start')
 })

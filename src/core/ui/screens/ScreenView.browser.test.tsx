@@ -20,7 +20,6 @@ import { TextField } from '../fields/TextField'
 import { ScreenView } from './ScreenView'
 import { defineScreen, type Screen } from './screen'
 import { VyrScreenModel } from './screenModel'
-import { defineSheet } from './sheet'
 import { tapsAbout } from './tapsAbout'
 
 const months = [1, 3].map((value) => ({ value, label: `${value} Monate` }))
@@ -182,19 +181,6 @@ test.each(['body', 'panel'])(
     await expect.element(page.getByText('Blumen')).toBeVisible()
   },
 )
-
-test('a message that can’t be shown closes, and leaves the app whole', async () => {
-  const { View, sheet } = defineSheet<{ offers?: string[] }>({ body: ({ args }) => <p>{args.offers!.join()}</p> })
-  const answers: unknown[] = []
-  root.render(
-    <>
-      <p>Startseite</p>
-      <View kind={errorDialog as never} sheet={sheet as never} args={{}} close={() => answers.push('closed')} />
-    </>,
-  )
-  await expect.poll(() => answers).toEqual(['closed'])
-  await expect.element(page.getByText('Startseite')).toBeVisible()
-})
 
 test('a screen learns that the member is back, from another page or from another app', async () => {
   const changes = new Subject<'paused' | 'resumed'>()

@@ -1,6 +1,5 @@
 import { type ReactNode, useId, useLayoutEffect, useRef, useState } from 'react'
 import type { AnalyticsItem } from '../../analytics'
-import { logger } from '../../device/logger'
 import type { Sheet } from '../../navigation/route'
 import { type TextKey, t } from '../../translations/texts'
 import { CloseButton } from '../CloseButton'
@@ -36,8 +35,6 @@ interface Props {
   /** No page lies over it. */
   shown?: boolean
 }
-
-const log = logger('SheetView')
 
 /** Nobody would hear how the action ends whose sheet has gone. */
 const mayLeave = (model: VyrScreenModel) => !model.actionInProgress && model.mayLeave()
@@ -105,12 +102,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
   const hasBar = isForm || closable
   const state = model?.busy ? '_loading' : model?.error ? '_error' : ''
   const heading = text && <h2 id={headingId}>{text}</h2>
-  // What has no model can't be tried again.
-  const fail = (error: unknown) => {
-    log.severe('View error', error)
-    close()
-  }
-  const guarded = (view: ReactNode) => <Guard model={model ?? { fail }}>{view}</Guard>
+  const guarded = (view: ReactNode) => (model ? <Guard model={model}>{view}</Guard> : view)
   const given = { model, args: args as never, close }
   const body = guarded(<Body {...given} />)
   return (
