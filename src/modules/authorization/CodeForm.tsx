@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { type TextKey, t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { CodeField } from '../../core/ui/fields/CodeField'
@@ -31,6 +32,11 @@ interface Props {
 /** Asks for the one-time code that the member was sent; the last digit sends the form. */
 export function CodeForm({ texts, headline, message, form, code, recipient, onResend, resendName }: Props) {
   const keys = [useViewKey('subtitle'), useViewKey('message')]
+  const [codesSent, setCodesSent] = useState(1)
+  const resend = async () => {
+    await onResend()
+    setCodesSent((count) => count + 1)
+  }
   return (
     <FormView form={form} className={styles.page}>
       {headline && (
@@ -41,10 +47,11 @@ export function CodeForm({ texts, headline, message, form, code, recipient, onRe
       )}
       <p data-key={keys[1]}>{t(message)}</p>
       {recipient && <strong>{recipient}</strong>}
-      <CodeField name="otp_field" label={t(`${texts}.title`)} field={code} onComplete={form.submit} />
+      {/* Each takes the focus: there the member goes on. */}
+      <CodeField key={codesSent} name="otp_field" label={t(`${texts}.title`)} field={code} onComplete={form.submit} />
       <p className={styles.again}>
         {t(`${texts}.no_code`)}
-        <Button name={resendName} view="resend_button" look="text" small onClick={onResend}>
+        <Button name={resendName} view="resend_button" look="text" small onClick={resend}>
           {t(`${texts}.resend`)}
         </Button>
       </p>
