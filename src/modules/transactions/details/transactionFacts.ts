@@ -2,8 +2,8 @@ import { lookup } from '../../../core/translations/texts'
 import type { HistoryItem } from '../history'
 import { type Transaction, TransactionProduct, type TransactionTriggeredRule } from '../transaction'
 
-/** What was booked. Of a purchase the points are told once, for the whole of it: they are earned, and no price. */
-export const bookedProducts = ({ type, products }: Transaction): readonly TransactionProduct[] =>
+/** Of a purchase the points are told once, for the whole of it: they are earned, and no price. */
+const bookedProducts = ({ type, products }: Transaction): readonly TransactionProduct[] =>
   (type === 'ER' ? products?.map((one) => new TransactionProduct({ ...one, points: null })) : products) ?? []
 
 /** What was bought, at the pump too. */
