@@ -81,6 +81,8 @@ test('with five taps from home a pump is released, and the road goes on to the r
   const page = await phone.loggedIn()
   const asked = await slowAnswers(page)
   await choosePump(page, {})
+  // Another station may lie across the road.
+  await page.getByText('Ruvo Köln-PorzFrankfurter Straße 480').last().waitFor()
   await pay(page)
   await page.getByText('Zapfpistole noch nicht abnehmen!').first().waitFor()
   await says(page, 'Tanken abgeschlossen')
@@ -134,7 +136,10 @@ const cases: Record<string, Case> = {
     costs: 0,
   },
   'the answer that the pump is released gets lost': { before: () => desk('lose-next-answer?of=init-pump') },
-  'the answer hangs, and the pump is free already': { before: (page) => page.route(/init-pump/, carryOut) },
+  'the answer hangs, and the pump is free already': {
+    before: (page) => page.route(/init-pump/, carryOut),
+    after: (page) => page.getByText('Bitte nimm die Zapfpistole noch nicht ab').waitFor(),
+  },
   'the answer gets lost, and nobody can say what became of it': {
     async before(page) {
       await page.route(/statuses=/, (route) => route.abort())

@@ -32,6 +32,7 @@ const parameters = () => services.get(ParametersService)
 export abstract class AtPumpSetupModel extends RefuelingSetupModel {
   station: Location | null = null
   customer: Customer | null = null
+  currency: string | null = null
   pumps: readonly number[] = []
   readonly pump = new Field<number | null>(null, new FieldValidator())
   /** As it is typed. */
@@ -40,7 +41,6 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
   protected readonly status = refuelingAtPumpStatus
   protected readonly paying = 'ext.refueling.at_pump.setup.releasing'
   protected readonly args: RefuelingAtPumpSetupArguments
-  #currency: string | null = null
   #running = Promise.resolve(false)
   #programme = Promise.resolve<VyrProgramDatabaseModel | null>(null)
 
@@ -68,8 +68,9 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
       if (!customer) throw new NoDataError('No customer')
       this.customer = customer
     })
-    this.watch(parameters().watch('DEFAULT_CURRENCY'), (currency) => {
-      this.#currency = currency
+    this.watch(services.get(CurrenciesRepository).watchDefaultCurrency(), (currency) => {
+      if (!currency) throw new NoDataError('No currency')
+      this.currency = currency.code
     })
     for (const field of [this.pump, this.amountText]) this.own(field.subscribe(() => this.changed()))
   }
@@ -92,10 +93,6 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
   get amount(): number | null {
     const { value, problem } = this.amountText
     return (problem === null && minorUnits(parseNumber(value))) || null
-  }
-
-  get currency() {
-    return this.#currency
   }
 
   protected get price() {

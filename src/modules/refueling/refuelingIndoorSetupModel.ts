@@ -1,8 +1,7 @@
-import { catchError, of } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { NoDataError } from '../../core/network/errors'
-import { ParametersService } from '../../core/reference/parametersService'
+import { CurrenciesRepository } from '../../core/reference/currencies'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import type { Location } from '../locations/location'
@@ -37,8 +36,8 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
 
   override async load() {
     super.load()
-    this.watch(services.get(ParametersService).watch('DEFAULT_CURRENCY'), (currency) => {
-      this.#defaultCurrency = currency
+    this.watchBeside(services.get(CurrenciesRepository).watchDefaultCurrency(), (currency) => {
+      this.#defaultCurrency = currency?.code ?? null
     })
     if (this.#id !== undefined) await this.#find(this.#id)
   }
@@ -96,15 +95,9 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
     this.refueling = refueling
     this.changed()
     if (refueling.location && !this.station)
-      this.watch(
-        services
-          .get(LocationsRepository)
-          .watchByCode(refueling.location)
-          .pipe(catchError(() => of(null))),
-        (station) => {
-          this.station = station
-        },
-      )
+      this.watchBeside(services.get(LocationsRepository).watchByCode(refueling.location), (station) => {
+        this.station = station
+      })
     return true
   }
 }
