@@ -2,8 +2,9 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { errorText } from '../../core/ui/screens/errorText'
 import type { PaymentMethod } from './paymentMethod'
+import { ApplePayService } from './wallets/applePayService'
 import { GooglePayService } from './wallets/googlePayService'
-import { productOf, WorldlineService } from './worldline/worldlineService'
+import { productOf, providerProducts, WorldlineService } from './worldline/worldlineService'
 
 export interface WalletPaymentState {
   ready: boolean
@@ -17,6 +18,8 @@ export async function checkPaymentMethod({ type, identifier, merchantId }: Payme
   const isCard = type?.toUpperCase() === 'CARD'
   const wanted = productOf(isCard ? identifier : type)
   if (!wanted) return unsupported
+  // One that was connected in another app.
+  if (wanted === providerProducts.APPLE_PAY && !(await services.get(ApplePayService).isAvailable())) return unsupported
   try {
     const worldline = services.get(WorldlineService)
     const opened = await worldline.openSession(merchantId ?? '')

@@ -1,5 +1,7 @@
-import { NoDataError } from '../../../core/network/errors'
+import { NoDataError, ToldException } from '../../../core/network/errors'
 import { services } from '../../../core/services'
+import { t } from '../../../core/translations/texts'
+import { isWallet } from '../describePaymentMethod'
 import type { PaymentMethod } from '../paymentMethod'
 import { googlePayOf, WorldlineService } from '../worldline/worldlineService'
 import { GooglePayService } from './googlePayService'
@@ -16,7 +18,10 @@ export interface WalletPaymentRequest {
  * has no wallet needs none: undefined.
  */
 export async function walletToken({ method, amount, currency }: WalletPaymentRequest) {
-  if (method.type?.toUpperCase() !== 'GOOGLE_PAY') return undefined
+  if (!isWallet(method)) return undefined
+  // Without its token nothing is to be paid.
+  if (method.type?.toUpperCase() !== 'GOOGLE_PAY')
+    throw new ToldException(t('payments.errors.unsupported_payment_method_type'))
   const worldline = services.get(WorldlineService)
   const opened = await worldline.openSession(method.merchantId ?? '')
   const google = googlePayOf(await worldline.products(opened))
