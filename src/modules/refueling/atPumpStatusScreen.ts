@@ -93,7 +93,12 @@ function rowsOf({ texts, looks, failures, pumpUnavailable, finished }: Edition):
     }
   }
   return {
-    refuelingLoading: { ...looks.pump_reserved, title: `${texts}.payment_capture.progress`, progress: true },
+    // Nobody knows yet whether he may lift the nozzle: he may have it in his hand.
+    refuelingLoading: {
+      picture: looks.pump_reserved.picture,
+      title: `${texts}.payment_capture.progress`,
+      progress: true,
+    },
     refuelingPumpReserved: step('pump_reserved'),
     refuelingPaymentAuthorization: step('payment_authorization'),
     refuelingPaymentAuthorizationCompleted: step('payment_authorization_completed'),
