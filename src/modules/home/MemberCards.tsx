@@ -16,8 +16,9 @@ export const MemberCards = ({ tier, balance, name }: Pick<Recognition, 'tier' | 
     <div className={styles.card}>
       <Picture name={tierPicture(tier) ?? 'ext/icon_tier_drive'} size={44} eager />
       <strong>
-        {t('ext.core.home.recognition_status')}
-        {tier === null ? t('core.recognition_scheme_tier.defaults') : (tier?.name ?? '-')}
+        {tier === null
+          ? t('core.recognition_scheme_tier.defaults')
+          : t('ext.core.home.recognition_status') + (tier?.name ?? '-')}
       </strong>
       {tier?.endDate && <span>{t('ext.core.home.recognition_end_date', { date: formatDate(tier.endDate) })}</span>}
     </div>
