@@ -54,6 +54,15 @@ test('what was done before isn’t done again, nor what may have been', async ()
   expect(await buy({ send, look: async () => null, looksFirst: true })).toBe('bought')
 })
 
+test('whose answer hangs doesn’t wait for it once it shows that it was done', async () => {
+  vi.useFakeTimers()
+  const look = vi.fn().mockResolvedValueOnce(null).mockRejectedValueOnce(lost).mockResolvedValue('found')
+  const bought = buy({ send: () => new Promise(() => {}), look, looksMeanwhile: true })
+  await vi.advanceTimersByTimeAsync(15_000)
+  vi.useRealTimers()
+  expect(await bought).toBe('found')
+})
+
 test('a second tap gets the result of the first; the next purchase is a new one', async () => {
   const send = vi.fn(async () => 'bought')
   expect(await Promise.all([buy({ send }), buy({ send })])).toEqual(['bought', 'bought'])

@@ -1,4 +1,4 @@
-import { firstValueFrom } from 'rxjs'
+import { catchError, defer, EMPTY, filter, firstValueFrom, merge, repeat, switchMap, timer } from 'rxjs'
 import { type ModelClass, stringHash } from '../database/model'
 import { NetworkConnectivityService } from '../device/connectivity'
 import { logger } from '../device/logger'
@@ -20,6 +20,8 @@ export interface Spending<T> {
   look?: () => Promise<T | null>
   /** It may have been done already, with its answer lost: it looks before it sends, too. */
   looksFirst?: true
+  /** It also looks while no answer comes, which may hang although all was done long ago: nobody should wait for it. */
+  looksMeanwhile?: true
   /** What it changes. If the app ends in the middle, the next start doesn't take these for true. */
   changes: readonly ModelClass[]
   /** Fetches that anew, once it is done, with its result, or may be. Never fails. */
@@ -59,7 +61,7 @@ export async function readAfterSpending<T>(name: string, read: () => Promise<T>)
 }
 
 async function spendOnce<T>(spending: Spending<T>, session: number) {
-  const { name, send, look, looksFirst, changes, reread, unclear } = spending
+  const { name, send, look, looksFirst, looksMeanwhile, changes, reread, unclear } = spending
   const checkMember = (cause?: unknown) => {
     if (sessionsEnded() === session) return
     // At the log-in he still reads it; whoever has logged in since has no business with it.
@@ -76,7 +78,7 @@ async function spendOnce<T>(spending: Spending<T>, session: number) {
   const note = (noted: string | null) => !look && noteSpending(noted)
   await note(JSON.stringify({ lock: lockOf(name), unclear }))
   try {
-    const result = await send()
+    const result = await (look && looksMeanwhile ? answeredOrFound(send, look) : send())
     reread(result)
     return result
   } catch (error) {
@@ -90,6 +92,16 @@ async function spendOnce<T>(spending: Spending<T>, session: number) {
   } finally {
     await note(null)
   }
+}
+
+/** The answer, or what `find` brings after a while; null: it isn't done yet. */
+export const answeredOrFound = <T>(send: () => Promise<T>, find: () => Promise<T | null>) => {
+  const looks = defer(find).pipe(
+    catchError(() => EMPTY),
+    repeat({ delay: 3000 }),
+    filter((found) => found !== null),
+  )
+  return firstValueFrom(merge(defer(send), timer(6000).pipe(switchMap(() => looks))))
 }
 
 const noted = () => services.get(PreferencesService).get('UnansweredSpending')

@@ -93,6 +93,7 @@ export class AuctionsRepository {
         const now = await this.#stored(code)
         return now?.lastBid === points && now.lastBidDate?.getTime() !== before?.lastBidDate?.getTime() ? now : null
       },
+      looksMeanwhile: true,
       changes: [...changedByOperation, ExtCouponDatabaseModel],
       reread: refreshMemberData,
       unclear: t('auctions.bid.confirm.unknown'),

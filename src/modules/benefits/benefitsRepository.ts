@@ -134,6 +134,7 @@ export class BenefitsRepository {
         await this.#pools.refresh()
         return (await isDone()) || null
       },
+      looksMeanwhile: true,
       reread() {
         services.get(PointsRefreshService).refreshAfterOperation()
         services.get(CouponRepository).rereadCoupons()

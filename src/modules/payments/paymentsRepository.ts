@@ -203,6 +203,7 @@ export class PaymentsRepository {
         return known && !mayCharge(known, charge.paymentMethodId, again) ? known.paymentId : null
       },
       looksFirst: true,
+      looksMeanwhile: true,
       send: async () => {
         const payments = '/me/payment-service/payments'
         const id = known?.paymentId ?? idOf(await this.#send('POST', payments, { transactionId, transactionName }))

@@ -1,6 +1,5 @@
-import { catchError, defer, EMPTY, filter, firstValueFrom, merge, repeat, switchMap, timer } from 'rxjs'
 import { BadResponseException, isRefusal, UnclearOutcomeException } from '../../core/network/errors'
-import { spend } from '../../core/network/spend'
+import { answeredOrFound, spend } from '../../core/network/spend'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { PendingRefueling } from './pendingRefueling'
@@ -54,18 +53,6 @@ interface Beginning {
   unclear: string
 }
 
-/** An answer may hang while the pump is free already: nobody should stand before it and wait. */
-const foundMeanwhile = (find: Beginning['find']) =>
-  timer(6000).pipe(
-    switchMap(() =>
-      defer(find).pipe(
-        catchError(() => EMPTY),
-        repeat({ delay: 3000 }),
-      ),
-    ),
-    filter((id) => id !== null),
-  )
-
 async function begin({ type, transactionId, name, send, find, unclear }: Beginning) {
   let isRefused = false
   await noteRefueling({ type, transactionId })
@@ -74,7 +61,7 @@ async function begin({ type, transactionId, name, send, find, unclear }: Beginni
       name,
       async send() {
         try {
-          const begun = await firstValueFrom(merge(defer(send), foundMeanwhile(find)))
+          const begun = await answeredOrFound(send, find)
           if (begun === null) throw new BadResponseException('No refuelling has begun')
           return begun
         } catch (error) {

@@ -58,6 +58,7 @@ async function place(request: RedemptionRequest) {
       name: `order ${JSON.stringify(redemptionBody(request))}`,
       send: () => services.get(RewardsRepository).redeem(request, { simulate: false }),
       look: sent ? () => find(sent) : undefined,
+      looksMeanwhile: true,
       changes: [...changedByOperation, Order, ExtCouponDatabaseModel],
       reread: rereadAfterOrder,
       unclear: t('rewards.basket_summary.unclear'),
