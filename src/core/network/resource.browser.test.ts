@@ -262,7 +262,7 @@ test('what an answer needs besides is on its way at the same time, once, and fai
       return all.map((one) => ({ ...one, chosen: ids.includes(one.id) }))
     },
   }))
-  const [come, besides] = [later(), later()]
+  const [besides, come] = [later(), later()]
   const refreshed = mine.refresh()
   await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(2))
   expect(lookUp).toHaveBeenCalledTimes(1)
