@@ -17,7 +17,11 @@ beforeAll(async () => {
   prepareGallery()
   flushSync(() => root.render(<Gallery />))
 })
-afterAll(() => root.unmount())
+afterAll(async () => {
+  root.unmount()
+  // The next file's tests run in the same browser tab.
+  await cdp().send('Emulation.setEmulatedMedia', { features: [] })
+})
 
 test('every example shows', () => {
   expect(document.querySelectorAll('figure').length).toBeGreaterThan(0)
