@@ -239,7 +239,6 @@ test('at the till, from the link to the receipt', async () => {
   await says(page, 'Zahlung abgeschlossen!')
   const all = await charges()
   expect(all).toEqual([String(code), ...known])
-  await tap(page, 'Zur Startseite')
   await page.goto(`${origin}/transactions`)
   await page.getByText('54,85').locator('visible=true').click()
   await readReceipt(page)

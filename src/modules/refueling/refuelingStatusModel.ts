@@ -16,6 +16,11 @@ import type { RefuelingStatusArguments } from './routes'
 import { noteRefueling } from './runningRefueling'
 
 const repository = () => services.get(RefuelingRepository)
+const changedBy = ({ status }: Refueling) => [
+  PendingRefueling,
+  RefuelingTransaction,
+  ...(status === 'FINISHED' ? changedByOperation : []),
+]
 
 /** Follows one refuelling to its end. In between, the member's bank has to agree. */
 export abstract class RefuelingStatusModel extends VyrScreenModel {
@@ -54,11 +59,15 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
       noteRefueling(null)
       return this.fail(new NoDataError('No such refuelling'))
     }
+    const isEnded = this.ends.includes(refueling.status ?? '')
+    // Whoever puts the phone away as soon as he reads it finds it all the same the next time.
+    if (isEnded) await markModelsStale(changedBy(refueling)).catch(() => undefined)
+    if (this.isDisposed) return
     this.refueling = refueling
     // Until then, what was known before he answered would ask him again.
     if (this.#paymentPage === 'closed') this.#paymentPage = 'left'
     this.took(refueling)
-    if (this.ends.includes(refueling.status ?? '')) this.end(refueling)
+    if (isEnded) this.end(refueling)
     else if (refueling.status === 'PENDING' && refueling.paymentId && this.#paymentPage === 'unopened') this.openBank()
     this.changed()
   }
@@ -70,16 +79,9 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
     this.#isEnded = true
     noteRefueling(null)
     services.find(HapticService)?.play(status === 'FINISHED' ? 'success' : 'error')
-    this.#reread(status === 'FINISHED')
-  }
-
-  /** Whoever puts the phone away now finds it all the same the next time. */
-  async #reread(isPaid: boolean) {
-    const changed = [PendingRefueling, RefuelingTransaction, ...(isPaid ? changedByOperation : [])]
-    await markModelsStale(changed).catch(() => undefined)
     repository().rereadPendingRefueling()
     repository().rereadTransactions()
-    if (isPaid) services.get(PointsRefreshService).refreshAfterOperation()
+    if (status === 'FINISHED') services.get(PointsRefreshService).refreshAfterOperation()
   }
 
   /** Until the money is set aside; once unasked, and whenever the member wants to answer his bank after all. */
