@@ -25,3 +25,28 @@ test('two windows of a browser have one session, and start anew when somebody el
   for (const page of [second, first]) await page.getByText('Hallo Max').first().waitFor()
   expect(await first.getByText('Erika').count()).toBe(0)
 }, 60_000)
+
+test('a log-out leaves no copy of the back ends’ answers in the browser', async () => {
+  const page = await phone.loggedIn()
+  const asked = new Set<string>()
+  page.on('response', (answer) => {
+    const isOfMember = answer.request().method() === 'GET' && /\/me\b/.test(answer.url())
+    if (isOfMember) asked.add(answer.url())
+  })
+  await page.goto('/transactions')
+  await page.waitForLoadState('networkidle')
+  await page.goto('/member-profile')
+  await page.getByRole('button', { name: 'Ausloggen' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Ausloggen' }).click()
+  await page.getByLabel('E-Mail').waitFor()
+  expect([...asked]).toContainEqual(expect.stringMatching(/\/me$/))
+  const left = await page.evaluate(
+    async (addresses) => {
+      const stored = (address: string) => fetch(address, { cache: 'only-if-cached', mode: 'same-origin' })
+      const answers = await Promise.all(addresses.map((address) => stored(address).catch(() => null)))
+      return answers.flatMap((answer) => (answer?.ok ? answer.url : []))
+    },
+    [...asked],
+  )
+  expect(left).toEqual([])
+}, 60_000)

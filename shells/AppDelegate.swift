@@ -8,6 +8,8 @@ class AppDelegate: UIResponder, UIApplicationDelegate {
         didFinishLaunchingWithOptions launchOptions: [UIApplication.LaunchOptionsKey: Any]?
     ) -> Bool {
         keepOutOfBackups("WebKit")
+        // The system would write each answer of the back ends to the disk, readable, and keep it after a log-out.
+        URLCache.shared = URLCache(memoryCapacity: 4 << 20, diskCapacity: 0)
         return true
     }
 

@@ -163,6 +163,7 @@ export class ApiClient {
       method,
       headers,
       body: await bodyOf(call),
+      cache: isForAll(call) ? 'default' : 'no-store',
     }
     logRequest(request)
     const metric = services.find(NetworkPerformanceService)?.start(request)
@@ -195,6 +196,12 @@ async function ownQuery(client: Client): Promise<Record<string, string>> {
   const language = client === 'cms' && (await cmsLanguageIsoCode())
   return language ? { language } : {}
 }
+
+/**
+ * The editors' content, and pictures that anybody may see. The browser's own copy of any other answer would lie readable
+ * on the disk, also after a log-out; what the app needs again, it keeps itself.
+ */
+const isForAll = ({ client, path }: Call) => client === 'cms' || path.startsWith('/files/')
 
 const isGood = (status: number, client: Client) =>
   (status >= 200 && status < 300) || (client === 'cms' && status === 304)

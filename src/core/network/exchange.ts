@@ -15,6 +15,8 @@ export interface SentRequest {
   headers: Readonly<Record<string, string>>
   /** A form goes as it is, all else as JSON. */
   body?: unknown
+  /** Whether the browser may keep a copy of the answer. */
+  cache?: 'default' | 'no-store'
 }
 
 interface Limits {
@@ -35,9 +37,9 @@ export interface Answer {
 export const isForm = (body: unknown): body is URLSearchParams | FormData =>
   body instanceof URLSearchParams || body instanceof FormData
 
-function requestInit({ method, headers, body }: SentRequest): RequestInit {
-  if (body === undefined || isForm(body)) return { method, headers, body }
-  return { method, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(body) }
+function requestInit({ method, headers, body, cache }: SentRequest): RequestInit {
+  if (body === undefined || isForm(body)) return { method, headers, body, cache }
+  return { method, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(body), cache }
 }
 
 /** Bytes a millisecond: less than the poorest network that still is one. */
