@@ -34,7 +34,7 @@ import { entrySteps, platformEntrySteps } from '../modules/authorization/entrySt
 import { UserSessionService } from '../modules/authorization/userSessionService'
 import { CmsProjectsRepository } from '../modules/cms/projects'
 import { walkthrough } from '../modules/cms/routes'
-import { askForHome } from '../modules/home/askForHome'
+import { askForMemberHome } from '../modules/home/navigationAlias'
 import { readHome } from '../modules/home/readHome'
 import { mainMenu } from '../modules/home/routes'
 import { identifiers } from '../modules/identifiers/routes'
@@ -104,7 +104,6 @@ export const startupSteps: readonly StartupStep[] = [
         guest: mainMenu,
         guestFirst: isBrand ? stationFinder : undefined,
         entrance: walkthrough,
-        beforeMember: askForHome,
         entrySteps: isBrand ? entrySteps : platformEntrySteps,
       })
       services.lazy(UserSessionService, () => users)
@@ -184,6 +183,7 @@ export function prepareFurtherScreens() {
     .preloadReferenceData()
     .then(() => parameters.refreshReferenceData())
     .catch(() => undefined)
+    .then(askForMemberHome)
     .then(fetchCmsAnimations)
   services.get(AppUpdateService).start()
   // At the till the network is too slow to fetch it first.

@@ -21,6 +21,7 @@ export class VyrSecurityQuestionDatabaseModel extends defineModel(
 
 type Question = { id: number | string }
 
+const mine: Call = { client: 'platform', path: '/me/security-questions', member: true }
 const disabled = 'CUSTOMER_SECURITY_QUESTIONS_DISABLED'
 
 export class SecurityQuestionsRepository {
@@ -28,9 +29,9 @@ export class SecurityQuestionsRepository {
     client: 'platform',
     path: '/security-questions',
     none: [disabled],
+    beside: services.get(VyrAuthorizationService).isAuthorized ? [mine] : [],
     async complete(all: readonly Question[], ask) {
       if (!services.get(VyrAuthorizationService).isAuthorized) return all
-      const mine: Call = { client: 'platform', path: '/me/security-questions', member: true }
       const answered = new Set(
         ((await ask(mine).catch(noneWhenDisabled)) as readonly Question[]).map(({ id }) => `${id}`),
       )

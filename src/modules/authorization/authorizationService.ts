@@ -89,8 +89,11 @@ export class AuthorizationService extends VyrAuthorizationService {
     await services.get(KeychainService).set('LogOutBegun', null)
   }
 
-  /** Opens a session with what `getToken` brings; nothing of another member stays. */
-  async open(getToken: () => Promise<AuthorizationTokenDto>) {
+  /**
+   * Opens a session with what `getToken` brings; nothing of another member stays. `askAhead` begins what the app wants to
+   * know next, while the back end says whose token it is.
+   */
+  async open(getToken: () => Promise<AuthorizationTokenDto>, askAhead?: (authorization: string) => void) {
     await this.#leaving
     const api = services.get(AuthorizationApi)
     const wasMember = (await services.get(KeychainService).get('AuthorizationUser')) !== null
@@ -100,6 +103,7 @@ export class AuthorizationService extends VyrAuthorizationService {
     const { token: code } = codes
     // The code has served.
     codes.token = null
+    askAhead?.(authorizationOf(token))
     let user: AuthorizationUserDto
     try {
       user = await api.loadUser(token)

@@ -1,5 +1,6 @@
 import { AnalyticsService } from '../../core/analytics'
 import { services } from '../../core/services'
+import { CustomerService } from '../customer/customerService'
 import type { AuthorizationTokenDto, LoginCredentials } from './authorizationApi'
 import { AuthorizationService } from './authorizationService'
 import { BiometricsService } from './biometrics'
@@ -23,7 +24,8 @@ export async function logIn({ method, getToken, credentials }: Login) {
     if (method !== 'biometry') await biometrics.clear()
     return token
   }
-  if (!(await runWithOtp(() => session.open(enter)))) return false
+  const askAhead = (authorization: string) => services.get(CustomerService).askAhead(authorization)
+  if (!(await runWithOtp(() => session.open(enter, askAhead)))) return false
   if (method === 'biometry') await biometrics.confirmSaved()
   else if (credentials) await biometrics.save(credentials)
   services.find(AnalyticsService)?.logLogin(method, session.socialChannel)

@@ -47,21 +47,15 @@ export class UserSessionService {
   readonly #offered = new Set<Route<void, boolean>>()
 
   readonly #entrySteps: readonly EntryStep[]
-  readonly #beforeMember: (() => void) | undefined
 
-  /**
-   * `guestFirst` lies over a new guest's home: what he has come for. `beforeMember` begins what a member's home will need,
-   * while it isn't known yet whether something is due before.
-   */
+  /** `guestFirst` lies over a new guest's home: what he has come for. */
   constructor(pages: {
     member: Route<void>
     guest: Route<void>
     guestFirst?: Route<void>
     entrance: Entrance
     entrySteps: readonly EntryStep[]
-    beforeMember?: () => void
   }) {
-    this.#beforeMember = pages.beforeMember
     this.#entrySteps = pages.entrySteps
     this.#memberHome = pages.member
     this.#guestHome = pages.guest
@@ -130,7 +124,6 @@ export class UserSessionService {
     this.#use('starting', authorizationLoading)
     await navigation.replaceAllNamed(authorizationLoading)
     try {
-      this.#beforeMember?.()
       const customers = services.get(CustomerService)
       await customers.refreshCustomer()
       for (const step of this.#entrySteps) {

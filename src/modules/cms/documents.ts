@@ -17,6 +17,12 @@ export type Document = { name: string } & ({ html: string; hasOwnStyle: boolean 
 export async function documentAddress(alias: string): Promise<string | null> {
   const { documentLinks } = services.get(CmsConfiguration)
   const parameter = Object.hasOwn(documentLinks, alias) ? documentLinks[alias] : undefined
+  // Mostly it has none, and the page will be wanted.
+  if (parameter)
+    services
+      .get(CmsPagesRepository)
+      .page.refreshIfOld(alias)
+      .catch(() => undefined)
   const address = parameter && (await services.get(ParametersService).get(parameter))
   // Anything else, such as a script, would run as a part of the app.
   return typeof address === 'string' && /^https?:\/\//i.test(address) && URL.canParse(address) ? address : null

@@ -27,8 +27,10 @@ export class CustomerService {
     model: Customer,
     source: () => ({ client: services.get(CustomerBackend).client, path: '/me', member: true }),
     key: () => '',
-    async fetch(call) {
-      const answer = await services.get(ApiClient).getJson(Customer, call)
+    fetch: async (call) => {
+      const ahead = this.#ahead
+      this.#ahead = undefined
+      const answer = (await ahead) ?? (await services.get(ApiClient).getJson(Customer, call))
       if (!answer) return (tx) => tx.remove(Customer, [0])
       return (tx) => {
         const isKnown = answer.socialsConnected || tx.all(Customer).size
@@ -38,6 +40,8 @@ export class CustomerService {
     stored: () => database().watchById(Customer, 0),
   })
   readonly #avatar = avatarResource()
+  /** Of the session that opens now; null: ask again. */
+  #ahead: Promise<Customer | null> | undefined
 
   watchCustomer() {
     return this.#customer.watch()
@@ -46,6 +50,13 @@ export class CustomerService {
   /** Whoever is stored, without a look at the back end. */
   storedCustomer() {
     return database().getById(Customer, 0)
+  }
+
+  /** Asks for the record of the member whose session is about to open: the next fetch takes it. */
+  askAhead(authorization: string) {
+    const { client } = services.get(CustomerBackend)
+    const asked = services.get(ApiClient).getJson(Customer, { client, path: '/me', authorization })
+    this.#ahead = asked.catch(() => null)
   }
 
   refreshCustomer() {

@@ -1,4 +1,4 @@
-import { combineLatest, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs'
+import { catchError, combineLatest, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs'
 import { ProgressTrackersRepository, type VyrProgressTrackerDatabaseModel } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
@@ -22,7 +22,8 @@ const trackers = () => services.get(ProgressTrackersRepository).tracker
 /** `code` names the tracker that counts towards the member's tier. What can't be fetched leaves the rest as it is. */
 export function watchRecognition(code: string): Observable<Recognition> {
   const customers = services.get(CustomerService)
-  const tracked = (code ? sideValue(trackers().watch(code), null) : of(null)).pipe(
+  const tracked = (code ? trackers().watch(code) : of(null)).pipe(
+    catchError(() => of(null)),
     switchMap((tracker) => {
       const schema = tracker?.recognitionSchemaCode
       // Without a tracker the programme's own scheme says it.
@@ -33,7 +34,7 @@ export function watchRecognition(code: string): Observable<Recognition> {
     }),
   )
   return combineLatest([
-    tracked,
+    sideValue(tracked, { tracker: null, tier: undefined }),
     customers.watchCustomer(),
     sideValue(services.get(PointsRepository).watchBalance(), undefined),
   ]).pipe(map(([status, customer, balance]) => ({ ...status, customer, balance })))

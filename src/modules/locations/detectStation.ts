@@ -94,7 +94,14 @@ function search([seconds, accuracy, age, radius]: readonly number[]) {
 
 async function nearestStation(fix: Fix, radius: number) {
   const repository = services.get(LocationsRepository)
-  const { stations } = await repository.fetchAround({ latitude: fix.latitude, longitude: fix.longitude, radius })
+  const circle = { latitude: fix.latitude, longitude: fix.longitude, radius }
+  // Mostly it is one that this phone knows already: its details come beside the search.
+  const askForKnown = async () => {
+    const [known] = byDistance(await repository.knownAround(circle), fix)
+    if (known) await repository.location.refreshIfOld(known.station.locationId)
+  }
+  askForKnown().catch(() => undefined)
+  const { stations } = await repository.fetchAround(circle)
   const [nearest] = byDistance(stations, fix).filter(({ distance }) => distance <= radius)
   if (!nearest) return undefined
   try {

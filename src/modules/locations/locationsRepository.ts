@@ -206,15 +206,17 @@ export class LocationsRepository {
 
   /** Asks the back end, and keeps what it says for who has no network later. */
   async fetchAround(circle: ExtLocationsSearchCircle, options: { phrase?: string; signal?: AbortSignal } = {}) {
+    // Beside the search, as each answer takes a while to come.
+    const most = services.get(ParametersService).get('LOCATIONS_FINDER_MAX_RESULTS')
+    firstValueFrom(services.get(PartnersRepository).watchActive()).catch(() => undefined)
     const radius = await this.maximumSearchRadius()
     const capped = { ...circle, radius: Math.min(Math.max(1, Math.ceil(circle.radius)), radius) }
     const call = { ...around(capped, options.phrase), signal: options.signal }
     const ask = async (next: Call) => (await services.get(ApiClient).request(next)).data
     const found = readList(Location, await this.#mark((await ask(call)) as readonly Marked[], ask))
-    const most = await services.get(ParametersService).get('LOCATIONS_FINDER_MAX_RESULTS')
     await services.get(DatabaseService).write([Location], (tx) => tx.merge(Location, found, () => false))
     const stations = await firstValueFrom(this.#inUse(of(found)))
-    return { stations, isTruncated: most !== null && found.length >= most }
+    return { stations, isTruncated: found.length >= ((await most) ?? Number.POSITIVE_INFINITY) }
   }
 
   /** What this phone knows of a circle already, the nearest ones. */

@@ -15,12 +15,28 @@ const order = ['MASTERCARD', 'VISA', 'AMERICAN_EXPRESS']
 /** The wallets' own words for them. */
 const networkOf = (name: string) => (name.toUpperCase() === 'AMEX' ? 'AMERICAN_EXPRESS' : name.toUpperCase())
 
+/** What the provider takes for each merchant, asked for once. */
+function providerProducts() {
+  const asked = new Map<string, ReturnType<WorldlineService['products']>>()
+  return (merchantId: string) => {
+    const worldline = services.get(WorldlineService)
+    const products =
+      asked.get(merchantId) ?? worldline.openSession(merchantId).then((opened) => worldline.products(opened))
+    asked.set(merchantId, products)
+    return products
+  }
+}
+type ProductsOf = ReturnType<typeof providerProducts>
+
 /** What the provider takes for a merchant; null: nothing of this type, or not on this phone. */
-async function networksOf(merchant: PaymentMerchant, type: string): Promise<readonly string[] | null> {
+async function networksOf(
+  merchant: PaymentMerchant,
+  type: string,
+  productsOf: ProductsOf,
+): Promise<readonly string[] | null> {
   if (merchant.type !== 'WORLDLINE') return null
   if (type === 'APPLE_PAY') return (await services.get(ApplePayService).isAvailable()) ? order : null
-  const worldline = services.get(WorldlineService)
-  const products = await worldline.products(await worldline.openSession(merchant.merchantId))
+  const products = await productsOf(merchant.merchantId)
   if (type === 'CARD')
     return (merchant.supportedNetwork ?? []).filter((network) => products.some(({ id }) => id === productOf(network)))
   const google = googlePayOf(products)
@@ -31,14 +47,19 @@ async function networksOf(merchant: PaymentMerchant, type: string): Promise<read
 /** A second card is always welcome, a second Google Pay is not. */
 async function optionsOf(merchants: readonly PaymentMerchant[], methods: readonly PaymentMethod[]) {
   const enabled = await enabledPaymentTypes()
-  const options: PaymentTypeOption[] = []
-  for (const merchant of merchants)
-    for (const type of merchant.supportedTypes ?? []) {
-      if (!enabled.includes(type) || (type in wallets && methods.some((method) => method.type === type))) continue
-      const networks = await networksOf(merchant, type)
-      if (networks) options.push({ merchant, type, networks: networks.toSorted((a, b) => placeOf(a) - placeOf(b)) })
-    }
-  return options
+  const productsOf = providerProducts()
+  const wanted = merchants.flatMap((merchant) =>
+    (merchant.supportedTypes ?? [])
+      .filter((type) => enabled.includes(type) && !(type in wallets && methods.some((method) => method.type === type)))
+      .map((type) => ({ merchant, type })),
+  )
+  const options = await Promise.all(
+    wanted.map(async ({ merchant, type }): Promise<PaymentTypeOption | null> => {
+      const networks = await networksOf(merchant, type, productsOf)
+      return networks && { merchant, type, networks: networks.toSorted((a, b) => placeOf(a) - placeOf(b)) }
+    }),
+  )
+  return options.filter((option) => option !== null)
 }
 const placeOf = (network: string) => order.indexOf(network)
 

@@ -50,12 +50,15 @@ export class WorldlineService {
 
   async openSession(merchantId: string): Promise<ProviderSession> {
     const payments = services.get(PaymentsRepository)
+    // Beside the merchant's details, as each answer takes a while to come.
+    const opening = payments.createMerchantSession(merchantId)
+    opening.catch(() => undefined)
     const merchant = await firstValueFrom(payments.merchant.watch(merchantId))
     if (!merchant) throw new NoDataError('No such merchant')
     if (merchant.type !== 'WORLDLINE') throw new ToldException(t('payments.errors.unsupported_merchant'))
     const [{ Session }, opened, currency, country] = await Promise.all([
       import('onlinepayments-sdk-client-js'),
-      payments.createMerchantSession(merchant.merchantId),
+      opening,
       firstValueFrom(services.get(CurrenciesRepository).watchDefaultCurrency()),
       firstValueFrom(services.get(CountriesRepository).watchDefaultCountry()),
     ])
