@@ -15,14 +15,16 @@ const order = ['MASTERCARD', 'VISA', 'AMERICAN_EXPRESS']
 /** The wallets' own words for them. */
 const networkOf = (name: string) => (name.toUpperCase() === 'AMEX' ? 'AMERICAN_EXPRESS' : name.toUpperCase())
 
-/** What the provider takes for each merchant, asked for once. */
+/** What the provider takes for each merchant: asked for once, however often the lists change. */
 function providerProducts() {
   const asked = new Map<string, ReturnType<WorldlineService['products']>>()
   return (merchantId: string) => {
+    const known = asked.get(merchantId)
+    if (known) return known
     const worldline = services.get(WorldlineService)
-    const products =
-      asked.get(merchantId) ?? worldline.openSession(merchantId).then((opened) => worldline.products(opened))
+    const products = worldline.openSession(merchantId).then((opened) => worldline.products(opened))
     asked.set(merchantId, products)
+    products.catch(() => asked.delete(merchantId))
     return products
   }
 }
@@ -45,9 +47,12 @@ async function networksOf(
 }
 
 /** A second card is always welcome, a second Google Pay is not. */
-async function optionsOf(merchants: readonly PaymentMerchant[], methods: readonly PaymentMethod[]) {
+async function optionsOf(
+  merchants: readonly PaymentMerchant[],
+  methods: readonly PaymentMethod[],
+  productsOf: ProductsOf,
+) {
   const enabled = await enabledPaymentTypes()
-  const productsOf = providerProducts()
   const wanted = merchants.flatMap((merchant) =>
     (merchant.supportedTypes ?? [])
       .filter((type) => enabled.includes(type) && !(type in wallets && methods.some((method) => method.type === type)))
@@ -66,6 +71,7 @@ const placeOf = (network: string) => order.indexOf(network)
 /** What the member can add here. */
 export function watchPaymentTypes(): Observable<readonly PaymentTypeOption[]> {
   const { merchants, merchant } = repository()
+  const productsOf = providerProducts()
   const detailed = merchants.watch().pipe(
     map((all) => all.toSorted((a, b) => compareNames(b.name, a.name))),
     switchMap((all) => (all.length ? combineLatest(all.map(({ merchantId }) => merchant.watch(merchantId))) : of([]))),
@@ -73,6 +79,6 @@ export function watchPaymentTypes(): Observable<readonly PaymentTypeOption[]> {
   )
   // The newest data win: what was asked for older ones is dropped.
   return combineLatest([detailed, repository().watchMethods()]).pipe(
-    switchMap(([merchants, methods]) => optionsOf(merchants, methods)),
+    switchMap(([merchants, methods]) => optionsOf(merchants, methods, productsOf)),
   )
 }
