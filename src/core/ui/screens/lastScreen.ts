@@ -122,7 +122,8 @@ function findTwin(element: Element, app: Element, name?: string) {
 
 /** Keeps the first page of the app as it is now. */
 export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
-  const copy = page.cloneNode(true) as Element
+  // In a document without a window: the browser never lets go of a copy whose pictures may still load.
+  const copy = document.implementation.createHTMLDocument().importNode(page, true)
   // Pictures out of the cache have another address in each run.
   for (const picture of copy.querySelectorAll('img[src^="blob:"]')) picture.removeAttribute('src')
   // Whoever scrolls so far has the app by then: what lies there keeps its height alone, and costs the next start nothing.
@@ -134,6 +135,8 @@ export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
     copies[at]!.style.height = `${height}px`
   })
   const html = copy.outerHTML
+  // Nor of one that listens for the dark theme.
+  for (const source of copy.querySelectorAll('source')) source.remove()
   const { key, user } = await findMember()
   const screen: LastScreen = { user, html, css: await rulesFor(html), pages: JSON.stringify(keptPages()) }
   const sealed = await sealWhole(key, new TextEncoder().encode(JSON.stringify(screen)))
