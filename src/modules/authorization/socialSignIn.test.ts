@@ -14,7 +14,7 @@ services.lazy(
   ParametersService,
   () =>
     ({
-      get: async () => 'https://login.example/oauth?redirect_uri=ruvo%3A%2F%2Flogin%2Fback',
+      get: async () => 'https://login.example/oauth?redirect_uri=ruvo%3A%2F%2Flogin%2Fback&state=known',
     }) as unknown as ParametersService,
 )
 
@@ -24,7 +24,7 @@ test('only the answer to this very sign-in counts', async () => {
   const state = launchUrl.mock.calls[0]![0].searchParams.get('state')
   expect(state).toBeTruthy()
   links.next(`ruvo://login/back?code=stolen`)
-  links.next(`ruvo://login/back?code=stolen&state=another`)
+  links.next(`ruvo://login/back?code=stolen&state=known`)
   links.next(`ruvo://login/back/further?code=stolen&state=${state}`)
   links.next(`ruvo://elsewhere/back?code=stolen&state=${state}`)
   links.next(`https://login/back?code=stolen&state=${state}`)

@@ -46,8 +46,9 @@ export async function signInAt(provider: SocialProvider, end: Observable<unknown
   const page = await loginPageOf(provider)
   const back = page?.searchParams.get('redirect_uri')
   if (!page || !back || !URL.canParse(back)) return null
-  // Ties the answer to this very sign-in: nobody can send the member into another's account.
-  const state = page.searchParams.get('state') ?? crypto.randomUUID()
+  // Ties the answer to this very sign-in: nobody can send the member into another's account. One that stands in the
+  // address already is known to all.
+  const state = crypto.randomUUID()
   page.searchParams.set('state', state)
 
   const returned = firstValueFrom(
