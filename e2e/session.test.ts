@@ -26,19 +26,22 @@ test('two windows of a browser have one session, and start anew when somebody el
   expect(await first.getByText('Erika').count()).toBe(0)
 }, 60_000)
 
-test('a log-out leaves no copy of the back ends’ answers in the browser', async () => {
+test('a log-out leaves nothing readable in the browser’s caches', async () => {
   const page = await phone.loggedIn()
   const asked = new Set<string>()
   page.on('response', (answer) => {
     const isOfMember = answer.request().method() === 'GET' && /\/me\b/.test(answer.url())
     if (isOfMember) asked.add(answer.url())
   })
-  await page.goto('/transactions')
-  await page.waitForLoadState('networkidle')
+  const hasPictures = () => page.evaluate(() => caches.has('html_images'))
+  await page.goto('/pages/about')
+  await page.getByAltText('Eine Ruvo Station').waitFor()
+  await expect.poll(hasPictures).toBe(true)
   await page.goto('/member-profile')
   await page.getByRole('button', { name: 'Ausloggen' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Ausloggen' }).click()
   await page.getByLabel('E-Mail').waitFor()
+  await expect.poll(hasPictures).toBe(false)
   expect([...asked]).toContainEqual(expect.stringMatching(/\/me$/))
   const left = await page.evaluate(
     async (addresses) => {

@@ -34,7 +34,8 @@ export const coreModule: Module = {
     registerFiles(services, VyrImagesService, 'programme')
     registerFiles(services, VyrPrivateImagesService, ['member', 'programme'])
     registerFiles(services, CmsImagesService, 'project')
-    services.lazy(HtmlImagesService, () => new HtmlImagesService())
+    // Some stand in a member's messages, which leave with him.
+    registerFiles(services, HtmlImagesService, 'member')
     registerFiles(services, CmsAnimationsService, 'project')
     registerFiles(services, CmsFilesService, 'project')
     services.lazy(RequestHeadersService, () => new RequestHeadersService())
