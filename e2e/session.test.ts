@@ -53,3 +53,16 @@ test('a log-out leaves nothing readable in the browser’s caches', async () => 
   )
   expect(left).toEqual([])
 }, 60_000)
+
+test('a member whose session ends at a tap reads that he has to log in again, and of no other trouble', async () => {
+  const page = await phone.loggedIn()
+  await page.goto('/settings')
+  const news = page.getByRole('switch', { name: 'Neuigkeiten' })
+  await news.waitFor()
+  await page.waitForLoadState('networkidle')
+  await desk('expire/session')
+  await news.click()
+  await page.getByText('Bitte logge dich neu ein').waitFor()
+  await page.waitForLoadState('networkidle')
+  expect(await page.getByRole('dialog').count()).toBe(0)
+})

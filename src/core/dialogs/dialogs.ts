@@ -2,8 +2,9 @@ import type { ReactNode } from 'react'
 import type { AnalyticsItem } from '../analytics'
 import { NavigationService } from '../navigation/navigationService'
 import { dialog, sheet } from '../navigation/route'
-import { NoConnectionException, RequestCancelledException } from '../network/errors'
+import { NoConnectionException, RequestCancelledException, UnauthorizedException } from '../network/errors'
 import { services } from '../services'
+import { VyrAuthorizationService } from '../session'
 
 /** What the taps on a message are about; else it is what the page under it is about. */
 interface Sourced {
@@ -60,12 +61,17 @@ const navigation = () => services.get(NavigationService)
 /** While the member reads that there is no network. */
 let offline: Promise<void> | undefined
 
+/** It ended because the member has left. That his session is over he reads at the log-in. */
+const hasLeft = (error: unknown) =>
+  error instanceof RequestCancelledException ||
+  (error instanceof UnauthorizedException && !services.find(VyrAuthorizationService)?.isAuthorized)
+
 /**
  * Says what went wrong and what to do; done when the member has read it. Without an error there is nothing to say, nor of
- * a call that ended because he has left. That the network is missing is said once, however many calls have noticed.
+ * a call of a member who has left. That the network is missing is said once, however many calls have noticed.
  */
 export const showErrorDialog = async (error?: unknown, title?: string) => {
-  if (error == null || error instanceof RequestCancelledException) return
+  if (error == null || hasLeft(error)) return
   const shown = () => navigation().showSheet(errorDialog, { error, ...(title && { title }) })
   if (!(error instanceof NoConnectionException)) return shown()
   offline ??= shown().finally(() => {

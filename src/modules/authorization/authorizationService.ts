@@ -201,6 +201,7 @@ export class AuthorizationService extends VyrAuthorizationService {
       if (this.#token === token && error instanceof BadResponseException && refusals.has(error.status)) {
         await this.signOut({ revoke: false })
         this.onExpired()
+        throw new UnauthorizedException('The session has ended', { cause: error, details: error.details })
       }
       throw error
     }

@@ -5,7 +5,7 @@ import { logger } from '../../device/logger'
 import { showErrorDialog } from '../../dialogs/dialogs'
 import { type Followed, follow } from '../../follow'
 import { NavigationService } from '../../navigation/navigationService'
-import { UnauthorizedException, UnclearOutcomeException } from '../../network/errors'
+import { UnclearOutcomeException } from '../../network/errors'
 import { services } from '../../services'
 
 const log = logger('ScreenModel')
@@ -196,8 +196,8 @@ export abstract class VyrScreenModel extends Changing {
       const left = this.isDisposed
       const unclear = error instanceof UnclearOutcomeException
       if (unclear && !left) await this.leadAway()
-      // Whoever has gone on believes that it succeeded. The end of his session he reads of at the log-in.
-      if (unclear || (left && !(error instanceof UnauthorizedException))) showErrorDialog(error)
+      // Whoever has gone on believes that it succeeded.
+      if (unclear || left) showErrorDialog(error)
       else if (!left) this.actionError = error
       return false
     } finally {
