@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
+import { killAllAtTheEnd } from './killable'
 import { address, phones, pullDown, rested, showTab } from './phone'
 
 const phone = phones()
+killAllAtTheEnd()
 
 test('what is read or deleted on one phone is so on the other after a pull, also when the answer was lost', async () => {
   const phones = [await phone.loggedIn(), await phone.loggedIn()] as const
@@ -48,4 +50,26 @@ test('a push message shows in the open app, and its button opens what it is abou
   await desk.getByLabel('What it is about').selectOption('Itself, in the inbox')
   await desk.getByRole('button', { name: 'Is tapped by the member' }).click()
   await page.getByText('Auf jede Wagenwäsche, nur mit der App.').waitFor()
+})
+
+test('killed before it hears that a message is deleted, the app doesn’t show it again', async () => {
+  const app = await phone.mortal()
+  const first = await app.open()
+  await first.page.goto('http://ruvo.localhost/messages')
+  await first.page.getByRole('button', { name: 'Deine Punkte verfallen' }).click()
+  await rested(first.page)
+  const answered = new Promise((answer) =>
+    first.page.route('**/delete', async (route) => {
+      await route.fetch({ url: route.request().url().replace('http://ruvo.localhost/', address) })
+      answer(null)
+    }),
+  )
+  await first.page.getByRole('button', { name: 'Löschen' }).click()
+  await answered
+  first.kill()
+
+  const { page } = await app.open()
+  await page.goto('http://ruvo.localhost/messages')
+  await page.getByRole('button', { name: 'Doppelte Punkte' }).first().waitFor()
+  await expect.poll(() => page.getByRole('button', { name: 'Deine Punkte verfallen' }).count()).toBe(0)
 })

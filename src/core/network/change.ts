@@ -1,15 +1,24 @@
 import { firstValueFrom } from 'rxjs'
 import type { ModelClass } from '../database/model'
 import { sayWhenSlow } from '../ui/screens/snackbar'
-import { isRefusal } from './errors'
+import { ApiException, isRefusal } from './errors'
 import { type ItemResource, markModelsStale } from './resource'
 
 /**
- * After a lost answer, a look at what became of the change. Nobody waits a second time for a network that is slow: what the
- * look brings later, the screen shows.
+ * A look at what became of a change. Nobody waits a second time for a network that is slow: what the look brings later, the
+ * screen shows.
  */
 export const look = (reread: Promise<unknown>) =>
   Promise.race([reread, new Promise((resolve) => setTimeout(resolve, 3000))])
+
+/** A call that the back end refuses with this code because all is as wanted already. */
+export async function unlessDone(sent: Promise<unknown>, code: string) {
+  try {
+    await sent
+  } catch (error) {
+    if (!(error instanceof ApiException && error.code === code)) throw error
+  }
+}
 
 export interface Change<T, K> {
   model: ModelClass<T>
@@ -20,12 +29,13 @@ export interface Change<T, K> {
   known?: Partial<T>
   /** Whether the record shows that it was made; without it, only an answer says so. */
   isDone?: (record: T) => boolean
+  /** What the next start asks for if the app ends in the middle; without it, all of the model. */
+  markStale?: () => Promise<unknown>
 }
 
 /** Makes a change that does no harm twice. After a lost answer it looks whether it was made. */
-export async function change<T, K>({ model, resource, key, send, known, isDone }: Change<T, K>) {
-  // If the app ends in the middle, the next start asks what has become of it.
-  await markModelsStale([model])
+export async function change<T, K>({ model, resource, key, send, known, isDone, markStale }: Change<T, K>) {
+  await (markStale ? markStale() : markModelsStale([model]))
   try {
     await sayWhenSlow(send())
   } catch (error) {
@@ -35,5 +45,5 @@ export async function change<T, K>({ model, resource, key, send, known, isDone }
     if (record && isDone?.(record)) return
     throw error
   }
-  await resource.reread(key, known)
+  await look(resource.reread(key, known))
 }

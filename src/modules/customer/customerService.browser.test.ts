@@ -115,12 +115,12 @@ test('the picture comes as an image or as text, goes when the back end has none,
   const shown = async () => (await firstValueFrom(customers.watchAvatar()))?.avatar
   download.mockResolvedValueOnce(new Blob(['abc'], { type: 'image/jpeg' }))
   expect(await shown()).toBe('YWJj')
-  const next = async (answer: Promise<Blob>) => {
-    download.mockReturnValueOnce(answer)
+  const next = async (answer: () => Promise<Blob>) => {
+    download.mockImplementationOnce(answer)
     await customers.uploadAvatar(new Blob())
     return shown()
   }
-  expect(await next(Promise.resolve(new Blob(['ZGVm'], { type: 'application/json;charset=utf-8' })))).toBe('ZGVm')
-  expect(await next(Promise.reject(new NoConnectionException('No connection')))).toBe('ZGVm')
-  expect(await next(Promise.reject(new ApiException('INVALID_RESOURCE_VERSION', null)))).toBeUndefined()
+  expect(await next(async () => new Blob(['ZGVm'], { type: 'application/json;charset=utf-8' }))).toBe('ZGVm')
+  expect(await next(() => Promise.reject(new NoConnectionException('No connection')))).toBe('ZGVm')
+  expect(await next(() => Promise.reject(new ApiException('INVALID_RESOURCE_VERSION', null)))).toBeUndefined()
 })

@@ -1,7 +1,7 @@
 import { catchError, combineLatest, map, of, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient } from '../../core/network/apiClient'
-import { look } from '../../core/network/change'
+import { change, look } from '../../core/network/change'
 import { networkBoundResource } from '../../core/network/resource'
 import { spend } from '../../core/network/spend'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
@@ -120,7 +120,7 @@ export class CustomerService {
    */
   async change(send: (backend: CustomerBackend) => Promise<unknown>, mobile?: string) {
     const done = await this.changeUnseen(send, mobile)
-    if (done) await this.#customer.reread()
+    if (done) await look(this.#customer.reread())
     return done
   }
 
@@ -173,12 +173,9 @@ export class CustomerService {
   }
 
   /** Without an answer it may have been changed all the same: the picture tells. */
-  async #changeAvatar(send: (backend: CustomerBackend) => Promise<unknown>) {
-    try {
-      await send(services.get(CustomerBackend))
-    } finally {
-      await look(this.#avatar.reread())
-    }
+  #changeAvatar(send: (backend: CustomerBackend) => Promise<unknown>) {
+    const sendIt = () => send(services.get(CustomerBackend))
+    return change({ model: CustomerAvatar, resource: this.#avatar, key: undefined, send: sendIt })
   }
 
   /** Empties the account at the back end; the log-out is the caller's. */

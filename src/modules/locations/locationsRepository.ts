@@ -4,9 +4,9 @@ import { compareNames } from '../../core/database/byName'
 import { DatabaseService } from '../../core/database/database'
 import { distanceBetween, type Position } from '../../core/device/geolocator'
 import { ApiClient, type Call, readList } from '../../core/network/apiClient'
-import { ApiException } from '../../core/network/errors'
+import { change, unlessDone } from '../../core/network/change'
 import { path } from '../../core/network/path'
-import { itemResource, know, listResource } from '../../core/network/resource'
+import { itemResource, listResource } from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
 import { services } from '../../core/services'
@@ -157,21 +157,23 @@ export class LocationsRepository {
   }
 
   /** Marks a station, or takes the mark away. One that is as wanted already is fine. */
-  async setFavourite(locationId: number, wanted: boolean) {
-    try {
-      await services
-        .get(ApiClient)
-        .request(
-          wanted
-            ? { ...favourites, method: 'POST', body: { locationId } }
-            : { ...favourites, method: 'DELETE', path: path`/me/favourite-locations/${locationId}` },
-        )
-    } catch (error) {
-      const done = wanted ? 'LOCATION_ALREADY_ON_FAVORITE_LIST' : 'LOCATION_NOT_ON_WISHLIST'
-      if (!(error instanceof ApiException && error.code === done)) throw error
-    }
-    this.#changedMarks++
-    await know(Location, locationId, { favorite: wanted })
+  setFavourite(locationId: number, wanted: boolean) {
+    const call: Call = wanted
+      ? { ...favourites, method: 'POST', body: { locationId } }
+      : { ...favourites, method: 'DELETE', path: path`/me/favourite-locations/${locationId}` }
+    const done = wanted ? 'LOCATION_ALREADY_ON_FAVORITE_LIST' : 'LOCATION_NOT_ON_WISHLIST'
+    return change({
+      model: Location,
+      resource: this.location,
+      key: locationId,
+      send: async () => {
+        await unlessDone(services.get(ApiClient).request(call), done)
+        this.#changedMarks++
+      },
+      known: { favorite: wanted },
+      isDone: ({ favorite }) => !!favorite === wanted,
+      markStale: () => Promise.all([this.favourites.markStale(), this.location.markStale(locationId)]),
+    })
   }
 
   /** The nearest open stations of active partners: the circle widens until there are enough. */

@@ -1,10 +1,11 @@
 import { map } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient, type Client } from '../../core/network/apiClient'
+import { look } from '../../core/network/change'
 import { MembersBackEnd } from '../../core/network/endpoints'
-import { ApiNotFoundException, isRefusal, NetworkTimeoutException } from '../../core/network/errors'
+import { ApiNotFoundException, isRefusal } from '../../core/network/errors'
 import { path } from '../../core/network/path'
-import { countChange, itemResource, know, listResource } from '../../core/network/resource'
+import { countChange, itemResource, know, listResource, markModelsStale } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { attachmentKey, VyrMessagesFilesService } from './attachments'
 import { MessageModel, UnreadMessagesCount } from './message'
@@ -110,15 +111,14 @@ export class MessagesRepository {
   /** Another phone may have been quicker, and after a lost answer it looks whether it was done all the same. */
   async #tell(id: number, what: 'acknowledge' | 'delete', isDone: (message: MessageModel | null) => boolean) {
     const call = { client: this.#client, method: 'POST', path: path`/me/messages/${id}/${what}`, member: true } as const
+    // If the app ends in the middle, the next start asks what has become of it.
+    await markModelsStale([MessageModel, UnreadMessagesCount])
     try {
       await services.get(ApiClient).request(call)
     } catch (error) {
       if (error instanceof ApiNotFoundException) return
       if (isRefusal(error)) throw error
-      const looked = this.#one.reread(id)
-      // Nobody waits a second time for a network that is so slow.
-      if (error instanceof NetworkTimeoutException) throw error
-      await looked
+      await look(this.#one.reread(id))
       if (!isDone(await services.get(DatabaseService).getById(MessageModel, id))) throw error
     }
   }

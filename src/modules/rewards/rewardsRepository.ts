@@ -15,8 +15,9 @@ import {
 } from '../../core/database/query'
 import { isDivided, isForApp, priceOf } from '../../core/format/pricePlan'
 import { ApiClient, type Client, readItem, readList } from '../../core/network/apiClient'
+import { change, unlessDone } from '../../core/network/change'
 import { MembersBackEnd } from '../../core/network/endpoints'
-import { ApiException, ToldException } from '../../core/network/errors'
+import { ToldException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { isPlatformSince, itemResource, know, listResource, networkBoundResource } from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
@@ -267,17 +268,25 @@ export class RewardsRepository {
   }
 
   /** Puts a reward on the member's wishlist, or takes it off. */
-  async setWishlisted(code: string, wishlist: boolean) {
+  setWishlisted(code: string, wishlist: boolean) {
     const method = wishlist ? 'POST' : 'DELETE'
-    try {
-      await services
-        .get(ApiClient)
-        .request({ client: this.#client, method, path: path`/me/wishlist/${code}`, member: true })
-    } catch (error) {
-      const done = wishlist ? 'REWARD_ALREADY_ON_WISHLIST' : 'REWARD_NOT_ON_WISHLIST'
-      if (!(error instanceof ApiException && error.code === done)) throw error
-    }
-    await know(Reward, code, { wishlist })
+    const call = { client: this.#client, method, path: path`/me/wishlist/${code}`, member: true } as const
+    const done = wishlist ? 'REWARD_ALREADY_ON_WISHLIST' : 'REWARD_NOT_ON_WISHLIST'
+    return change({
+      model: Reward,
+      resource: {
+        watch: () => services.get(DatabaseService).watchById(Reward, stringHash(code)),
+        reread: async (_, known) => {
+          if (known) await know(Reward, code, known)
+          await this.#wishes.reread()
+        },
+      },
+      key: code,
+      send: () => unlessDone(services.get(ApiClient).request(call), done),
+      known: { wishlist },
+      isDone: (reward) => !!reward.wishlist === wishlist,
+      markStale: () => this.#wishes.markStale(),
+    })
   }
 }
 
