@@ -44,7 +44,7 @@ export interface Source extends Call {
   /** Calls that `complete` will want to make: they are sent at the same time, as each answer takes a while to come. */
   beside?: readonly Call[]
   /** Begins to look up what `complete` will want besides, such as a setting, while the answer is on its way. */
-  meanwhile?(): Promise<unknown>
+  meanwhile?(ask: (call: Call) => Promise<unknown>): Promise<unknown>
   /** Changes the answer before it is read, with further calls where one doesn't tell all. null: there is nothing. */
   complete?(answer: unknown, ask: (call: Call) => Promise<unknown>): unknown
 }
@@ -335,7 +335,7 @@ async function ask({ since, none, furtherQuery, complete, beside = [], meanwhile
   try {
     const sent = new Map(beside.map((next) => [next, further(next)]))
     // Whoever asks for it hears of its failure.
-    for (const answer of [...sent.values(), meanwhile?.()]) answer?.catch(() => undefined)
+    for (const answer of [...sent.values(), meanwhile?.(further)]) answer?.catch(() => undefined)
     const query = { ...call.query, ...(await furtherQuery?.()) }
     const { data } = await client.request({ ...call, query })
     if (!complete) return data

@@ -172,9 +172,9 @@ export const parameters = {
   /** Which fuels and services the station filter offers; without it all. */
   LOCATIONS_FILTER_ATTRIBUTES_REGEX: cms(pattern),
   /** Types of transactions that the history shows; without any all. */
-  VYR_DISPLAYED_TRANSACTION_TYPES: cms(codes),
+  VYR_DISPLAYED_TRANSACTION_TYPES: cms(codes, 'refresh'),
   /** The tier scheme of members; otherwise DEFAULT_CUST_RECOGNITION_SCHEME. */
-  VYR_DEFAULT_RECOGNITION_SCHEMA: cms(text),
+  VYR_DEFAULT_RECOGNITION_SCHEMA: cms(text, 'refresh'),
   /** Kinds of barcodes that the card scanner reads. */
   CARD_BARCODE_SCANNER_TYPES: cms(barcodes),
   /** Kind of barcode on a coupon. */

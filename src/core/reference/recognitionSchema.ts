@@ -1,5 +1,6 @@
 import { list, long, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
+import type { Call } from '../network/apiClient'
 import { path } from '../network/path'
 import { isPlatformSince, itemResource } from '../network/resource'
 import { services } from '../services'
@@ -29,17 +30,29 @@ export class VyrRecognitionSchemaDatabaseModel extends defineModel(
 ) {}
 
 export class RecognitionSchemaRepository {
-  readonly schema = itemResource(VyrRecognitionSchemaDatabaseModel, (_: void) => ({
-    client: 'platform',
-    path: '/recognition-schemas',
-    query: { domain: 'C' },
-    meanwhile: wantedCode,
-    async complete(all: readonly { code: string }[], ask) {
-      const code = await chosen(all.map((one) => one.code))
-      return code ? ask({ client: 'platform', path: path`/recognition-schemas/${code}` }) : null
-    },
-  }))
+  readonly schema = itemResource(VyrRecognitionSchemaDatabaseModel, (_: void) => {
+    /** Mostly the editors' scheme is there: it comes beside the list that says so. */
+    let likely: { code: string; answer: Promise<unknown> } | undefined
+    return {
+      client: 'platform',
+      path: '/recognition-schemas',
+      query: { domain: 'C' },
+      async meanwhile(ask) {
+        const code = await wantedCode()
+        if (!code) return
+        likely = { code, answer: ask(schemaOf(code)) }
+        await likely.answer
+      },
+      async complete(all: readonly { code: string }[], ask) {
+        const code = await chosen(all.map((one) => one.code))
+        if (!code) return null
+        return code === likely?.code ? likely.answer : ask(schemaOf(code))
+      },
+    }
+  })
 }
+
+const schemaOf = (code: string): Call => ({ client: 'platform', path: path`/recognition-schemas/${code}` })
 
 const wantedCode = () => services.get(ParametersService).fresh('VYR_DEFAULT_RECOGNITION_SCHEMA')
 

@@ -1,4 +1,4 @@
-import { combineLatest, map, type Observable, of, switchMap } from 'rxjs'
+import { combineLatest, map, type Observable, of, switchMap, tap } from 'rxjs'
 import { compareNames } from '../../core/database/byName'
 import { services } from '../../core/services'
 import { wallets } from './describePaymentMethod'
@@ -11,6 +11,7 @@ import { GooglePayService } from './wallets/googlePayService'
 import { googlePayOf, productOf, WorldlineService } from './worldline/worldlineService'
 
 const repository = () => services.get(PaymentsRepository)
+const provider = 'WORLDLINE'
 const order = ['MASTERCARD', 'VISA', 'AMERICAN_EXPRESS']
 /** The wallets' own words for them. */
 const networkOf = (name: string) => (name.toUpperCase() === 'AMEX' ? 'AMERICAN_EXPRESS' : name.toUpperCase())
@@ -36,7 +37,7 @@ async function networksOf(
   type: string,
   productsOf: ProductsOf,
 ): Promise<readonly string[] | null> {
-  if (merchant.type !== 'WORLDLINE') return null
+  if (merchant.type !== provider) return null
   if (type === 'APPLE_PAY') return (await services.get(ApplePayService).isAvailable()) ? order : null
   const products = await productsOf(merchant.merchantId)
   if (type === 'CARD')
@@ -74,6 +75,10 @@ export function watchPaymentTypes(): Observable<readonly PaymentTypeOption[]> {
   const productsOf = providerProducts()
   const detailed = merchants.watch().pipe(
     map((all) => all.toSorted((a, b) => compareNames(b.name, a.name))),
+    // Beside their details.
+    tap((all) => {
+      for (const { merchantId, type } of all) if (type === provider) productsOf(merchantId).catch(() => undefined)
+    }),
     switchMap((all) => (all.length ? combineLatest(all.map(({ merchantId }) => merchant.watch(merchantId))) : of([]))),
     map((all) => all.filter((one) => one !== null)),
   )

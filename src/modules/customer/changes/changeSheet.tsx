@@ -102,6 +102,8 @@ class ChangeSheetModel<F extends Fields, A, T> extends VyrScreenModel {
   }
 
   override async load() {
+    // Nearly every sheet begins with these: they come beside what it is about.
+    for (const known of [source.customer(), source.rule('')]) known.catch(() => undefined)
     this.about = await this.#sheet.about?.(source, this.#args)
     this.fields = await this.#sheet.fields(source, this.about as T)
   }

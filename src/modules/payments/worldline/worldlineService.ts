@@ -51,17 +51,17 @@ export class WorldlineService {
   async openSession(merchantId: string): Promise<ProviderSession> {
     const payments = services.get(PaymentsRepository)
     // Beside the merchant's details, as each answer takes a while to come.
-    const opening = payments.createMerchantSession(merchantId)
-    opening.catch(() => undefined)
-    const merchant = await firstValueFrom(payments.merchant.watch(merchantId))
-    if (!merchant) throw new NoDataError('No such merchant')
-    if (merchant.type !== 'WORLDLINE') throw new ToldException(t('payments.errors.unsupported_merchant'))
-    const [{ Session }, opened, currency, country] = await Promise.all([
+    const others = Promise.all([
       import('onlinepayments-sdk-client-js'),
-      opening,
+      payments.createMerchantSession(merchantId),
       firstValueFrom(services.get(CurrenciesRepository).watchDefaultCurrency()),
       firstValueFrom(services.get(CountriesRepository).watchDefaultCountry()),
     ])
+    others.catch(() => undefined)
+    const merchant = await firstValueFrom(payments.merchant.watch(merchantId))
+    if (!merchant) throw new NoDataError('No such merchant')
+    if (merchant.type !== 'WORLDLINE') throw new ToldException(t('payments.errors.unsupported_merchant'))
+    const [{ Session }, opened, currency, country] = await others
     if (!currency?.code || !country) throw new NoDataError('No currency or country to pay in')
     const { assetUrl, clientApiUrl, clientSessionId, customerId } = opened
     // From there comes the key that closes the card to everybody else.
