@@ -1,0 +1,57 @@
+import type { Page, Route } from 'playwright'
+import { expect, test } from 'vitest'
+import { fillLogin, openLogin, phones, rested } from './phone'
+
+const phone = phones()
+
+/** Longer than a page stands there to be read before the next one opens. */
+const silence = 2500
+
+/** What the back ends say; pictures come when they come. */
+const calls = /\/(b2c|ccms-api|ws\/rest)\/(?!.*(attachments|files)\/)/
+
+/**
+ * How often a member waits for the network until he sees what he wants. All that the app asks for at once is one round,
+ * answered together when nothing more comes: so the speed of the machine doesn't count.
+ */
+async function rounds(page: Page, act: () => Promise<unknown>, wanted: string | RegExp) {
+  let held: Route[] = []
+  let latest = 0
+  let isThere = false
+  await page.route(calls, (route) => {
+    if (isThere) return route.continue()
+    held.push(route)
+    latest = Date.now()
+  })
+  const there = Promise.all([act(), page.getByText(wanted).locator('visible=true').first().waitFor()]).then(() => {
+    isThere = true
+  })
+  let count = 0
+  while (!isThere) {
+    await Promise.race([there, page.waitForTimeout(100)])
+    if (isThere || !held.length || Date.now() - latest < silence) continue
+    count++
+    for (const route of held) route.continue()
+    held = []
+  }
+  for (const route of held) route.continue()
+  await page.unroute(calls)
+  return count
+}
+
+test('with poor reception, a member waits for few answers one after the other', async () => {
+  const page = await phone()
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 50.8871, longitude: 7.0603, accuracy: 10 })
+  await openLogin(page)
+  await page.waitForLoadState('networkidle')
+  // Whether there is an account, the session, whose it is, and what home shows.
+  const enter = () => fillLogin(page, 'erika.mustermann@example.com', 'Ruvo-Extras-1')
+  expect(await rounds(page, enter, '2 Cookies')).toBeLessThanOrEqual(4)
+
+  // Home knows the station already: its details come beside the search.
+  await page.getByText('Ruvo Köln-Porz').first().waitFor()
+  await rested(page)
+  const refuel = () => page.getByRole('button', { name: /Nie mehr anstehen/ }).click()
+  expect(await rounds(page, refuel, /Wische, um deine Zapfsäule/)).toBe(1)
+})
