@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { errorDialog } from '../dialogs/dialogs'
+import { UnclearOutcomeException } from '../network/errors'
 import { defineScreen } from '../ui/screens/screen'
 import { VyrScreenModel } from '../ui/screens/screenModel'
 import { defineSheet } from '../ui/screens/sheet'
@@ -71,6 +72,17 @@ test('what was chosen already counts, also when the way back closes the sheet', 
     await expect.poll(() => history.state.depth).toBe(0)
   }
 })
+
+test.each(['onTop', 'insteadOfTop', 'alone'] as const)(
+  'that something may be booked already stays before the member when a page opens %s',
+  async (place) => {
+    navigation.showSheet(errorDialog, { error: new UnclearOutcomeException('Look at your points first') })
+    await expect.poll(() => navigation.open().length).toBe(2)
+    await navigation.openPage({ route: scanner, args: undefined, place })
+    expect(paths().slice(-2)).toEqual(['/coupon-scanner', errorDialog.path])
+    top().close()
+  },
+)
 
 test('a pushed page answers whoever opened it', async () => {
   const scanned = navigation.pushForResult(scanner)

@@ -147,11 +147,12 @@ export class NavigationService extends Changing {
     if (!screen || request !== (place === 'alone' ? this.#latestAlone : this.#latest)) return undefined
     log.fine(`Open ${route.path}`)
     const { opened, answer } = this.#opened(args)
+    const above = this.#layers.filter(mustBeRead)
+    const others = this.#layers.filter((layer) => !above.includes(layer))
     // With the page go the sheets over it.
-    const top = this.#layers.findLastIndex((layer) => 'route' in layer)
-    if (place === 'insteadOfTop') this.#layers[top]?.answer(answer)
-    const below = { onTop: this.#layers, insteadOfTop: this.#layers.slice(0, top), alone: [] }[place]
-    const above = place === 'alone' ? this.#layers.filter(mustBeRead) : []
+    const top = others.findLastIndex((layer) => 'route' in layer)
+    if (place === 'insteadOfTop') others[top]?.answer(answer)
+    const below = { onTop: others, insteadOfTop: others.slice(0, top), alone: [] }[place]
     this.#show([...below, { ...opened, route, screen, transition }, ...above])
     // That the network is missing must be said without it.
     if (place === 'alone') quietMoment().then(() => this.prepare(errorDialog))
@@ -321,7 +322,7 @@ export class NavigationService extends Changing {
   }
 }
 
-/** That something may be booked already, also at the end of a session. */
+/** That something may be booked already: it stays over each page that opens, also at the end of a session. */
 const mustBeRead = (layer: Layer) =>
   'kind' in layer &&
   layer.kind.path === errorDialog.path &&
