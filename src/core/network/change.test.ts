@@ -1,7 +1,5 @@
 import { of } from 'rxjs'
 import { expect, test } from 'vitest'
-import { DatabaseService } from '../database/database'
-import { services } from '../services'
 import { change } from './change'
 import { BadResponseException, UnknownNetworkException } from './errors'
 
@@ -10,12 +8,11 @@ class Coupon {
 }
 
 test.each([
-  ['accepted', null, 'done', ['reread {"active":true}']],
-  ['refused', new BadResponseException('', { details: { status: 400 } }), 'failed', []],
-  ['lost, though carried out', new UnknownNetworkException(''), 'done', ['reread'], true],
-  ['lost on the way there', new UnknownNetworkException(''), 'failed', ['reread']],
+  ['accepted', null, 'done', ['stale', 'reread {"active":true}']],
+  ['refused', new BadResponseException('', { details: { status: 400 } }), 'failed', ['stale']],
+  ['lost, though carried out', new UnknownNetworkException(''), 'done', ['stale', 'reread'], true],
+  ['lost on the way there', new UnknownNetworkException(''), 'failed', ['stale', 'reread', 'stale']],
 ])('a change that is %s', async (_, error, outcome, looks, carriedOut = false) => {
-  services.lazy(DatabaseService, () => ({ write: async () => true }) as unknown as DatabaseService)
   const coupon = new Coupon()
   const seen: string[] = []
   const made = change({
@@ -33,6 +30,7 @@ test.each([
     },
     known: { active: true },
     isDone: ({ active }) => active,
+    markStale: async () => seen.push('stale'),
   })
   expect([
     await made.then(

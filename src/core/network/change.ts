@@ -35,7 +35,8 @@ export interface Change<T, K> {
 
 /** Makes a change that does no harm twice. After a lost answer it looks whether it was made. */
 export async function change<T, K>({ model, resource, key, send, known, isDone, markStale }: Change<T, K>) {
-  await (markStale ? markStale() : markModelsStale([model]))
+  const stale = () => (markStale ? markStale() : markModelsStale([model]))
+  await stale()
   try {
     await sayWhenSlow(send())
   } catch (error) {
@@ -43,6 +44,8 @@ export async function change<T, K>({ model, resource, key, send, known, isDone, 
     await look(resource.reread(key))
     const record = await firstValueFrom(resource.watch(key))
     if (record && isDone?.(record)) return
+    // It may still be on its way.
+    await stale()
     throw error
   }
   await look(resource.reread(key, known))

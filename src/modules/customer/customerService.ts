@@ -9,6 +9,7 @@ import type { VyrRegistrationFormDatabaseModel } from '../../core/reference/regi
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
+import { sayWhenSlow } from '../../core/ui/screens/snackbar'
 import { BiometricsService } from '../authorization/biometrics'
 import { runWithOtp } from '../authorization/oneTimeCode'
 import { avatarResource } from './avatar'
@@ -119,7 +120,7 @@ export class CustomerService {
    * `mobile` gets the code when it isn't the member's present number.
    */
   async change(send: (backend: CustomerBackend) => Promise<unknown>, mobile?: string) {
-    const done = await this.changeUnseen(send, mobile)
+    const done = await this.changeUnseen((backend) => sayWhenSlow(send(backend)), mobile)
     if (done) await look(this.#customer.reread())
     return done
   }

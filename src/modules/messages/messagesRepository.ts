@@ -7,6 +7,7 @@ import { ApiNotFoundException, isRefusal } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { countChange, itemResource, know, listResource, markModelsStale } from '../../core/network/resource'
 import { services } from '../../core/services'
+import { sayWhenSlow } from '../../core/ui/screens/snackbar'
 import { attachmentKey, VyrMessagesFilesService } from './attachments'
 import { MessageModel, UnreadMessagesCount } from './message'
 
@@ -114,7 +115,7 @@ export class MessagesRepository {
     // If the app ends in the middle, the next start asks what has become of it.
     await markModelsStale([MessageModel, UnreadMessagesCount])
     try {
-      await services.get(ApiClient).request(call)
+      await sayWhenSlow(services.get(ApiClient).request(call))
     } catch (error) {
       if (error instanceof ApiNotFoundException) return
       if (isRefusal(error)) throw error
