@@ -1,9 +1,13 @@
 import { useLayoutEffect, useMemo, useRef, useState } from 'react'
+import { quietMoment } from '../files/quietMoment'
 import type { VyrBarcodeDisplayType } from '../reference/parameters'
 import { useFullBrightness } from '../ui/screens/phoneHooks'
 import { useViewKey } from '../ui/viewKey'
 import styles from './BarcodeView.module.css'
 import { drawBarcode } from './drawBarcode'
+
+// A phone needs four times as long for its first code as for the next: nobody at the till should wait for that one.
+quietMoment().then(() => drawBarcode('7046000000000000', 'qr'))
 
 interface Props {
   data: string
