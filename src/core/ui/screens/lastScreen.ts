@@ -154,12 +154,26 @@ const rule = /[^{}]+\{(?:[^{}]|\{(?:[^{}]|\{[^{}]*\})*\})*\}/g
  * that comes from the theme wherever the rule gives it another size.
  */
 async function rulesFor(html: string) {
-  const texts = [...document.styleSheets].map(({ href, ownerNode }) =>
-    href ? fetch(href).then((answer) => answer.text()) : ownerNode?.textContent,
+  const rules = [...document.styleSheets].map(({ href, ownerNode }) =>
+    href ? rulesOf(href) : split(ownerNode?.textContent ?? ''),
   )
   const concerns = (text: string) => {
     const classes = text.match(/\.[a-z_][\w-]*/gi)
     return !classes || classes.some((name) => html.includes(name.slice(1)))
   }
-  return ((await Promise.all(texts)).join('\n').match(rule) ?? []).filter(concerns).join('\n')
+  return (await Promise.all(rules)).flat().filter(concerns).join('\n')
+}
+
+const split = (text: string): readonly string[] => text.match(rule) ?? []
+
+/** By the files' addresses, which change with what they say. */
+const files = new Map<string, Promise<readonly string[]>>()
+
+function rulesOf(address: string) {
+  const known = files.get(address)
+  if (known) return known
+  const coming = fetch(address).then(async (answer) => split(await answer.text()))
+  files.set(address, coming)
+  coming.catch(() => files.delete(address))
+  return coming
 }
