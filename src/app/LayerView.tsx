@@ -1,10 +1,12 @@
-import { useEffect, useRef, useState } from 'react'
+import { memo, useEffect, useRef, useState } from 'react'
 import { logger } from '../core/device/logger'
 import type { Layer } from '../core/navigation/navigationService'
+import { textChanges } from '../core/translations/texts'
 import { Guard } from '../core/ui/screens/Guard'
 import { IsShown } from '../core/ui/screens/isShown'
 import { OnTop } from '../core/ui/screens/phoneHooks'
 import { ScreenView } from '../core/ui/screens/ScreenView'
+import { useChanges } from '../core/ui/useChanges'
 import styles from './LayerView.module.css'
 
 interface Props {
@@ -19,11 +21,12 @@ const focusOn = (layer: Element | null) =>
   layer?.querySelector<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true })
 
 /** One page or sheet in its place. It takes the focus when it comes, and gives it back when it goes. */
-export function LayerView({ layer, state, canGoBack }: Props) {
+export const LayerView = memo(({ layer, state, canGoBack }: Props) => {
+  // Texts can change under open pages: each reads its own again.
+  useChanges(textChanges)
   const frame = useRef<HTMLDivElement>(null)
   const [before] = useState(() => document.activeElement)
   const leaving = state === 'leaving' || state === 'replaced'
-  const shown = state === 'top' || state === 'below'
   useEffect(() => {
     if (!leaving) {
       if (!frame.current?.contains(document.activeElement)) focusOn(frame.current)
@@ -50,19 +53,19 @@ export function LayerView({ layer, state, canGoBack }: Props) {
         if ((target as Element).closest('form')) layer.isTyped = true
       }}
     >
-      <IsShown value={shown}>
+      <IsShown value={state === 'top' || state === 'below'}>
         <OnTop value={state === 'top'}>
           <Guard model={{ fail }}>
             {'screen' in layer ? (
               <main className={styles.page} tabIndex={-1}>
-                <ScreenView {...layer} canGoBack={canGoBack} shown={shown} />
+                <ScreenView {...layer} canGoBack={canGoBack} />
               </main>
             ) : (
-              <layer.View {...layer} shown={shown} />
+              <layer.View {...layer} />
             )}
           </Guard>
         </OnTop>
       </IsShown>
     </div>
   )
-}
+})

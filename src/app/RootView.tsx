@@ -1,18 +1,14 @@
 import { useSyncExternalStore } from 'react'
 import type { NavigationService } from '../core/navigation/navigationService'
-import { textChanges } from '../core/translations/texts'
 import { Spinner } from '../core/ui/Spinner'
 import { Announcements } from '../core/ui/screens/announcements'
 import { SnackbarView } from '../core/ui/screens/SnackbarView'
-import { useChanges } from '../core/ui/useChanges'
 import { LayerView } from './LayerView'
 import { useLeaving } from './useLeaving'
 
 /** All open pages and sheets; what lies underneath keeps its state and its place, but can't be reached. */
 export function RootView({ navigation }: { navigation: NavigationService }) {
   const layers = useSyncExternalStore(navigation.subscribe, navigation.open)
-  // Texts can change under open pages: all of them read theirs again.
-  useChanges(textChanges)
   const loading = useSyncExternalStore(navigation.subscribe, navigation.loading)
   const shown = useLeaving(layers, navigation.moved)
   const top = layers.at(-1)

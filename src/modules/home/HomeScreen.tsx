@@ -95,9 +95,14 @@ export class HomeScreenModel extends VyrScreenModel {
   }
 
   /** What has grown old meanwhile is fetched behind what is there. */
-  override onReturned() {
+  override async onReturned() {
     this.reload({ quietly: true })
-    for (const section of this.sections) section.reloadQuietly()
+    // One by one: all together would hold up the member's next tap.
+    for (const section of this.sections)
+      if (this.seen.value) {
+        await quietMoment()
+        section.reloadQuietly()
+      }
   }
 }
 

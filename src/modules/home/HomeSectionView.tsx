@@ -1,4 +1,5 @@
-import { useEffect, useRef } from 'react'
+import { memo, useEffect, useRef } from 'react'
+import { textChanges } from '../../core/translations/texts'
 import { Bone } from '../../core/ui/Bone'
 import { Card } from '../../core/ui/Card'
 import { Guard } from '../../core/ui/screens/Guard'
@@ -9,9 +10,10 @@ import styles from './HomeSectionView.module.css'
 import type { HomeSectionModel } from './homeSection'
 import { useGentleArrival } from './useGentleArrival'
 
-/** One that failed, or has nothing to show, leaves no trace. */
-export function HomeSectionView({ model }: { model: HomeSectionModel }) {
+/** One that failed, or has nothing to show, leaves no trace. It stays as it is while the page around it changes. */
+export const HomeSectionView = memo(({ model }: { model: HomeSectionModel }) => {
   useChanges(model)
+  useChanges(textChanges)
   const place = useRef<HTMLElement>(null)
   // After the first paint, which waits for nothing that has yet to be fetched.
   useEffect(() => {
@@ -37,7 +39,7 @@ export function HomeSectionView({ model }: { model: HomeSectionModel }) {
           )}
     </section>
   )
-}
+})
 
 /** A banner is low; what is higher has a heading over its cards. */
 const SectionSkeleton = ({ height }: { height: number }) =>

@@ -21,7 +21,7 @@ import styles from './MainMenuScreen.module.css'
 import { TabBar } from './MainMenuTabBar'
 import { mainMenuTabs } from './mainMenuTabs'
 import type { MainMenuArguments } from './routes'
-import { SelectTab, tabs } from './selectTab'
+import { SelectTab, type TabName, tabs } from './selectTab'
 
 export class MainMenuScreenModel extends VyrScreenModel {
   tab: number
@@ -73,6 +73,9 @@ export class MainMenuScreenModel extends VyrScreenModel {
     this.#news?.unsubscribe()
   }
 
+  /** The same function each time: who asks for it is not drawn anew with the menu. */
+  readonly show = (name: TabName) => this.selectTab(tabs[name])
+
   selectTab(tab: number) {
     this.tab = tab
     this.changed()
@@ -97,10 +100,12 @@ function Tabs({ model }: { model: MainMenuScreenModel }) {
   const [visited, setVisited] = useState([model.tab])
   if (!visited.includes(model.tab)) setVisited([...visited, model.tab])
   return (
-    <SelectTab value={(name) => model.selectTab(tabs[name])}>
+    <SelectTab value={model.show}>
       {visited.map((tab) => (
         <div key={tab} className={styles.tab} inert={tab !== model.tab}>
-          <Tab tab={tab} shown={shown && tab === model.tab} />
+          <IsShown value={shown && tab === model.tab}>
+            <Tab tab={tab} />
+          </IsShown>
         </div>
       ))}
     </SelectTab>
@@ -137,22 +142,13 @@ class TabModel extends VyrScreenModel {
 }
 
 /** It stays as it is while the menu around it changes. */
-const Tab = memo(({ tab, shown }: { tab: number; shown: boolean }) => {
+const Tab = memo(({ tab }: { tab: number }) => {
   const home = use(Home)
   const model = useModel(() => new TabModel(tab, home))
   useChanges(textChanges)
   if (model.error) return <LoadFailed model={model} of={mainMenuTabs[tab]!.page} />
   if (!model.screen) return <Spinner alone />
-  return (
-    <ScreenView
-      route={mainMenuTabs[tab]!.page}
-      screen={model.screen}
-      args={undefined}
-      close={() => {}}
-      canGoBack={false}
-      shown={shown}
-    />
-  )
+  return <ScreenView route={mainMenuTabs[tab]!.page} screen={model.screen} close={() => {}} canGoBack={false} />
 })
 
 export const mainMenuScreen = ({ home, card: Card }: Edition) =>

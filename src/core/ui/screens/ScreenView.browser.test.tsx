@@ -17,6 +17,7 @@ import { Field } from '../fields/field'
 import { SelectField } from '../fields/SelectField'
 import { Switch } from '../fields/Switch'
 import { TextField } from '../fields/TextField'
+import { IsShown } from './isShown'
 import { ScreenView } from './ScreenView'
 import { defineScreen, type Screen } from './screen'
 import { VyrScreenModel } from './screenModel'
@@ -59,14 +60,15 @@ const report = (what: string) => async (about: object) => {
   return { stop: () => reports.push('loaded') }
 }
 const view = (name: string, screen: unknown, shown = true) => (
-  <ScreenView
-    screen={screen as Screen<never, never>}
-    route={route(name)}
-    args={undefined}
-    close={() => {}}
-    canGoBack={false}
-    shown={shown}
-  />
+  <IsShown value={shown}>
+    <ScreenView
+      screen={screen as Screen<never, never>}
+      route={route(name)}
+      args={undefined}
+      close={() => {}}
+      canGoBack={false}
+    />
+  </IsShown>
 )
 const show = (isAuthorized: boolean, shown = true, whole = view('stampsList', stamps, shown)) => {
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized }) as VyrAuthorizationService)

@@ -10,7 +10,6 @@ import { BottomPanel } from './BottomPanel'
 import { FadeSwitch } from './FadeSwitch'
 import { Guard } from './Guard'
 import { GuestView } from './GuestView'
-import { IsShown } from './isShown'
 import { LoadFailed } from './LoadFailed'
 import { OutdatedNotice } from './OfflineNotice'
 import { PullToRefresh } from './PullToRefresh'
@@ -31,14 +30,12 @@ import { reportTaps, useShown } from './useShown'
 interface Props {
   route: Route<never>
   screen: Screen<never, never>
-  args: unknown
+  args?: unknown
   close: Close<never>
   /** Something lies under this page. */
   canGoBack: boolean
   /** Tells whoever handles the way back what to ask first. */
   guard?: (mayLeave: () => boolean | Promise<boolean>, isDeeper: () => boolean) => void
-  /** No other page lies over it. */
-  shown?: boolean
 }
 
 const goBack = () => services.get(NavigationService).back()
@@ -80,7 +77,6 @@ function MemberView({
   close,
   canGoBack,
   guard,
-  shown = true,
 }: Omit<Props, 'screen'> & { definition: Definition }) {
   const model = useModel(() => {
     const made = definition.model(args as never, close)
@@ -92,8 +88,8 @@ function MemberView({
   })
   useFeedback(definition.feedback)
   useActionError(model)
-  usePrivacyScreen(!!definition.wantsPrivacyScreen && shown)
-  useShown(model, route.name, shown)
+  usePrivacyScreen(!!definition.wantsPrivacyScreen)
+  useShown(model, route.name)
   const [isHeadGone, setHeadGone] = useState(false)
   const busy = useArriving(canGoBack && model.busy) || model.busy
 
@@ -101,11 +97,9 @@ function MemberView({
   const { panel, head, foot } = definition
   const content = (
     <PullToRefresh refresh={model.canRefresh ? () => model.pull() : undefined}>
-      <IsShown value={shown}>
-        <HeadMoved value={setHeadGone}>
-          <Content definition={definition} route={route} model={model} busy={busy} />
-        </HeadMoved>
-      </IsShown>
+      <HeadMoved value={setHeadGone}>
+        <Content definition={definition} route={route} model={model} busy={busy} />
+      </HeadMoved>
     </PullToRefresh>
   )
   return (

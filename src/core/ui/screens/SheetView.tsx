@@ -32,8 +32,6 @@ interface Props {
   close: Close<never>
   /** Tells whoever handles the way back what to ask first. */
   guard?: (mayLeave: () => boolean | Promise<boolean>, isDeeper?: undefined, settled?: () => unknown) => void
-  /** No page lies over it. */
-  shown?: boolean
 }
 
 /** Nobody would hear how the action ends whose sheet has gone. */
@@ -42,7 +40,7 @@ const mayLeave = (model: VyrScreenModel) => !model.actionInProgress && model.may
 type Sourced = { source?: AnalyticsItem } | undefined
 
 /** The frame of every sheet and dialog, and the model that lives as long as it. */
-export function SheetView({ kind, sheet, args, close, guard, shown = true }: Props) {
+export function SheetView({ kind, sheet, args, close, guard }: Props) {
   const {
     model: make,
     title,
@@ -73,7 +71,7 @@ export function SheetView({ kind, sheet, args, close, guard, shown = true }: Pro
   useFeedback(sheet.feedback)
   usePrivacyScreen(!!sheet.wantsPrivacyScreen)
   useActionError(model)
-  useShown(model, kind.name, shown)
+  useShown(model, kind.name)
 
   const end = async (answer?: never) => {
     const may = !model || (await mayLeave(model))

@@ -1,7 +1,8 @@
-import { useEffect, useRef } from 'react'
+import { useContext, useEffect, useRef } from 'react'
 import { type AnalyticsItem, AnalyticsService } from '../../analytics'
 import { AppLifecycle } from '../../device/lifecycle'
 import { services } from '../../services'
+import { IsShown } from './isShown'
 import type { VyrScreenModel } from './screenModel'
 import { itemOf } from './tapsAbout'
 
@@ -16,7 +17,8 @@ function describe(route: string, model?: VyrScreenModel, source?: AnalyticsItem)
 }
 
 /** Tells the model and analytics when a screen is the one that the member sees, and measures its first load. */
-export function useShown(model: VyrScreenModel | undefined, route: string, shown: boolean) {
+export function useShown(model: VyrScreenModel | undefined, route: string) {
+  const shown = useContext(IsShown)
   const seen = useRef(false)
   useEffect(() => {
     if (!model || !shown) return
