@@ -1,6 +1,5 @@
 import { type ComponentType, useEffect } from 'react'
-import { catchError, combineLatest, filter, of, pairwise } from 'rxjs'
-import { NetworkConnectivityService } from '../../core/device/connectivity'
+import { catchError, combineLatest, of } from 'rxjs'
 import { quietMoment } from '../../core/files/quietMoment'
 import { inTurn } from '../../core/inTurn'
 import { services } from '../../core/services'
@@ -41,7 +40,6 @@ export class HomeScreenModel extends VyrScreenModel {
   }
 
   override load() {
-    this.#tryAgainOnline()
     const alias = homeNavigationAlias()
     const navigation = alias
       ? services
@@ -61,24 +59,6 @@ export class HomeScreenModel extends VyrScreenModel {
       const listed = listSections(items as CmsNavigationDatabaseModel | null, who, isMember())
       this.sections = makeSections(listed, this.sections)
     })
-  }
-
-  /** What couldn't be had without a network comes when that is back. */
-  #tryAgainOnline() {
-    const back = services
-      .get(NetworkConnectivityService)
-      .watchConnectivity()
-      .pipe(
-        pairwise(),
-        filter(([before, now]) => !before && now),
-      )
-      .subscribe({
-        next: () => {
-          for (const section of this.sections) if (section.error) section.reloadQuietly()
-        },
-        error: () => undefined,
-      })
-    this.own(() => back.unsubscribe())
   }
 
   override async refresh() {

@@ -1,5 +1,8 @@
 import { BehaviorSubject, of, Subject, throwError } from 'rxjs'
 import { expect, test } from 'vitest'
+import { NetworkConnectivityService } from '../../device/connectivity'
+import type { Connection } from '../../device/phone'
+import { services } from '../../services'
 import { VyrScreenModel } from './screenModel'
 
 class PointsScreenModel extends VyrScreenModel {
@@ -49,6 +52,17 @@ test('data that a screen can’t show are an error, not an endless wait', async 
   const model = await open()
   model.answers.next(-1)
   expect(model).toMatchObject({ busy: false, error: new Error('no points') })
+})
+
+test('what could not be had without a network comes when that is back', async () => {
+  const connections = new BehaviorSubject<readonly Connection[]>([])
+  services.lazy(NetworkConnectivityService, () => new NetworkConnectivityService({ connections }))
+  const model = await open(true)
+  model.fails = false
+  expect(model.error).toBeTruthy()
+  connections.next(['mobile'])
+  model.answers.next(7)
+  expect(model).toMatchObject({ busy: false, error: null, points: 7 })
 })
 
 test('a pull leaves the error state once the data can be had', async () => {

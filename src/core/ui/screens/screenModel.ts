@@ -1,6 +1,7 @@
-import { BehaviorSubject, type Observable, Subscription } from 'rxjs'
+import { BehaviorSubject, filter, type Observable, pairwise, Subscription } from 'rxjs'
 import type { AnalyticsItem } from '../../analytics'
 import { Changing } from '../../changing'
+import { NetworkConnectivityService } from '../../device/connectivity'
 import { logger } from '../../device/logger'
 import { showErrorDialog } from '../../dialogs/dialogs'
 import { type Followed, follow } from '../../follow'
@@ -231,9 +232,23 @@ export abstract class VyrScreenModel extends Changing {
       if (owned !== this.#owned) return
       this.busy = false
       this.error = error
+      this.#tryAgainOnline()
       this.changed()
     }
     return { came, failed }
+  }
+
+  /** What couldn't be had without a network comes when that is back. */
+  #tryAgainOnline() {
+    const back = services
+      .find(NetworkConnectivityService)
+      ?.watchConnectivity()
+      .pipe(
+        pairwise(),
+        filter(([before, now]) => !before && now),
+      )
+      .subscribe({ next: () => this.error && this.reload({ quietly: true }), error: () => undefined })
+    this.#owned.add(back)
   }
 }
 
