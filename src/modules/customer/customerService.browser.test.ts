@@ -124,3 +124,19 @@ test('the picture comes as an image or as text, goes when the back end has none,
   expect(await next(() => Promise.reject(new NoConnectionException('No connection')))).toBe('ZGVm')
   expect(await next(() => Promise.reject(new ApiException('INVALID_RESOURCE_VERSION', null)))).toBeUndefined()
 })
+
+test.each([
+  ['def', true],
+  ['abc', false],
+])('after a lost answer the picture that comes, %s, tells whether it was changed', async (picture, done) => {
+  const comes = (content: string) => download.mockResolvedValueOnce(new Blob([content], { type: 'image/jpeg' }))
+  comes('abc')
+  await firstValueFrom(customers.watchAvatar())
+  comes(picture)
+  services.get(ApiClient).request = () => Promise.reject(new NoConnectionException('No connection'))
+  const changed = customers.uploadAvatar(new Blob()).then(
+    () => true,
+    () => false,
+  )
+  expect(await changed).toBe(done)
+})

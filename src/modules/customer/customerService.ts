@@ -1,4 +1,4 @@
-import { catchError, combineLatest, map, of, switchMap } from 'rxjs'
+import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient } from '../../core/network/apiClient'
 import { change, look } from '../../core/network/change'
@@ -173,10 +173,17 @@ export class CustomerService {
     return this.#changeAvatar((backend) => backend.deleteAvatar())
   }
 
-  /** Without an answer it may have been changed all the same: the picture tells. */
-  #changeAvatar(send: (backend: CustomerBackend) => Promise<unknown>) {
-    const sendIt = () => send(services.get(CustomerBackend))
-    return change({ model: CustomerAvatar, resource: this.#avatar, key: undefined, send: sendIt })
+  /** When the answer is lost, another picture than before tells that it was changed. */
+  async #changeAvatar(send: (backend: CustomerBackend) => Promise<unknown>) {
+    const stored = () => database().watchById(CustomerAvatar, 0)
+    const before = await firstValueFrom(stored())
+    await change({
+      model: CustomerAvatar,
+      resource: { ...this.#avatar, watch: () => stored().pipe(map((now) => now ?? new CustomerAvatar())) },
+      key: undefined,
+      send: () => send(services.get(CustomerBackend)),
+      isDone: ({ avatar }) => (avatar ?? null) !== (before?.avatar ?? null),
+    })
   }
 
   /** Empties the account at the back end; the log-out is the caller's. */
