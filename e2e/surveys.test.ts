@@ -1,13 +1,46 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { desk, phones, rested } from './phone'
+import { killAllAtTheEnd } from './killable'
+import { desk, phones, rested, tap } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
+killAllAtTheEnd()
 
 /** What the back end was sent. */
 const sent = (page: Page) =>
   page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/me/filled-surveys'))
+
+test('a survey goes on where the member was when his phone ended the app', async () => {
+  const app = await phone.mortal()
+  const open = async () => {
+    const { page, kill } = await app.open()
+    await page.goto('http://ruvo.localhost/surveys/unfilled')
+    await tap(page, /^Wie gefällt dir die App/)
+    await tap(page, 'Los geht’s')
+    return { page, kill }
+  }
+  const first = await open()
+  await first.page.getByRole('radio', { name: '9' }).click()
+  await tap(first.page, 'Weiter')
+  await first.page.getByRole('checkbox', { name: 'Coupons' }).click()
+  await tap(first.page, 'Weiter')
+  await first.page.getByText('Wie oft tankst du?').waitFor()
+  first.kill()
+
+  const { page } = await open()
+  await page.getByText('Wie oft tankst du?').waitFor()
+  await tap(page, 'Zurück')
+  expect(await page.getByRole('checkbox', { name: 'Coupons' }).isChecked()).toBe(true)
+  await tap(page, 'Zurück')
+  expect(await page.getByRole('radio', { name: '9' }).isChecked()).toBe(true)
+  await tap(page, 'Abbrechen')
+  await tap(page, 'Verlassen')
+  await tap(page, /^Wie gefällt dir die App/)
+  await tap(page, 'Los geht’s')
+  await page.getByText('Wie wahrscheinlich').waitFor()
+  expect(await page.getByRole('radio', { checked: true }).count()).toBe(0)
+})
 
 test('a survey with every kind of question is filled by keyboard alone, arrives once, and brings its points', async () => {
   const page = await phone.loggedIn()

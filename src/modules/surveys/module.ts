@@ -1,5 +1,6 @@
 import { type Module, page } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
+import { BegunSurvey } from './begunSurvey'
 import { surveyFill, surveysList } from './routes'
 import { Survey } from './survey'
 
@@ -7,7 +8,7 @@ const platformScreens = () => import('./platformScreens')
 
 export const surveysModule: Module = {
   name: 'surveys',
-  models: [Survey],
+  models: [Survey, BegunSurvey],
   pages: [
     page(surveysList, async () => (await platformScreens()).SurveysScreen),
     page(surveyFill, async () => (await platformScreens()).SurveyFillScreen),

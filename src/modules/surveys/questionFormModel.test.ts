@@ -12,11 +12,15 @@ const [onlyCode, onlyAnswer] = [choice({ id: 3, code: 'C' }), choice({ id: 4, an
 const answerChoices = [card, nameless, onlyCode, onlyAnswer]
 const evening = new Date(2026, 11, 28, 17, 5, 9)
 
+const open = (question: Partial<SurveyQuestion>) =>
+  new QuestionFormModel(new SurveyQuestion({ questionId: 1, question: 'Na?', required: true, ...question }))
+
 const ask = (question: Partial<SurveyQuestion>, value?: unknown) => {
-  const model = new QuestionFormModel(
-    new SurveyQuestion({ questionId: 1, question: 'Na?', required: true, ...question }),
-  )
-  if (value !== undefined) model.field.value = value
+  const before = open(question)
+  if (value !== undefined) before.field.value = value
+  // The phone has ended the app meanwhile.
+  const model = open(question)
+  model.plain = JSON.parse(JSON.stringify(before.plain))
   return { answers: model.answers, mayGoOn: model.field.problem === null }
 }
 

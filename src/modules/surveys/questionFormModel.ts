@@ -23,6 +23,28 @@ export class QuestionFormModel {
     return text(this.field.value) !== ''
   }
 
+  /** What the field holds, as plain data: of a choice, its place. */
+  get plain() {
+    const choices: readonly unknown[] = this.question.answerChoices ?? []
+    const write = (value: unknown): unknown => {
+      if (Array.isArray(value)) return value.map(write)
+      if (value instanceof Date) return { time: value.getTime() }
+      const choice = choices.indexOf(value)
+      return choice < 0 ? value : { choice }
+    }
+    return write(this.field.value)
+  }
+
+  set plain(plain: unknown) {
+    const read = (value: unknown): unknown => {
+      if (Array.isArray(value)) return value.map(read)
+      const { time, choice } = (value ?? {}) as { time?: number; choice?: number }
+      if (time !== undefined) return new Date(time)
+      return choice === undefined ? value : this.question.answerChoices![choice]
+    }
+    this.field.value = read(plain)
+  }
+
   /** As the back end reads them: none, one, or one for each choice. */
   get answers() {
     return this.isTouched && this.field.problem === null ? this.kind.write(this.field.value) : []

@@ -1,3 +1,4 @@
+import { stringHash } from '../../core/database/model'
 import type { QuestionFormModel } from './questionFormModel'
 import type { Survey } from './survey'
 
@@ -6,7 +7,7 @@ interface SurveyAnswer {
   answerValue: string
 }
 
-/** One filling of a survey. It lasts as long as its page. */
+/** One filling of a survey. */
 export class SurveyAnswersState {
   readonly survey: Survey
   readonly questions: readonly QuestionFormModel[]
@@ -22,6 +23,23 @@ export class SurveyAnswersState {
 
   get isBegun() {
     return this.questions.some(({ isTouched }) => isTouched)
+  }
+
+  /** To go on with at another time. */
+  toText() {
+    return JSON.stringify({ asked: this.#asked, answers: this.questions.map(({ plain }) => plain) })
+  }
+
+  /** Whether `text` belongs to the same questions: then they are answered as it says. */
+  restore(text: string) {
+    const { asked, answers } = JSON.parse(text)
+    if (asked !== this.#asked) return false
+    for (const [at, question] of this.questions.entries()) question.plain = answers[at]
+    return true
+  }
+
+  get #asked() {
+    return stringHash(JSON.stringify(this.survey.questions))
   }
 
   toJson() {

@@ -1,3 +1,7 @@
+import { combineLatest } from 'rxjs'
+import { DatabaseService } from '../../core/database/database'
+import { stringHash } from '../../core/database/model'
+import { logger } from '../../core/device/logger'
 import { showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
 import { formatDate } from '../../core/format/dates'
 import { NoDataError, ToldException } from '../../core/network/errors'
@@ -6,11 +10,14 @@ import { t } from '../../core/translations/texts'
 import { Form } from '../../core/ui/fields/form'
 import type { Close } from '../../core/ui/screens/sheet'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
+import { BegunSurvey } from './begunSurvey'
 import { QuestionFormModel } from './questionFormModel'
 import type { Survey } from './survey'
 import { SurveyAnswersState } from './surveyAnswersState'
 import type { FillEdition } from './surveyFillScreen'
 import { SurveysRepository } from './surveysRepository'
+
+const log = logger('SurveyFillModel')
 
 /** Asks the questions of a survey one by one, and sends the answers. */
 export class SurveyFillModel<
@@ -46,7 +53,9 @@ export class SurveyFillModel<
   }
 
   override load() {
-    this.watch(services.get(SurveysRepository).watchSurvey(this.#args.surveyCode), (survey) => {
+    const { surveyCode } = this.#args
+    const begun = services.get(DatabaseService).getById(BegunSurvey, stringHash(surveyCode))
+    this.watch(combineLatest([services.get(SurveysRepository).watchSurvey(surveyCode), begun]), ([survey, begun]) => {
       // What the member has begun stays as it is, whatever comes from the back end meanwhile.
       if (this.moved || this.actionInProgress || this.answers?.isBegun) return
       this.survey = survey
@@ -62,6 +71,7 @@ export class SurveyFillModel<
           questions.map((question) => new QuestionFormModel(question)),
         )
         this.steps = questions.map((_, at) => String(at + 1))
+        if (begun && this.answers.restore(begun.answers)) this.show(begun.step)
       }
     })
   }
@@ -80,22 +90,45 @@ export class SurveyFillModel<
       cancelLabel: t(`${texts}.cancel`),
       destructive: true,
     })
-    if (sure) this.#close()
+    if (!sure) return
+    this.#keep(false)
+    this.#close()
+  }
+
+  /** Out of sight, the phone may end the app. */
+  override onPausedShown() {
+    this.#keep()
+  }
+
+  /** What is asked after each visit is answered anew each time. */
+  #keep(wanted = true) {
+    const { survey, answers, step } = this
+    if (!survey || !answers?.isBegun || survey.repeatable) return
+    const begun = new BegunSurvey({ code: survey.code, step, answers: answers.toText() })
+    services
+      .get(DatabaseService)
+      .write([BegunSurvey], (tx) =>
+        wanted ? tx.put(BegunSurvey, [begun]) : tx.remove(BegunSurvey, [stringHash(survey.code)]),
+      )
+      .catch((error) => log.warning(`The answers aren't kept: ${error}`))
   }
 
   protected override show(step: string) {
     this.moved = true
     this.form = new Form(() => this.#next())
     super.show(step)
+    this.#keep()
   }
 
   async #next() {
     if (!this.isLast) return this.forward()
     const answers = this.answers!
+    this.#keep()
     const sent = await this.act(async () => {
       answers.context = await this.#edition.context(this.#args)
       await this.#edition.submit(answers)
     })
+    if (sent) this.#keep(false)
     if (!sent || this.isDisposed) return
     this.#close()
     const texts = `${this.#edition.texts}.success` as const
