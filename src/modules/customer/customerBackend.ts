@@ -58,7 +58,11 @@ export class CustomerBackend {
   }
 
   acceptTermsAndConditions(_permissions: Partial<CustomerPermissions>) {
-    return this.send('POST', '/me/accept-terms-and-conditions')
+    return this.accept('POST', '/me/accept-terms-and-conditions')
+  }
+
+  protected accept(method: 'PATCH' | 'POST', path: string, body?: object) {
+    return this.#alter(method, path, body, (customer) => !!customer.termAndConditionAcceptedDate)
   }
 
   changeLotteryConsent(lotteryConsent: boolean) {
@@ -120,7 +124,7 @@ export class CustomerBackend {
   async #alter(
     method: 'PATCH' | 'POST',
     path: string,
-    body: object,
+    body: object | undefined,
     isDone: (customer: Customer) => boolean | null | undefined,
   ) {
     try {
@@ -141,7 +145,8 @@ export class PartnerGatewayCustomerBackend extends CustomerBackend {
   protected override readonly profile = '/iamToken/me'
 
   override acceptTermsAndConditions(permissions: Partial<CustomerPermissions>) {
-    return this.patch({ acceptTermsAndConditions: true, permissions: given(permissions) })
+    const body = { acceptTermsAndConditions: true, permissions: given(permissions) }
+    return this.accept('PATCH', this.profile, body)
   }
 
   override changePassword(newPassword: string, oldPassword: string) {

@@ -69,16 +69,20 @@ test('a change that was accepted is done, even when nobody can look at it afterw
   expect(await customers.storedCustomer()).toMatchObject({ firstName: 'Erika' })
 })
 
+const rename = (backend: CustomerBackend) => backend.changeNames('Ada', null)
+const accept = (backend: CustomerBackend) => backend.acceptTermsAndConditions({ push: true })
 test.each([
-  ['Ada', true],
-  ['Erika', false],
-])('after a lost answer the back end, which now says %s, decides whether the name was changed', async (name, done) => {
+  ['a new name', rename, { firstName: 'Ada', lastName: '' }, true],
+  ['a new name', rename, { firstName: 'Erika', lastName: '' }, false],
+  ['the terms', accept, { termAndConditionAcceptedDate: '2026-12-31T10:00:00Z' }, true],
+  ['the terms', accept, {}, false],
+])('after the answer to %s is lost, the record tells whether it was taken', async (_, send, record, done) => {
   await customers.refreshCustomer()
-  answers['/me'] = { id: 1, firstName: name, lastName: '' }
+  answers['/me'] = { id: 1, ...record }
   const { request } = services.get(ApiClient)
   services.get(ApiClient).request = (call) =>
     call.method ? Promise.reject(new NoConnectionException('No answer')) : request(call)
-  const changing = customers.change((backend) => backend.changeNames('Ada', null))
+  const changing = customers.change(send)
   if (done) expect(await changing).toBe(true)
   else await expect(changing).rejects.toBeInstanceOf(NoConnectionException)
 })
