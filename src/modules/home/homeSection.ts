@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 import type { Observable } from 'rxjs'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import type { CmsNavigationItem } from '../cms/navigations'
 
 /** What the editors have said about a section; null where the app itself has put it there. */
@@ -24,7 +24,7 @@ export const defineSection = <T>(section: HomeSection<T>) => section as unknown 
 type Source = HomeSection<unknown> | (() => Promise<HomeSection<unknown>>)
 
 /** The state of one section. Each loads, fails and tries again without the others. */
-export class HomeSectionModel extends VyrScreenModel {
+export class HomeSectionModel extends FreshScreenModel {
   readonly key: string
   readonly item: SectionItem
   readonly #source: Source

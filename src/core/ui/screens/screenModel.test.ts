@@ -1,11 +1,11 @@
 import { BehaviorSubject, of, Subject, throwError } from 'rxjs'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { NetworkConnectivityService } from '../../device/connectivity'
 import type { Connection } from '../../device/phone'
 import { services } from '../../services'
-import { VyrScreenModel } from './screenModel'
+import { FreshScreenModel, VyrScreenModel } from './screenModel'
 
-class PointsScreenModel extends VyrScreenModel {
+class PointsScreenModel extends FreshScreenModel {
   points = 0
   answers = new Subject<number>()
   ended = 0
@@ -54,15 +54,23 @@ test('data that a screen can’t show are an error, not an endless wait', async 
   expect(model).toMatchObject({ busy: false, error: new Error('no points') })
 })
 
-test('what could not be had without a network comes when that is back', async () => {
+test.each([
+  ['shows something loads once more', FreshScreenModel, 2],
+  ['does something waits for the member', VyrScreenModel, 1],
+])('when the network is back, a page that %s', async (_, Model, times) => {
   const connections = new BehaviorSubject<readonly Connection[]>([])
   services.lazy(NetworkConnectivityService, () => new NetworkConnectivityService({ connections }))
-  const model = await open(true)
-  model.fails = false
-  expect(model.error).toBeTruthy()
+  const load = vi.fn(async () => {
+    if (!connections.value.length) throw new Error('no network')
+  })
+  const model = new (class extends Model {
+    override load = load
+  })()
+  model.reload()
+  await vi.waitFor(() => expect(model.error).toBeTruthy())
   connections.next(['mobile'])
-  model.answers.next(7)
-  expect(model).toMatchObject({ busy: false, error: null, points: 7 })
+  expect(load).toHaveBeenCalledTimes(times)
+  await vi.waitFor(() => expect(!model.error).toBe(times > 1))
 })
 
 test('a pull leaves the error state once the data can be had', async () => {

@@ -71,6 +71,9 @@ export abstract class VyrScreenModel extends Changing {
   /** The member has come back to the app, to this screen. */
   onResumedShown() {}
 
+  /** Loading has failed. */
+  protected onFailed() {}
+
   /** Either has happened: what the screen shows may have grown old meanwhile. */
   onReturned() {}
 
@@ -232,14 +235,24 @@ export abstract class VyrScreenModel extends Changing {
       if (owned !== this.#owned) return
       this.busy = false
       this.error = error
-      this.#tryAgainOnline()
+      this.onFailed()
       this.changed()
     }
     return { came, failed }
   }
+}
 
-  /** What couldn't be had without a network comes when that is back. */
-  #tryAgainOnline() {
+/**
+ * For what shows things as they stand: when the member comes back, after a moment or days, what has grown old is fetched
+ * behind what is there; what couldn't be had without a network comes when that is back. Its `load` only watches; what he
+ * has chosen on the page stays.
+ */
+export abstract class FreshScreenModel extends VyrScreenModel {
+  override onReturned() {
+    this.reload({ quietly: true })
+  }
+
+  protected override onFailed() {
     const back = services
       .find(NetworkConnectivityService)
       ?.watchConnectivity()
@@ -248,16 +261,6 @@ export abstract class VyrScreenModel extends Changing {
         filter(([before, now]) => !before && now),
       )
       .subscribe({ next: () => this.error && this.reload({ quietly: true }), error: () => undefined })
-    this.#owned.add(back)
-  }
-}
-
-/**
- * For what shows things as they stand: when the member comes back, after a moment or days, what has grown old is fetched
- * behind what is there. Its `load` only watches; what he has chosen on the page stays.
- */
-export abstract class FreshScreenModel extends VyrScreenModel {
-  override onReturned() {
-    this.reload({ quietly: true })
+    this.own(() => back?.unsubscribe())
   }
 }
