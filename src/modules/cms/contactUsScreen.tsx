@@ -8,7 +8,7 @@ import { OwnWay } from '../../core/ui/html/openLink'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { DetailSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import styles from './contactUsScreen.module.css'
 import { DocumentView } from './DocumentView'
 import { type Document, watchPage } from './documents'
@@ -21,7 +21,7 @@ interface Edition {
   mail?: (link: string) => Promise<string>
 }
 
-class ContactUsScreenModel extends VyrScreenModel {
+class ContactUsScreenModel extends FreshScreenModel {
   page: Document | null = null
   readonly #mail: Edition['mail']
 

@@ -5,7 +5,7 @@ import { SearchButton } from '../../core/ui/lists/SearchButton'
 import { PageBody } from '../../core/ui/screens/PageBody'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { FaqCard } from './FaqCard'
 import styles from './faqScreen.module.css'
@@ -23,7 +23,7 @@ interface Edition {
   short?: boolean
 }
 
-class FaqScreenModel extends VyrScreenModel {
+class FaqScreenModel extends FreshScreenModel {
   categories: readonly CmsFaqCategoryDatabaseModel[] = []
   readonly search
   readonly #alias: string

@@ -13,12 +13,12 @@ import { SectionCard } from '../../core/ui/lists/SectionCard'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { useViewKey } from '../../core/ui/viewKey'
 import { customerSecurityQuestionChange } from './routes'
 import styles from './SecurityQuestionsScreen.module.css'
 
-class SecurityQuestionsScreenModel extends VyrScreenModel {
+class SecurityQuestionsScreenModel extends FreshScreenModel {
   answered: readonly VyrSecurityQuestionDatabaseModel[] = []
   canAdd = false
   /** So many answers the programme wants. */

@@ -9,7 +9,7 @@ import { t } from '../../core/translations/texts'
 import { Bone } from '../../core/ui/Bone'
 import { GuestActions } from '../../core/ui/screens/GuestActions'
 import { StateView } from '../../core/ui/screens/StateView'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { type Close, defineSheet } from '../../core/ui/screens/sheet'
 
 interface Edition<C> {
@@ -21,7 +21,7 @@ interface Edition<C> {
   start?: ComponentType
 }
 
-class CardSheetModel<C> extends VyrScreenModel {
+class CardSheetModel<C> extends FreshScreenModel {
   readonly isGuest = !services.get(VyrAuthorizationService).isAuthorized
   cards: readonly C[] = []
   type: VyrBarcodeDisplayType = 'qr'

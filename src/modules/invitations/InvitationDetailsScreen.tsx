@@ -31,6 +31,11 @@ class InvitationDetailsScreenModel extends RecordScreenModel<Invitation, number>
     this.#close()
     tellSent(this.record?.targetEmail ?? '')
   }
+
+  /** To the invitations, where the member can look. */
+  protected override leadAway() {
+    this.#close()
+  }
 }
 
 function InvitationFacts({ model }: { model: InvitationDetailsScreenModel }) {

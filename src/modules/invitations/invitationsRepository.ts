@@ -1,6 +1,5 @@
 import { firstValueFrom, map } from 'rxjs'
 import { ApiClient, type Client } from '../../core/network/apiClient'
-import { change } from '../../core/network/change'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { ApiException } from '../../core/network/errors'
 import { path } from '../../core/network/path'
@@ -77,11 +76,12 @@ export class InvitationsRepository {
   }
 
   resendInvitation(id: number) {
-    return change({
-      model: Invitation,
-      resource: this.#one,
-      key: id,
+    return spend({
+      name: `Invitation ${id}`,
       send: () => this.#post(path`/me/sent-mgm-invitations/${id}/resend`),
+      changes: [Invitation],
+      reread: () => this.#one.reread(id),
+      unclear: t('invitations.add.unclear'),
     })
   }
 

@@ -8,7 +8,7 @@ import { LinkSentence } from '../../core/ui/LinkSentence'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { DetailSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { consent } from '../cms/routes'
 import type { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
@@ -31,7 +31,7 @@ interface Edition {
   done?: TextKey
 }
 
-class ReferFriendScreenModel extends VyrScreenModel {
+class ReferFriendScreenModel extends FreshScreenModel {
   #invitation: Invitation | null = null
   readonly #edition: Edition
 

@@ -9,7 +9,7 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository, type VyrPartnerDatabaseModel } from '../../core/reference/partners'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { attributePictures } from './attributePictures'
 import { GoogleDistanceMatrixService, type RoadDistance } from './googleDistanceMatrixService'
 import type { Location } from './location'
@@ -24,7 +24,7 @@ export interface TravelEstimate extends RoadDistance {
 /** Of the services that begin so, only the one that the programme has set shows. */
 const mobilePayment = 'Service_MP_16'
 
-export class LocationDetailsSheetModel extends VyrScreenModel {
+export class LocationDetailsSheetModel extends FreshScreenModel {
   station: Location | null = null
   partner: VyrPartnerDatabaseModel | null = null
   estimate: TravelEstimate | null = null

@@ -9,7 +9,7 @@ import { IconButton } from '../../core/ui/IconButton'
 import { LinkifiedText } from '../../core/ui/LinkifiedText'
 import { TextSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
 import { AttachmentRow } from './AttachmentRow'
 import { attachmentKey, VyrMessagesFilesService } from './attachments'
@@ -20,7 +20,7 @@ import { sentAt } from './sentAt'
 
 type Texts = 'messages.details' | 'ext.messages.details'
 
-class MessageDetailsScreenModel extends VyrScreenModel {
+class MessageDetailsScreenModel extends FreshScreenModel {
   message: MessageModel | null = null
   #deleting = false
   readonly #texts: Texts

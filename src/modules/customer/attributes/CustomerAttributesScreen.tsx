@@ -11,7 +11,7 @@ import { Ring } from '../../../core/ui/Spinner'
 import { PageBody } from '../../../core/ui/screens/PageBody'
 import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { useViewKey } from '../../../core/ui/viewKey'
 import type { Customer } from '../customer'
 import { CustomerService } from '../customerService'
@@ -43,7 +43,7 @@ function watchRow(customer: Customer, attribute: VyrAttributeDatabaseModel): Obs
     )
 }
 
-class CustomerAttributesScreenModel extends VyrScreenModel {
+class CustomerAttributesScreenModel extends FreshScreenModel {
   rows: readonly Row[] = []
 
   override load() {
