@@ -13,6 +13,7 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
   payment: Payment | null = null
   protected paymentId: string | undefined
   #bankAsked: boolean
+  #looking: Promise<void> | undefined
 
   constructor({ paymentId, resumedAction }: { paymentId?: string; resumedAction?: PaymentPendingAction }) {
     super()
@@ -50,7 +51,15 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
   /** Leads on if the payment is decided, and says whether it is. */
   protected abstract end(payment: Payment): boolean
 
-  protected async look() {
+  /** One question at a time, whoever asks. */
+  protected look() {
+    this.#looking ??= this.#look().finally(() => {
+      this.#looking = undefined
+    })
+    return this.#looking
+  }
+
+  async #look() {
     const payment = await services.get(PaymentsRepository).currentPayment(this.paymentId!)
     if (this.isDisposed || (payment && this.isOld(payment))) return
     if (!payment) {
