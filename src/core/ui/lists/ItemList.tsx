@@ -1,5 +1,5 @@
 import { useVirtualizer } from '@tanstack/react-virtual'
-import { memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react'
 import { useViewKey } from '../viewKey'
 import styles from './ItemList.module.css'
 
@@ -53,11 +53,13 @@ function LongList<T>({ items, id, children, gap = 0, rowHeight = 64, label, view
     return () => observer.disconnect()
   }, [])
 
+  // With another function it would count all rows anew, at each step of the scrolling.
+  const getItemKey = useCallback((at: number) => id(items[at]!), [id, items])
   const rows = useVirtualizer({
     count: items.length,
     getScrollElement: () => scroller,
     estimateSize: () => rowHeight,
-    getItemKey: (at) => id(items[at]!),
+    getItemKey,
     scrollMargin: above,
     overscan: 8,
     gap,
