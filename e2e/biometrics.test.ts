@@ -4,7 +4,7 @@ import { address, logIn, phones, rested, showTab } from './phone'
 import { playShell } from './shell'
 
 const newPhone = phones()
-const storage = 'com.quorvan.biometric_storage.plugin'
+const plugin = 'com.quorvan.biometric_storage.plugin'
 
 async function logOut(page: Page) {
   await showTab(page, 'Mehr')
@@ -13,21 +13,27 @@ async function logOut(page: Page) {
   await page.getByLabel('E-Mail').waitFor()
 }
 
-test('a finger opens the account of the member who saved it, and never that of the one before him', async () => {
-  let saved: string | null = null
+/** And what it keeps behind the finger. */
+async function phoneWithFinger() {
+  const storage = { saved: null as string | null }
   const page = await newPhone()
   await playShell(page.context(), address, {
     'BiometricAuthNative.checkBiometry': () => ({ biometryTypes: [3], deviceIsSecure: true }),
-    [`${storage}.canAuthenticate`]: () => ({ value: 'Success' }),
-    [`${storage}.read`]: () => ({ value: saved }),
-    [`${storage}.write`]: ({ content }) => {
-      saved = String(content)
+    [`${plugin}.canAuthenticate`]: () => ({ value: 'Success' }),
+    [`${plugin}.read`]: () => ({ value: storage.saved }),
+    [`${plugin}.write`]: ({ content }) => {
+      storage.saved = String(content)
     },
-    [`${storage}.delete`]: () => {
-      saved = null
+    [`${plugin}.delete`]: () => {
+      storage.saved = null
     },
   })
   await page.goto(address)
+  return { page, storage }
+}
+
+test('a finger opens the account of the member who saved it, and never that of the one before him', async () => {
+  const { page, storage } = await phoneWithFinger()
   await logIn(page)
   await page.getByText('Hallo Erika').first().waitFor()
   await logOut(page)
@@ -56,5 +62,22 @@ test('a finger opens the account of the member who saved it, and never that of t
   await page.getByRole('button', { name: 'E-Mail' }).waitFor()
   await page.waitForTimeout(300)
   expect(await finger.count()).toBe(0)
-  expect(saved).toBeNull()
+  expect(storage.saved).toBeNull()
 }, 60_000)
+
+test('a finger that holds an old password tries it once, and is offered no more', async () => {
+  const { page, storage } = await phoneWithFinger()
+  await logIn(page)
+  await page.getByText('Hallo Erika').first().waitFor()
+  await logOut(page)
+  storage.saved = storage.saved!.replace('Ruvo-Extras-1', 'Sommer-Reifen-26')
+  await page.goBack()
+  await rested(page)
+  await page.getByRole('button', { name: 'Einloggen' }).click()
+  const finger = page.getByRole('button', { name: 'Gesicht oder Fingerabdruck' })
+  await finger.click()
+  await rested(page)
+  await page.getByRole('button', { name: 'Schließen' }).last().click()
+  await expect.poll(() => finger.count()).toBe(0)
+  expect(storage.saved).toBeNull()
+})

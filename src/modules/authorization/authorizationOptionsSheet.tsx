@@ -5,6 +5,7 @@ import { Button } from '../../core/ui/Button'
 import { type Close, defineSheet } from '../../core/ui/screens/sheet'
 import type { AuthorizationTokenDto, LoginCredentials } from './authorizationApi'
 import { BiometricsService } from './biometrics'
+import { WrongLoginOrPasswordException } from './errors'
 import { logIn } from './login'
 import type { LoginKind } from './loginKinds'
 import { PartnerAccountsModel, PartnerButtons } from './partnerAccounts'
@@ -61,6 +62,11 @@ class AuthorizationOptionsModel extends PartnerAccountsModel {
       try {
         await logIn({ method: 'biometry', getToken: () => getToken(credentials) })
       } catch (error) {
+        // The password has changed since. Tried again and again, the old one would lock the account.
+        if (error instanceof WrongLoginOrPasswordException) {
+          await services.get(BiometricsService).clear()
+          this.canUnlock = false
+        }
         if (!help(error, credentials)) throw error
       }
     })
