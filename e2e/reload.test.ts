@@ -31,3 +31,27 @@ test('loaded anew, the app lets a guest go on looking around', async () => {
   await page.reload()
   await top(page).getByText('Einführung').waitFor()
 })
+
+test('open since before the last release, whose files have gone, the app comes in its new version', async () => {
+  const page = await phone()
+  await logIn(page)
+  const settings = top(page).getByRole('button', { name: 'Einstellungen' })
+  await showTab(page, 'Mehr')
+  await settings.waitFor()
+  let isNew = false
+  await page.route('**/assets/*.js', (route) =>
+    isNew ? route.continue() : route.fulfill({ contentType: 'text/html', body: '<p>No such file</p>' }),
+  )
+  await page.route(address, async (route) => {
+    isNew = route.request().isNavigationRequest()
+    const response = await route.fetch()
+    const body = await response.text()
+    await route.fulfill({ response, body: isNew ? body : body.replace(/assets\/index-/g, 'assets/index-2-') })
+  })
+  const loaded = page.waitForEvent('load')
+  await settings.click()
+  await loaded
+  await showTab(page, 'Mehr')
+  await settings.click()
+  await top(page).getByRole('switch', { name: 'Neuigkeiten' }).waitFor()
+})

@@ -6,6 +6,7 @@ import { NetworkTimeoutException, NoConnectionException, UnclearOutcomeException
 import type { Screen } from '../ui/screens/screen'
 import type { SheetScreen } from '../ui/screens/sheet'
 import { BrowserHistory } from './browserHistory'
+import { isReplaced } from './isReplaced'
 import { keepPages, keptPages } from './keptPages'
 import { type Args, type Route, route, type Sheet } from './route'
 
@@ -254,6 +255,11 @@ export class NavigationService extends Changing {
       log.severe('Open error', error)
       // He has gone back meanwhile, and waits for nothing any more.
       if (this.#latestBack > request) return undefined
+      // What the member has typed is worth more than the page that he wanted.
+      if (!this.#layers.some(({ isTyped }) => isTyped) && (await isReplaced())) {
+        location.reload()
+        return undefined
+      }
       this.#views.sheet(errorDialog).then(
         () => this.showSheet(errorDialog, { error: sayOffline(error) }),
         () => undefined,
