@@ -15,15 +15,19 @@ import { RootView } from './RootView'
 const drinks = sheet<void, string>('drinks')
 const chosen: (string | undefined)[] = []
 
+let drawn = 0
 const screen = defineScreen<VyrScreenModel, never, never>({
   model: () => new (class extends VyrScreenModel {})(),
   title: 'core.common.done',
   public: true,
-  body: () => (
-    <button type="button" onClick={async () => chosen.push(await services.get(NavigationService).showSheet(drinks))}>
-      Getränk wählen
-    </button>
-  ),
+  body: () => {
+    drawn++
+    return (
+      <button type="button" onClick={async () => chosen.push(await services.get(NavigationService).showSheet(drinks))}>
+        Getränk wählen
+      </button>
+    )
+  },
 })
 const drinksSheet = defineSheet<void, string>({
   title: () => 'Getränke',
@@ -152,4 +156,13 @@ test('who has left the page of an action still reads that it failed', async () =
   ordering.answer(new Error('Ausverkauft'))
   await running
   await expect.element(page.getByRole('dialog', { name: 'Ausverkauft' })).toBeVisible()
+})
+
+test('a page whose place among the others stays the same is not drawn anew', async () => {
+  navigation.showSheet(drinks)
+  await expect.element(panel).toHaveFocus()
+  const before = drawn
+  navigation.showSheet(sheet('order'))
+  await expect.element(page.getByRole('dialog', { name: 'Bestellung' })).toHaveFocus()
+  expect(drawn).toBe(before)
 })
