@@ -137,7 +137,10 @@ test.each([
     await route.fulfill({ response, json: { ...(await response.json()), moneyAmount: 5.99 } })
   })
   await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
+  // His address changes the question once more.
+  const asked = page.waitForResponse((answer) => !!answer.request().postData()?.includes('deliveryAddress'))
   await tap(page, 'Weiter')
+  await asked
   await page.getByRole('definition').getByText('5,99').waitFor()
   for (const button of ['Bestellung abschließen', 'Bestellung aufgeben']) {
     if (button === changesAt) await page.unrouteAll({ behavior: 'wait' })

@@ -39,6 +39,8 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
   #ordered = false
 
   override load() {
+    // First: his address can be there at once.
+    for (const field of [this.coupons, this.deliveryAddress]) this.own(field.subscribe(() => this.price()))
     super.load()
     this.watch(
       services
@@ -58,7 +60,6 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
       .get(OrdersRepository)
       .freshOrders()
       .catch(() => undefined)
-    for (const field of [this.coupons, this.deliveryAddress]) this.own(field.subscribe(() => this.price()))
   }
 
   /** What has been ordered stays here until the member is led away. */
