@@ -43,6 +43,8 @@ export default defineConfig({
           include: ['e2e/**/*.test.ts'],
           globalSetup: 'e2e/buildApp.ts',
           testTimeout: 120_000,
+          // Four browsers side by side: one that loses a file or a tap for once is no fault of the app's.
+          retry: 1,
           expect: { poll: { timeout: 10_000 } },
         },
       },

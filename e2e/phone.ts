@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright'
 import { type PreviewServer, preview } from 'vite'
-import { afterAll, beforeAll, expect } from 'vitest'
+import { afterAll, afterEach, beforeAll, expect } from 'vitest'
 import { sandbox } from '../sandbox/plugin'
 import { Store } from '../sandbox/store'
 import { openBrowser } from './killable'
@@ -55,6 +55,16 @@ export function phones() {
     await Promise.all([browser.close(), server.close()])
     for (const profile of [...inUse.keys(), ...copies])
       rmSync(profile, { recursive: true, force: true, maxRetries: 9, retryDelay: 100 })
+  })
+
+  // What a member would see then says more than the line that waited.
+  afterEach(async ({ task }) => {
+    if (task.result?.state !== 'fail') return
+    const pages = [...browser.contexts(), ...inUse.values()].flatMap((context) => context.pages())
+    for (const page of pages.slice(-3)) {
+      const seen = await page.locator('body').innerText({ timeout: 1000 }).catch(String)
+      console.log(`${task.name}: ${page.url()} showed\n${seen.slice(0, 1000)}`)
+    }
   })
 
   const start = async (page: Page, at: string) => {

@@ -80,6 +80,8 @@ async function slowAnswers(page: Page) {
 test('with five taps from home a pump is released, and the road goes on to the receipt', async () => {
   const page = await phone.loggedIn()
   const asked = await slowAnswers(page)
+  // Quicker ones could be free before the first slow answer says that they soon are.
+  await desk('pumps-run/1')
   await choosePump(page, {})
   // Another station may lie across the road.
   await page.getByText('Ruvo Köln-PorzFrankfurter Straße 480').last().waitFor()
