@@ -1,4 +1,5 @@
 import { deleteDB, openDB } from 'idb'
+import { byName } from '../src/core/database/byName'
 import { IndexedDatabase } from '../src/core/database/indexedDatabase'
 import { equalTo } from '../src/core/database/query'
 import { Station, stations } from './stations'
@@ -49,11 +50,10 @@ async function read() {
 async function find() {
   const database = await opened()
   const plain = (await database.getByQuery(Station)).map((record) => structuredClone({ ...record }))
-  const byName = (a: { name: string }, b: { name: string }) => (a.name < b.name ? -1 : a.name > b.name ? 1 : 0)
   const query = { filter: equalTo('status', 'O'), sort: [['name', 'asc']] } as const
   const times: [number, number] = [0, 0]
   for (let round = 0; round < 9; round++) {
-    times[1] += await timed(() => plain.filter(({ status }) => status === 'O').sort(byName))
+    times[1] += await timed(() => byName(plain.filter(({ status }) => status === 'O')))
     times[0] += await timed(() => database.getByQuery(Station, query))
   }
   await Promise.all([deleteDB('plain'), database.reset()])
