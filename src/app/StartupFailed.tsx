@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { DatabaseFullException } from '../core/database/errors'
-import { NetworkException, ServiceUnavailableException } from '../core/network/errors'
+import { NetworkException, ServiceUnavailableException } from '../core/errors'
 import { editedText, t } from '../core/translations/texts'
 import { Icon } from '../core/ui/pictures/Icon'
 import { Picture } from '../core/ui/pictures/Picture'

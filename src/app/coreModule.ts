@@ -8,8 +8,8 @@ import { CmsParameterDatabaseModel, CmsParametersRepository } from '../core/cont
 import { DatabaseService } from '../core/database/database'
 import { DatabaseUpdateDatabaseModel } from '../core/database/freshness'
 import { IndexedDatabase } from '../core/database/indexedDatabase'
-import { EncryptionTestDatabaseModel } from '../core/database/keyTest'
 import { ModelRegistry } from '../core/database/modelRegistry'
+import { EncryptionTestDatabaseModel } from '../core/database/openStore'
 import { SearchHintsDatabaseModel } from '../core/database/searchHints'
 import { registerFiles } from '../core/files/registerFiles'
 import {

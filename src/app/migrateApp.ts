@@ -2,7 +2,7 @@ import { AppConfig } from '../core/configuration'
 import { logger } from '../core/device/logger'
 import { Phone } from '../core/device/phone'
 import { PreferencesService } from '../core/device/storage'
-import { AppException } from '../core/network/errors'
+import { AppException } from '../core/errors'
 import { services } from '../core/services'
 
 export class AppMigrationError extends AppException {}

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { NoConnectionException } from '../core/network/errors'
+import { NoConnectionException } from '../core/errors'
 import { UnsupportedDeviceException } from './StartupFailed'
 import { start } from './start'
 import { startupSteps } from './startup'

@@ -8,7 +8,7 @@ import {
   questionDialog,
   questionSheet,
   successSheet,
-} from '../core/dialogs/dialogs'
+} from '../core/dialogs/routes'
 import type { Module } from '../core/module'
 import { NavigationService } from '../core/navigation/navigationService'
 import type { Route, Sheet } from '../core/navigation/route'

@@ -1,4 +1,4 @@
-import { NoConnectionException } from '../network/errors'
+import { NoConnectionException } from '../errors'
 
 /** What reads codes out of pictures. It comes when it is first needed, which takes a network. */
 export async function barcodeReader() {

@@ -1,4 +1,4 @@
-import { AppException } from '../network/errors'
+import { AppException } from '../errors'
 
 export class BarcodeScannerException extends AppException {}
 export class CameraPermissionDeniedException extends BarcodeScannerException {}

@@ -1,4 +1,4 @@
-import { AppException } from '../network/errors'
+import { AppException } from '../errors'
 
 export class DatabaseException extends AppException {
   constructor(message: string, cause?: unknown) {

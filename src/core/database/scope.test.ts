@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import type { Change } from './database'
 import { bool, long, optional } from './fields'
 import { DatabaseUpdateDatabaseModel } from './freshness'
-import { EncryptionTestDatabaseModel } from './keyTest'
 import { defineModel, type Stored } from './model'
+import { EncryptionTestDatabaseModel } from './openStore'
 import { scopeOf } from './scope'
 
 const model = (name: string, more: Pick<Stored<'liked'>, 'boundTo' | 'ofMember' | 'ofGuest'>) =>

@@ -1,6 +1,6 @@
 import type { Change } from './database'
-import { EncryptionTestDatabaseModel } from './keyTest'
 import type { BoundTo, ModelClass } from './model'
+import { EncryptionTestDatabaseModel } from './openStore'
 
 const affected: Readonly<Record<Change, readonly BoundTo[]>> = {
   member: ['member'],

@@ -1,4 +1,4 @@
-import { AppException } from '../network/errors'
+import { AppException } from '../errors'
 import type { Phone } from './phone'
 
 const channel = 'com.quorvan.biometric_storage.plugin'

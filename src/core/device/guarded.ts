@@ -1,4 +1,4 @@
-import { AppException } from '../network/errors'
+import { AppException } from '../errors'
 import type { AppLogger } from './logger'
 
 /** The error of one of the phone's services: its text begins with a name of its own, then says what the phone said. */

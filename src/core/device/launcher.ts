@@ -1,10 +1,10 @@
 import { type AnalyticsItem, AnalyticsService, type ScreenAnalyticsInfo } from '../analytics'
-import { keepPhoneCharacters } from '../format/phone'
 import { services } from '../services'
 import { guarded } from './guarded'
 import { OwnLinks, urlWithoutQuery } from './links'
 import { logger } from './logger'
 import { ignoreMissing, type Phone } from './phone'
+import { keepPhoneCharacters } from './phoneNumber'
 import type { Position } from './positions'
 
 const log = logger('LauncherService')

@@ -1,5 +1,5 @@
 import type { Observable } from 'rxjs'
-import { AppException } from '../network/errors'
+import { AppException } from '../errors'
 import type { AppInfo } from './appInfo'
 import type { AppStore } from './appStore'
 import type { DeviceInfo } from './deviceInfo'

@@ -1,4 +1,4 @@
-import { AppException } from '../network/errors'
+import { AppException } from '../errors'
 
 export type PhotoSource = 'camera' | 'gallery'
 

@@ -1,6 +1,5 @@
 import type { Services } from '../services'
 import { AppInfoService } from './appInfo'
-import { AppUpdateService } from './appUpdate'
 import { BiometricStorage } from './biometricStorage'
 import { NetworkConnectivityService } from './connectivity'
 import { DeviceInfoService } from './deviceInfo'
@@ -32,7 +31,6 @@ export function registerPhone(services: Services, phone: Phone) {
   services.lazy(DeviceScreenService, () => new DeviceScreenService(phone))
   services.lazy(PrivacyScreenService, () => new PrivacyScreenService(phone))
   services.lazy(LauncherService, () => new LauncherService(phone))
-  services.lazy(AppUpdateService, () => new AppUpdateService(phone))
   services.lazy(RemoteConfigService, () => new RemoteConfigService(phone))
   services.lazy(ShareService, () => new ShareService(phone))
   services.lazy(BiometricStorage, () => new BiometricStorage(phone))

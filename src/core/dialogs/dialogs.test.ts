@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { NoConnectionException, RequestCancelledException } from '../errors'
 import { NavigationService } from '../navigation/navigationService'
-import { NoConnectionException, RequestCancelledException } from '../network/errors'
 import { services } from '../services'
 import { showErrorDialog } from './dialogs'
 

@@ -1,6 +1,6 @@
 import { type Module, sheetPage } from '../module'
 import { guestOptions } from '../navigation/guestSheets'
-import { actionsSheet, errorDialog, errorSheet, questionDialog, questionSheet, successSheet } from './dialogs'
+import { actionsSheet, errorDialog, errorSheet, questionDialog, questionSheet, successSheet } from './routes'
 
 const views = () => import('./views')
 

@@ -3,7 +3,7 @@ import { guestOptions } from '../navigation/guestSheets'
 import type { Sheet } from '../navigation/route'
 import { SheetView } from '../ui/screens/SheetView'
 import type { SheetScreen } from '../ui/screens/sheet'
-import { actionsSheet, errorDialog, errorSheet, questionDialog, successSheet } from './dialogs'
+import { actionsSheet, errorDialog, errorSheet, questionDialog, successSheet } from './routes'
 import {
   actionsSheetView,
   errorDialogView,

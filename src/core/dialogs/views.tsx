@@ -11,7 +11,7 @@ import type {
   ErrorSheetArguments,
   QuestionDialogArguments,
   SuccessSheetArguments,
-} from './dialogs'
+} from './routes'
 import styles from './views.module.css'
 
 const textOf = (error: unknown) => (typeof error === 'string' ? error : errorText(error))

@@ -1,5 +1,5 @@
+import { BadResponseException } from '../errors'
 import type { DownloadLimits } from '../network/downloadLimits'
-import { BadResponseException } from '../network/errors'
 import { exchange } from '../network/exchange'
 
 const patience = 30_000

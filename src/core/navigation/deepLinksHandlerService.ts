@@ -1,7 +1,7 @@
 import { WebLinksConfig } from '../configuration'
 import { urlWithoutQuery } from '../device/links'
 import { logger } from '../device/logger'
-import { AppException } from '../network/errors'
+import { AppException } from '../errors'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import type { Link, Target } from './link'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { errorDialog } from '../dialogs/dialogs'
-import { UnclearOutcomeException } from '../network/errors'
+import { errorDialog } from '../dialogs/routes'
+import { UnclearOutcomeException } from '../errors'
 import { defineScreen } from '../ui/screens/screen'
 import { VyrScreenModel } from '../ui/screens/screenModel'
 import { defineSheet } from '../ui/screens/sheet'

@@ -1,4 +1,3 @@
-import type { Call } from './apiClient'
 import {
   ApiException,
   apiErrors,
@@ -6,7 +5,8 @@ import {
   type ErrorAnswer,
   ServiceUnavailableException,
   UnauthorizedException,
-} from './errors'
+} from '../errors'
+import type { Call } from './apiClient'
 import type { Answer } from './exchange'
 import { discreetPath } from './path'
 

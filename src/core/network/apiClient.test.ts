@@ -6,10 +6,6 @@ import { text } from '../database/fields'
 import { defineModel } from '../database/model'
 import { AppInfoService } from '../device/appInfo'
 import { DeviceInfoService } from '../device/deviceInfo'
-import { services } from '../services'
-import { OtpService, VyrAuthorizationService } from '../session'
-import { ApiClient, type Call } from './apiClient'
-import { ImageRejection } from './downloadLimits'
 import {
   ApiException,
   ApiValidationException,
@@ -18,7 +14,11 @@ import {
   NoConnectionException,
   RequestCancelledException,
   ServiceUnavailableException,
-} from './errors'
+} from '../errors'
+import { services } from '../services'
+import { OtpService, VyrAuthorizationService } from '../session'
+import { ApiClient, type Call } from './apiClient'
+import { ImageRejection } from './downloadLimits'
 import { RequestHeadersService } from './requestHeaders'
 
 class Item extends defineModel('Item', () => ({ code: text({ required: true }) })) {}

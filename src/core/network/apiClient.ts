@@ -1,11 +1,6 @@
 import { GoogleMapsApiConfig } from '../configuration'
 import { cmsLanguageIsoCode } from '../content/languages'
 import type { ModelClass } from '../database/model'
-import { services } from '../services'
-import { OtpService, VyrAuthorizationService } from '../session'
-import { isJson, mapApiError, parseJson } from './answers'
-import type { DownloadLimits } from './downloadLimits'
-import { type Client, endpoint, gatewayPath } from './endpoints'
 import {
   ApiException,
   ApiNotFoundException,
@@ -14,7 +9,12 @@ import {
   NoConnectionException,
   RequestCancelledException,
   UnauthorizedException,
-} from './errors'
+} from '../errors'
+import { services } from '../services'
+import { OtpService, VyrAuthorizationService } from '../session'
+import { isJson, mapApiError, parseJson } from './answers'
+import type { DownloadLimits } from './downloadLimits'
+import { type Client, endpoint, gatewayPath } from './endpoints'
 import { type Answer, exchange, isForm, type SentRequest } from './exchange'
 import { measured, NetworkPerformanceService } from './metrics'
 import { discreetPath } from './path'

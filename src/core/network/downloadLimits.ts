@@ -1,4 +1,4 @@
-import { AppException } from './errors'
+import { AppException } from '../errors'
 
 type VyrImageRejectionReason =
   | 'tooManyBytes'

@@ -41,3 +41,13 @@ export function gatewayPath(path: string) {
   const moved = services.get(PartnerGatewayConfig).pathPrefixes.find(([start]) => path.startsWith(start))
   return moved ? moved[1] + path : path
 }
+
+/** Whether the platform is of this version, such as "5.12.0", or a newer one. */
+export function isPlatformSince(version: string) {
+  const current = services.get(ApiConfig).apiVersion.split('.').map(Number)
+  for (const [at, part] of version.split('.').map(Number).entries()) {
+    const difference = (current[at] ?? 0) - part
+    if (difference) return difference > 0
+  }
+  return true
+}

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { BadCertificateException, NetworkTimeoutException, NoConnectionException } from './errors'
+import { BadCertificateException, NetworkTimeoutException, NoConnectionException } from '../errors'
 import { exchange } from './exchange'
 
 test('a request ends in time where the phone sends it and hears no signal', async () => {

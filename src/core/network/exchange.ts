@@ -1,4 +1,3 @@
-import { checkDownload, type DownloadLimits, ImageRejection } from './downloadLimits'
 import {
   AppException,
   BadCertificateException,
@@ -6,7 +5,8 @@ import {
   NoConnectionException,
   RequestCancelledException,
   UnknownNetworkException,
-} from './errors'
+} from '../errors'
+import { checkDownload, type DownloadLimits, ImageRejection } from './downloadLimits'
 import { discreetPath } from './path'
 
 export interface SentRequest {

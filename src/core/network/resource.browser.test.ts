@@ -7,14 +7,14 @@ import { DatabaseUpdateDatabaseModel } from '../database/freshness'
 import { IndexedDatabase } from '../database/indexedDatabase'
 import { defineModel } from '../database/model'
 import { ModelRegistry } from '../database/modelRegistry'
-import { services } from '../services'
-import { ApiClient, type Call } from './apiClient'
 import {
   ApiNotFoundException,
   BadResponseException,
   NetworkBoundResourceCancelled,
   NoConnectionException,
-} from './errors'
+} from '../errors'
+import { services } from '../services'
+import { ApiClient, type Call } from './apiClient'
 import { path } from './path'
 import { cancelAllResources, itemResource, listResource } from './resource'
 

@@ -1,12 +1,13 @@
 import { defer, finalize, firstValueFrom, type Observable, of, switchAll } from 'rxjs'
-import { ApiConfig, AppConfig } from '../configuration'
+import { AppConfig } from '../configuration'
 import { type Change, DatabaseService, type Transaction } from '../database/database'
 import { DatabaseUpdateDatabaseModel, modelMark } from '../database/freshness'
 import { type ModelClass, recordKey, stringHash } from '../database/model'
 import { logger } from '../device/logger'
+import { ApiException, BadResponseException, NetworkBoundResourceCancelled } from '../errors'
 import { services } from '../services'
 import { ApiClient, type Call, readItem, readList } from './apiClient'
-import { ApiException, BadResponseException, NetworkBoundResourceCancelled } from './errors'
+import { isPlatformSince } from './endpoints'
 
 interface Resource<T, A = void> {
   /** What is stored, at once; a fetch runs behind it when that is too old. Waits only while nothing was ever stored. */
@@ -315,16 +316,6 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
       }
     },
   }
-}
-
-/** Whether the platform is of this version, such as "5.12.0", or a newer one. */
-export function isPlatformSince(version: string) {
-  const current = services.get(ApiConfig).apiVersion.split('.').map(Number)
-  for (const [at, part] of version.split('.').map(Number).entries()) {
-    const difference = (current[at] ?? 0) - part
-    if (difference) return difference > 0
-  }
-  return true
 }
 
 /** undefined: there is nothing. */

@@ -1,7 +1,8 @@
 import { ApiConfig } from '../configuration'
 import { long, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
-import { isPlatformSince, listResource } from '../network/resource'
+import { isPlatformSince } from '../network/endpoints'
+import { listResource } from '../network/resource'
 import { services } from '../services'
 
 /** A rule for new passwords, and what the member reads when it is broken. */

@@ -1,8 +1,9 @@
 import { list, long, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
 import type { Call } from '../network/apiClient'
+import { isPlatformSince } from '../network/endpoints'
 import { path } from '../network/path'
-import { isPlatformSince, itemResource } from '../network/resource'
+import { itemResource } from '../network/resource'
 import { services } from '../services'
 import { ParametersService } from './parametersService'
 

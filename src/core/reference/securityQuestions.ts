@@ -1,7 +1,7 @@
 import { bool, long, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
+import { ApiException, isRefusal } from '../errors'
 import { ApiClient, type Call } from '../network/apiClient'
-import { ApiException, isRefusal } from '../network/errors'
 import { listResource } from '../network/resource'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'

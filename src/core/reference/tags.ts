@@ -2,8 +2,9 @@ import { map } from 'rxjs'
 import { bool, list, local, long, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
 import { ApiClient, type Call } from '../network/apiClient'
+import { isPlatformSince } from '../network/endpoints'
 import { path } from '../network/path'
-import { isPlatformSince, itemResource, listResource } from '../network/resource'
+import { itemResource, listResource } from '../network/resource'
 import { services } from '../services'
 
 class VyrTagDomainDatabaseModel extends defineModel('VyrTagDomainDatabaseModel', () => ({

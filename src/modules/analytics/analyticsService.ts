@@ -1,6 +1,6 @@
 import { AnalyticsService, type AnalyticsTrace } from '../../core/analytics'
 import { logger } from '../../core/device/logger'
-import { AppException } from '../../core/network/errors'
+import { AppException } from '../../core/errors'
 
 type Operation = keyof AnalyticsService
 /** Takes what it is for; the rest passes it by. */

@@ -1,5 +1,5 @@
 import type { ErrorReport } from '../../core/device/measuring'
-import { AppException } from '../../core/network/errors'
+import { AppException } from '../../core/errors'
 
 /** An error of the app that wraps another: that one is reported, with what the app knows of it. */
 export function errorReport(error: unknown): ErrorReport {

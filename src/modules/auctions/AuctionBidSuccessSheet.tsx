@@ -1,5 +1,5 @@
 import { firstValueFrom } from 'rxjs'
-import { NoDataError } from '../../core/network/errors'
+import { NoDataError } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'

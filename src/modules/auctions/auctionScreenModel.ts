@@ -1,5 +1,5 @@
 import { combineLatest, type Observable } from 'rxjs'
-import { NoDataError } from '../../core/network/errors'
+import { NoDataError } from '../../core/errors'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Auction } from './auction'

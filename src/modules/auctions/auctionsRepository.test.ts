@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DatabaseService } from '../../core/database/database'
+import { ApiValidationException, NetworkTimeoutException, ToldException } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
-import { ApiValidationException, NetworkTimeoutException, ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { CouponRepository } from '../coupons/couponRepository'
 import { CustomerService } from '../customer/customerService'

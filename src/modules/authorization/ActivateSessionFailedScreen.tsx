@@ -1,4 +1,4 @@
-import { ServiceUnavailableException } from '../../core/network/errors'
+import { ServiceUnavailableException } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'

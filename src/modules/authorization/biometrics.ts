@@ -2,7 +2,7 @@ import { type BiometricAuthException, type BiometricPrompt, BiometricStorage } f
 import { logger } from '../../core/device/logger'
 import { type BiometricKind, MissingPluginException, Phone } from '../../core/device/phone'
 import { KeychainService } from '../../core/device/storage'
-import { ToldException } from '../../core/network/errors'
+import { ToldException } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import type { LoginCredentials } from './authorizationApi'

@@ -1,4 +1,4 @@
-import { ApiException, apiErrors } from '../../core/network/errors'
+import { ApiException, apiErrors } from '../../core/errors'
 import { type TextKey, t } from '../../core/translations/texts'
 
 /** What the member reads when the back end gives its reason by the code alone. */

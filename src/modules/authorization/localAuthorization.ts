@@ -1,7 +1,7 @@
 import { logger } from '../../core/device/logger'
 import { Phone, UnlockException } from '../../core/device/phone'
 import { KeychainService } from '../../core/device/storage'
-import { ToldException } from '../../core/network/errors'
+import { ToldException } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 

@@ -1,7 +1,7 @@
 import { logger } from '../../core/device/logger'
+import { ApiException, apiErrors, type ErrorAnswer } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { route } from '../../core/navigation/route'
-import { ApiException, apiErrors, type ErrorAnswer } from '../../core/network/errors'
 import { services } from '../../core/services'
 import type { TextKey } from '../../core/translations/texts'
 

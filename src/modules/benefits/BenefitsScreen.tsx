@@ -1,7 +1,7 @@
 import { combineLatest } from 'rxjs'
+import { NoDataError } from '../../core/errors'
 import { formatNumber } from '../../core/format/numbers'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'

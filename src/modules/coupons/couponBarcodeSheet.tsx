@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { from } from 'rxjs'
 import { BarcodeView } from '../../core/barcode/BarcodeView'
-import { NoDataError } from '../../core/network/errors'
+import { NoDataError } from '../../core/errors'
 import type { VyrBarcodeDisplayType } from '../../core/reference/parameters'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'

@@ -1,6 +1,6 @@
 import { map } from 'rxjs'
+import { change } from '../../core/changes/change'
 import { ApiClient } from '../../core/network/apiClient'
-import { change } from '../../core/network/change'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'

@@ -1,5 +1,5 @@
 import { showErrorDialog, showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
-import { UnclearOutcomeException } from '../../core/network/errors'
+import { UnclearOutcomeException } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'

@@ -1,7 +1,7 @@
 import { combineLatest, type Observable } from 'rxjs'
+import { NoDataError } from '../../core/errors'
 import { formatAddress, formatFullName } from '../../core/format/address'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { NoDataError } from '../../core/network/errors'
 import { AttributesRepository } from '../../core/reference/attributes'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import {

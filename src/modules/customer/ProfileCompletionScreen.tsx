@@ -1,6 +1,6 @@
 import { combineLatest } from 'rxjs'
+import { NoDataError } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { NoDataError } from '../../core/network/errors'
 import {
   RegistrationFormsRepository,
   type VyrRegistrationFormDatabaseModel,

@@ -1,6 +1,6 @@
 import { DatabaseService } from '../../core/database/database'
+import { ApiException } from '../../core/errors'
 import { ApiClient } from '../../core/network/apiClient'
-import { ApiException } from '../../core/network/errors'
 import { networkBoundResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { CustomerAvatar } from './customer'

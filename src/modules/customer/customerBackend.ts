@@ -1,7 +1,7 @@
+import { waitBriefly } from '../../core/changes/change'
+import { isRefusal } from '../../core/errors'
 import { isoDate } from '../../core/format/dates'
 import { ApiClient, type Client } from '../../core/network/apiClient'
-import { look } from '../../core/network/change'
-import { isRefusal } from '../../core/network/errors'
 import { services } from '../../core/services'
 import type { Address, Customer, CustomerPermissions } from './customer'
 import { CustomerService } from './customerService'
@@ -132,7 +132,7 @@ export class CustomerBackend {
     } catch (error) {
       if (isRefusal(error)) throw error
       const customers = services.get(CustomerService)
-      await look(customers.rereadCustomer())
+      await waitBriefly(customers.rereadCustomer())
       const customer = await customers.storedCustomer()
       if (!customer || !isDone(customer)) throw error
     }

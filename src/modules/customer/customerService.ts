@@ -1,9 +1,9 @@
 import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'rxjs'
+import { change, waitBriefly } from '../../core/changes/change'
+import { spend } from '../../core/changes/spend'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient } from '../../core/network/apiClient'
-import { change, look } from '../../core/network/change'
 import { networkBoundResource } from '../../core/network/resource'
-import { spend } from '../../core/network/spend'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
 import type { VyrRegistrationFormDatabaseModel } from '../../core/reference/registrationForms'
 import { services } from '../../core/services'
@@ -121,7 +121,7 @@ export class CustomerService {
    */
   async change(send: (backend: CustomerBackend) => Promise<unknown>, mobile?: string) {
     const done = await this.changeUnseen((backend) => sayWhenSlow(send(backend)), mobile)
-    if (done) await look(this.#customer.reread())
+    if (done) await waitBriefly(this.#customer.reread())
     return done
   }
 

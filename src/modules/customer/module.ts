@@ -77,7 +77,7 @@ export const customerModule: Module = {
     {
       key: 'MediaPickerActionKey',
       async resume() {
-        const { MediaPickerService } = await import('../../core/device/mediaPicker')
+        const { MediaPickerService } = await import('../../core/ui/pickers/mediaPicker')
         const photo = await services.get(MediaPickerService).restorePendingPick('customer_avatar')
         return photo && { opens: customerProfile as Target['opens'], args: { photo } }
       },

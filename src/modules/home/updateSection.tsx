@@ -1,10 +1,10 @@
 import { startWith, switchMap } from 'rxjs'
-import { type AppUpdateInfo, AppUpdateService } from '../../core/device/appUpdate'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { ActionButton } from '../../core/ui/ActionButton'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
+import { type AppUpdateInfo, AppUpdateService } from './appUpdate'
 import { defineSection } from './homeSection'
 import styles from './updateSection.module.css'
 

@@ -1,5 +1,5 @@
 import type { AppLogger } from '../../core/device/logger'
-import { AppException } from '../../core/network/errors'
+import { AppException } from '../../core/errors'
 
 const masked = (number: string) => '•'.repeat(Math.max(0, number.length - 4)) + number.slice(-4)
 

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 import { combineLatest, type Observable } from 'rxjs'
-import { NetworkTimeoutException } from '../../core/network/errors'
+import { NetworkTimeoutException } from '../../core/errors'
 import type { VyrBarcodeDisplayType } from '../../core/reference/parameters'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'

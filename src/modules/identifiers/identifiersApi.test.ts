@@ -1,7 +1,7 @@
 import { of } from 'rxjs'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ApiException, NoConnectionException } from '../../core/errors'
 import { ApiClient } from '../../core/network/apiClient'
-import { ApiException, NoConnectionException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { CustomerService } from '../customer/customerService'
 import { PointsRepository } from '../points/pointsRepository'

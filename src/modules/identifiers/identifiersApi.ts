@@ -1,7 +1,7 @@
 import { firstValueFrom } from 'rxjs'
+import { waitBriefly } from '../../core/changes/change'
+import { isRefusal } from '../../core/errors'
 import { ApiClient } from '../../core/network/apiClient'
-import { look } from '../../core/network/change'
-import { isRefusal } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
 import { CustomerService } from '../customer/customerService'
@@ -38,7 +38,7 @@ export class IdentifiersApi {
     } catch (error) {
       // One whose answer was lost is his already, and a second try would be refused.
       const cards = services.get(IdentifiersRepository)
-      if (!isRefusal(error)) await look(cards.rereadIdentifiers())
+      if (!isRefusal(error)) await waitBriefly(cards.rereadIdentifiers())
       const own = await firstValueFrom(sideValue(cards.watchIdentifiers(), []))
       if (!own.some((card) => card.identifierNo === identifierNo)) throw error
     }

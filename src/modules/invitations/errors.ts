@@ -1,4 +1,4 @@
-import { ToldException } from '../../core/network/errors'
+import { ToldException } from '../../core/errors'
 
 /** Nobody needs the invitation to register, so he may go on without it. */
 export class InvitationInvalidError extends ToldException {}

@@ -2,7 +2,7 @@ import { GeolocatorService } from '../../core/device/geolocator'
 import { LauncherService } from '../../core/device/launcher'
 import { inShell } from '../../core/device/shell/inShell'
 import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
-import { ToldException } from '../../core/network/errors'
+import { ToldException } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 

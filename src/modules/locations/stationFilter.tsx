@@ -12,7 +12,7 @@ import {
 } from '../../core/database/query'
 import { formatDistance } from '../../core/format/distance'
 import { units } from '../../core/format/units'
-import { isPlatformSince } from '../../core/network/resource'
+import { isPlatformSince } from '../../core/network/endpoints'
 import { allAttributeOptions, attributeOptions, partnerOptions, tagOptions } from '../../core/reference/filterOptions'
 import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'

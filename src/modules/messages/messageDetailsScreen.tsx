@@ -1,7 +1,7 @@
 import { combineLatest, firstValueFrom } from 'rxjs'
 import { LauncherService } from '../../core/device/launcher'
 import { showSuccessSheet } from '../../core/dialogs/dialogs'
-import { NoDataError } from '../../core/network/errors'
+import { NoDataError } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { HtmlContentView, prepareHtml } from '../../core/ui/html/HtmlContentView'

@@ -1,9 +1,9 @@
 import { map } from 'rxjs'
+import { waitBriefly } from '../../core/changes/change'
 import { DatabaseService } from '../../core/database/database'
+import { ApiNotFoundException, isRefusal } from '../../core/errors'
 import { ApiClient, type Client } from '../../core/network/apiClient'
-import { look } from '../../core/network/change'
 import { MembersBackEnd } from '../../core/network/endpoints'
-import { ApiNotFoundException, isRefusal } from '../../core/network/errors'
 import { path } from '../../core/network/path'
 import { countChange, itemResource, know, listResource, markModelsStale } from '../../core/network/resource'
 import { services } from '../../core/services'
@@ -119,7 +119,7 @@ export class MessagesRepository {
     } catch (error) {
       if (error instanceof ApiNotFoundException) return
       if (isRefusal(error)) throw error
-      await look(this.#one.reread(id))
+      await waitBriefly(this.#one.reread(id))
       if (!isDone(await services.get(DatabaseService).getById(MessageModel, id))) throw error
     }
   }

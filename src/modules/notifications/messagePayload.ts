@@ -1,4 +1,4 @@
-import { isPlatformSince } from '../../core/network/resource'
+import { isPlatformSince } from '../../core/network/endpoints'
 
 type Data = Readonly<Record<string, unknown>>
 

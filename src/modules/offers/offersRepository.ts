@@ -1,7 +1,7 @@
 import { firstValueFrom, map } from 'rxjs'
+import { change } from '../../core/changes/change'
 import { advertisedFirst, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call } from '../../core/network/apiClient'
-import { change } from '../../core/network/change'
 import { itemResource, listResource, type Source } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'

@@ -1,6 +1,6 @@
 import { map } from 'rxjs'
 import { showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
-import { NoDataError } from '../../core/network/errors'
+import { NoDataError } from '../../core/errors'
 import { services } from '../../core/services'
 import { Card } from '../../core/ui/Card'
 import { Field } from '../../core/ui/fields/field'

@@ -1,6 +1,6 @@
 import { LauncherService } from '../../core/device/launcher'
 import { isSafePage } from '../../core/device/links'
-import { ToldException } from '../../core/network/errors'
+import { ToldException } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 

@@ -1,7 +1,7 @@
 import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
+import { ToldException } from '../../core/errors'
 import { formatMoney, minorUnits } from '../../core/format/money'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { ToldException } from '../../core/network/errors'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'

@@ -1,7 +1,7 @@
 import { filter, firstValueFrom } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
+import { isRefusal, NoDataError } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { isRefusal, NoDataError } from '../../core/network/errors'
 import { services } from '../../core/services'
 import type { Close } from '../../core/ui/screens/sheet'
 import { PointsRefreshService } from '../points/pointsRefreshService'

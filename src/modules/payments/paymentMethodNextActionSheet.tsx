@@ -1,4 +1,4 @@
-import { errorSheet } from '../../core/dialogs/dialogs'
+import { errorSheet } from '../../core/dialogs/routes'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'

@@ -1,4 +1,4 @@
-import { NoDataError } from '../../core/network/errors'
+import { NoDataError } from '../../core/errors'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { openNextAction } from './openNextAction'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { DatabaseService } from '../../core/database/database'
+import { NoConnectionException } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
-import { NoConnectionException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { PaymentsRepository } from './paymentsRepository'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ApiConfig } from '../../core/configuration'
+import { BadResponseException } from '../../core/errors'
 import { ApiClient } from '../../core/network/apiClient'
-import { BadResponseException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { expiringPoints, sortBalances } from './expiringPoints'
 import { isOffered } from './operationPackage'

@@ -1,5 +1,5 @@
-import { BadResponseException, isRefusal, UnclearOutcomeException } from '../../core/network/errors'
-import { answeredOrFound, spend } from '../../core/network/spend'
+import { answeredOrFound, spend } from '../../core/changes/spend'
+import { BadResponseException, isRefusal, UnclearOutcomeException } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { PendingRefueling } from './pendingRefueling'

@@ -1,6 +1,6 @@
 import { showErrorDialog } from '../../core/dialogs/dialogs'
+import { NoDataError } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { NoDataError } from '../../core/network/errors'
 import { CurrenciesRepository } from '../../core/reference/currencies'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'

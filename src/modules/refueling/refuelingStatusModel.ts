@@ -1,6 +1,6 @@
 import { HapticService } from '../../core/device/haptics'
+import { NoDataError } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { NoDataError } from '../../core/network/errors'
 import { markModelsStale } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'

@@ -1,7 +1,7 @@
 import { of } from 'rxjs'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ApiException } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { ApiException } from '../../core/network/errors'
 import { ParametersService } from '../../core/reference/parametersService'
 import {
   RegistrationFormsRepository,

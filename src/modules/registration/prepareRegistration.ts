@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
-import { ApiException } from '../../core/network/errors'
+import { ApiException } from '../../core/errors'
 import { ParametersService } from '../../core/reference/parametersService'
 import {
   RegistrationFormsRepository,

@@ -1,5 +1,5 @@
+import { NetworkException, ToldException } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { NetworkException, ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
 import { defineScreen } from '../../core/ui/screens/screen'

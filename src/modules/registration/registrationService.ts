@@ -1,7 +1,7 @@
 import { AnalyticsService } from '../../core/analytics'
 import { isoDate } from '../../core/format/dates'
 import { ApiClient, type Client } from '../../core/network/apiClient'
-import { isPlatformSince } from '../../core/network/resource'
+import { isPlatformSince } from '../../core/network/endpoints'
 import { services } from '../../core/services'
 import { locale } from '../../core/translations/texts'
 import { runWithOtp } from '../authorization/oneTimeCode'

@@ -1,6 +1,6 @@
 import { showQuestion } from '../../core/dialogs/dialogs'
+import { ApiException, isRefusal } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { ApiException, isRefusal } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { CloseButton } from '../../core/ui/CloseButton'

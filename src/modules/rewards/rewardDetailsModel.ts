@@ -1,7 +1,7 @@
 import { catchError, combineLatest, distinctUntilChanged, of, switchMap } from 'rxjs'
 import { advertisedFirst, and, anyOf, type DatabaseQuery, equalTo } from '../../core/database/query'
+import { NoDataError, ToldException } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { NoDataError, ToldException } from '../../core/network/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'

@@ -1,4 +1,5 @@
 import { defer, ignoreElements, map, merge } from 'rxjs'
+import { change, unlessDone } from '../../core/changes/change'
 import { ApiConfig } from '../../core/configuration'
 import { byName } from '../../core/database/byName'
 import { DatabaseService } from '../../core/database/database'
@@ -13,13 +14,12 @@ import {
   equalTo,
   evaluate,
 } from '../../core/database/query'
+import { ToldException } from '../../core/errors'
 import { isDivided, isForApp, priceOf } from '../../core/format/pricePlan'
 import { ApiClient, type Client, readItem, readList } from '../../core/network/apiClient'
-import { change, unlessDone } from '../../core/network/change'
-import { MembersBackEnd } from '../../core/network/endpoints'
-import { ToldException } from '../../core/network/errors'
+import { isPlatformSince, MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { isPlatformSince, itemResource, know, listResource, networkBoundResource } from '../../core/network/resource'
+import { itemResource, know, listResource, networkBoundResource } from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
 import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'

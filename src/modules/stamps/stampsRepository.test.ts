@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { DatabaseService } from '../../core/database/database'
+import { ApiNotFoundException } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
-import { ApiNotFoundException } from '../../core/network/errors'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { services } from '../../core/services'
 import { Stamp } from './stamp'

@@ -1,4 +1,4 @@
-import { keepPhoneCharacters } from '../../format/phone'
+import { keepPhoneCharacters } from '../../device/phoneNumber'
 import { t } from '../../translations/texts'
 
 export interface ValidationRule {

@@ -1,3 +1,3 @@
-import { AppException } from '../../network/errors'
+import { AppException } from '../../errors'
 
 export class PdfException extends AppException {}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { KeychainException } from '../../device/storage'
-import { ApiException, BadCertificateException, NoConnectionException, ToldException } from '../../network/errors'
+import { ApiException, BadCertificateException, NoConnectionException, ToldException } from '../../errors'
 import { errorText } from './errorText'
 
 const refused = (code: string, text: string | null) => new ApiException(code, text, {})

@@ -13,7 +13,6 @@ import {
 } from '../../device/pickPhoto'
 import { ShareException } from '../../device/share'
 import { KeychainException } from '../../device/storage'
-import { ImageRejection } from '../../network/downloadLimits'
 import {
   ApiException,
   BadCertificateException,
@@ -24,7 +23,8 @@ import {
   ServiceUnavailableException,
   ToldException,
   UnauthorizedException,
-} from '../../network/errors'
+} from '../../errors'
+import { ImageRejection } from '../../network/downloadLimits'
 import { lookup, type TextKey, t } from '../../translations/texts'
 import { PdfException } from '../pdf/pdfException'
 

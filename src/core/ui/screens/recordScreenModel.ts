@@ -1,5 +1,5 @@
 import type { Observable } from 'rxjs'
-import { NoDataError } from '../../network/errors'
+import { NoDataError } from '../../errors'
 import { FreshScreenModel } from './screenModel'
 
 interface OneRecord<T, K> {

@@ -4,9 +4,9 @@ import { Changing } from '../../changing'
 import { NetworkConnectivityService } from '../../device/connectivity'
 import { logger } from '../../device/logger'
 import { showErrorDialog } from '../../dialogs/dialogs'
+import { UnclearOutcomeException } from '../../errors'
 import { type Followed, follow } from '../../follow'
 import { NavigationService } from '../../navigation/navigationService'
-import { UnclearOutcomeException } from '../../network/errors'
 import { services } from '../../services'
 
 const log = logger('ScreenModel')

@@ -1,6 +1,6 @@
 import { catchError, combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs'
+import { NoDataError } from '../../../core/errors'
 import { NavigationService } from '../../../core/navigation/navigationService'
-import { NoDataError } from '../../../core/network/errors'
 import { AttributesRepository, type VyrAttributeDatabaseModel } from '../../../core/reference/attributes'
 import { DictionariesRepository, type VyrDictionaryDatabaseModel } from '../../../core/reference/dictionaries'
 import { services } from '../../../core/services'

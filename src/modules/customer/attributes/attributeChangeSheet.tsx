@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs'
 import { showSuccessSheet } from '../../../core/dialogs/dialogs'
-import { NoDataError } from '../../../core/network/errors'
+import { NoDataError } from '../../../core/errors'
 import { AttributesRepository, type VyrAttributeDatabaseModel } from '../../../core/reference/attributes'
 import { DictionariesRepository } from '../../../core/reference/dictionaries'
 import { services } from '../../../core/services'

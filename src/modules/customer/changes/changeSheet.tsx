@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { firstValueFrom } from 'rxjs'
 import type { AnalyticsItem } from '../../../core/analytics'
-import { ApiNotFoundException, ApiValidationException } from '../../../core/network/errors'
+import { ApiNotFoundException, ApiValidationException } from '../../../core/errors'
 import { RegistrationFormsRepository } from '../../../core/reference/registrationForms'
 import { services } from '../../../core/services'
 import { sideValue } from '../../../core/sideValue'

@@ -1,4 +1,4 @@
-import { keepPhoneCharacters } from '../../../core/format/phone'
+import { keepPhoneCharacters } from '../../../core/device/phoneNumber'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field } from '../../../core/ui/fields/field'

@@ -1,6 +1,6 @@
 import { combineLatest } from 'rxjs'
+import { NoDataError } from '../../../core/errors'
 import { NavigationService } from '../../../core/navigation/navigationService'
-import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { AddActionTile } from '../../../core/ui/AddActionTile'

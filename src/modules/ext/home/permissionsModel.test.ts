@@ -1,6 +1,6 @@
 import { BehaviorSubject, of } from 'rxjs'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { NoConnectionException } from '../../../core/network/errors'
+import { NoConnectionException } from '../../../core/errors'
 import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
 import { VyrAuthorizationService } from '../../../core/session'

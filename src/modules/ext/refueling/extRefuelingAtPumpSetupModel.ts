@@ -1,4 +1,4 @@
-import { ToldException } from '../../../core/network/errors'
+import { ToldException } from '../../../core/errors'
 import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'

@@ -1,5 +1,5 @@
+import { keepPhoneCharacters } from '../../../core/device/phoneNumber'
 import { isoDate } from '../../../core/format/dates'
-import { keepPhoneCharacters } from '../../../core/format/phone'
 import { services } from '../../../core/services'
 import { OtpService } from '../../../core/session'
 import { locale } from '../../../core/translations/texts'

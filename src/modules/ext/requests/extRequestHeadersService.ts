@@ -1,6 +1,6 @@
 import { logger } from '../../../core/device/logger'
+import { AppException } from '../../../core/errors'
 import type { Call } from '../../../core/network/apiClient'
-import { AppException } from '../../../core/network/errors'
 import { RequestHeadersService } from '../../../core/network/requestHeaders'
 import { services } from '../../../core/services'
 import { ExtSessionTrackingService } from './sessionTracking'

@@ -1,7 +1,7 @@
 /// <reference types="googlepay" />
 import { GooglePayConfig } from '../../../core/configuration'
 import { logger } from '../../../core/device/logger'
-import { AppException, ToldException } from '../../../core/network/errors'
+import { AppException, ToldException } from '../../../core/errors'
 import { services } from '../../../core/services'
 import { locale, t } from '../../../core/translations/texts'
 import type { PaymentMerchant } from '../paymentMerchant'

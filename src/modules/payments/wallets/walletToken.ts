@@ -1,4 +1,4 @@
-import { NoDataError, ToldException } from '../../../core/network/errors'
+import { NoDataError, ToldException } from '../../../core/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { isWallet } from '../describePaymentMethod'

@@ -1,7 +1,7 @@
 import { firstValueFrom } from 'rxjs'
 import { isSafePage } from '../../../core/device/links'
 import { showErrorDialog } from '../../../core/dialogs/dialogs'
-import { AppException, NoDataError, ToldException } from '../../../core/network/errors'
+import { AppException, NoDataError, ToldException } from '../../../core/errors'
 import { CurrenciesRepository } from '../../../core/reference/currencies'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'

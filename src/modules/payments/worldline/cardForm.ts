@@ -1,7 +1,7 @@
 import type { Session } from 'onlinepayments-sdk-client-js'
 import { firstValueFrom } from 'rxjs'
 import { logger } from '../../../core/device/logger'
-import { NoDataError } from '../../../core/network/errors'
+import { NoDataError } from '../../../core/errors'
 import { CountriesRepository, type VyrCountryDatabaseModel } from '../../../core/reference/countries'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { isRefusal } from '../../../core/network/errors'
+import { isRefusal } from '../../../core/errors'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
 import type { BasketScreenModel } from './basketScreenModel'

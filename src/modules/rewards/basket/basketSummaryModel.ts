@@ -1,8 +1,8 @@
 import { catchError, firstValueFrom, of } from 'rxjs'
+import { waitBriefly } from '../../../core/changes/change'
 import { showQuestion } from '../../../core/dialogs/dialogs'
 import { formatPrice, type PricePart } from '../../../core/format/price'
 import { NavigationService } from '../../../core/navigation/navigationService'
-import { look } from '../../../core/network/change'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field } from '../../../core/ui/fields/field'
@@ -108,7 +108,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
     const priced = this.price({ again: true })
     const confirmLabel = t('rewards.basket_summary.confirmation.send')
     if (!message || !(await showQuestion({ message, confirmLabel }))) return
-    await look(priced)
+    await waitBriefly(priced)
     if (this.refusal !== null) return
     if (this.#question() !== message) return this.order()
     if (!(await this.settle())) await this.#place()

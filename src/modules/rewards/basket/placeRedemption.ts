@@ -1,6 +1,6 @@
 import { BehaviorSubject, firstValueFrom } from 'rxjs'
-import { isRefusal, ToldException } from '../../../core/network/errors'
-import { spend } from '../../../core/network/spend'
+import { spend } from '../../../core/changes/spend'
+import { isRefusal, ToldException } from '../../../core/errors'
 import { oneWindow } from '../../../core/oneWindow'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
+import { NoDataError } from '../../../core/errors'
 import { formatAddress } from '../../../core/format/address'
-import { NoDataError } from '../../../core/network/errors'
 import { services } from '../../../core/services'
 import { type TextKey, t } from '../../../core/translations/texts'
 import { Bone } from '../../../core/ui/Bone'

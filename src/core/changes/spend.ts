@@ -4,13 +4,13 @@ import { NetworkConnectivityService } from '../device/connectivity'
 import { logger } from '../device/logger'
 import { PreferencesService } from '../device/storage'
 import { showErrorDialog } from '../dialogs/dialogs'
+import { isRefusal, NoConnectionException, RequestCancelledException, UnclearOutcomeException } from '../errors'
 import type { PendingAction } from '../navigation/pendingActions'
+import { markModelsStale } from '../network/resource'
 import { oneWindow } from '../oneWindow'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import { sayWhenSlow } from '../ui/screens/snackbar'
-import { isRefusal, NoConnectionException, RequestCancelledException, UnclearOutcomeException } from './errors'
-import { markModelsStale } from './resource'
 
 export interface Spending<T> {
   /** Says what is bought: as long as it is under way, whoever asks for the same gets its result, and nothing is sent. */

@@ -1,7 +1,7 @@
 import { of } from 'rxjs'
 import { expect, test } from 'vitest'
+import { BadResponseException, UnknownNetworkException } from '../errors'
 import { change } from './change'
-import { BadResponseException, UnknownNetworkException } from './errors'
 
 class Coupon {
   active = false

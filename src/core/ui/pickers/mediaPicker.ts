@@ -1,9 +1,5 @@
-import { NavigationService } from '../navigation/navigationService'
-import { ImageRejection } from '../network/downloadLimits'
-import { services } from '../services'
-import { cropPhoto } from '../ui/pickers/sheets'
-import { logger } from './logger'
-import { Phone } from './phone'
+import { logger } from '../../device/logger'
+import { Phone } from '../../device/phone'
 import {
   CameraPermissionError,
   CameraUnavailableError,
@@ -12,8 +8,12 @@ import {
   MediaPickerError,
   type PhotoSource,
   PickPhotoException,
-} from './pickPhoto'
-import { PreferencesService } from './storage'
+} from '../../device/pickPhoto'
+import { PreferencesService } from '../../device/storage'
+import { NavigationService } from '../../navigation/navigationService'
+import { ImageRejection } from '../../network/downloadLimits'
+import { services } from '../../services'
+import { cropPhoto } from './sheets'
 
 const log = logger('MediaPickerService')
 const key = 'MediaPickerActionKey'
@@ -71,7 +71,7 @@ export class MediaPickerService {
   }
 
   async #crop(photo: Blob) {
-    const { checkUploadImageFile } = await import('../files/checkImage')
+    const { checkUploadImageFile } = await import('../../files/checkImage')
     await checkUploadImageFile(photo)
     // What the browser can't draw, such as some phones' own formats, the member couldn't cut either.
     const drawn = await createImageBitmap(photo, { resizeWidth: 1, resizeHeight: 1 })

@@ -1,12 +1,12 @@
 import { Subject } from 'rxjs'
 import { expect, test, vi } from 'vitest'
-import { AppUpdateConfig } from '../configuration'
-import { ParametersService } from '../reference/parametersService'
-import { services } from '../services'
-import { snackbars } from '../ui/screens/snackbar'
-import type { AppStore } from './appStore'
+import { AppUpdateConfig } from '../../core/configuration'
+import type { AppStore } from '../../core/device/appStore'
+import type { Phone } from '../../core/device/phone'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { snackbars } from '../../core/ui/screens/snackbar'
 import { type AppUpdateInfo, AppUpdateService } from './appUpdate'
-import type { Phone } from './phone'
 
 const store = {
   hasUpdate: vi.fn(async () => true),

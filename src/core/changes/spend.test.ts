@@ -2,15 +2,15 @@ import { of } from 'rxjs'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DatabaseService } from '../database/database'
 import { NetworkConnectivityService } from '../device/connectivity'
-import { services } from '../services'
-import { VyrAuthorizationService } from '../session'
 import {
   BadResponseException,
   NetworkTimeoutException,
   NoConnectionException,
   RequestCancelledException,
   UnclearOutcomeException,
-} from './errors'
+} from '../errors'
+import { services } from '../services'
+import { VyrAuthorizationService } from '../session'
 import { type Spending, spend } from './spend'
 
 const reread = vi.fn()

@@ -1,14 +1,14 @@
 import { firstValueFrom } from 'rxjs'
 import type { ModelClass } from '../database/model'
+import { ApiException, isRefusal } from '../errors'
+import { type ItemResource, markModelsStale } from '../network/resource'
 import { sayWhenSlow } from '../ui/screens/snackbar'
-import { ApiException, isRefusal } from './errors'
-import { type ItemResource, markModelsStale } from './resource'
 
 /**
  * A look at what became of a change. Nobody waits a second time for a network that is slow: what the look brings later, the
  * screen shows.
  */
-export const look = (reread: Promise<unknown>) =>
+export const waitBriefly = (reread: Promise<unknown>) =>
   Promise.race([reread, new Promise((resolve) => setTimeout(resolve, 3000))])
 
 /** A call that the back end refuses with this code because all is as wanted already. */
@@ -41,12 +41,12 @@ export async function change<T, K>({ model, resource, key, send, known, isDone, 
     await sayWhenSlow(send())
   } catch (error) {
     if (isRefusal(error)) throw error
-    await look(resource.reread(key))
+    await waitBriefly(resource.reread(key))
     const record = await firstValueFrom(resource.watch(key))
     if (record && isDone?.(record)) return
     // It may still be on its way.
     await stale()
     throw error
   }
-  await look(resource.reread(key, known))
+  await waitBriefly(resource.reread(key, known))
 }

@@ -1,13 +1,13 @@
 import { ReplaySubject } from 'rxjs'
-import { AppUpdateConfig } from '../configuration'
-import { ParametersService } from '../reference/parametersService'
-import { services } from '../services'
-import { t } from '../translations/texts'
-import { showSnackbar } from '../ui/screens/snackbar'
-import type { TesterAccounts } from './appStore'
-import { deviceException, guarded } from './guarded'
-import { logger } from './logger'
-import type { Phone } from './phone'
+import { AppUpdateConfig } from '../../core/configuration'
+import type { TesterAccounts } from '../../core/device/appStore'
+import { deviceException, guarded } from '../../core/device/guarded'
+import { logger } from '../../core/device/logger'
+import { Phone } from '../../core/device/phone'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { showSnackbar } from '../../core/ui/screens/snackbar'
 
 const log = logger('AppUpdateService')
 
@@ -20,6 +20,8 @@ class AppUpdateException extends deviceException('AppUpdateError') {}
 
 /** Whether the store has a newer app, and the way to it. */
 export class AppUpdateService {
+  static readonly standard = () => new AppUpdateService(services.get(Phone))
+
   readonly #phone: Pick<Phone, 'store' | 'app' | 'lifecycle'>
   readonly #updates = new ReplaySubject<AppUpdateInfo | null>(1)
   /** The latest finding, then each new one; null where there is nothing newer. */
