@@ -1,12 +1,13 @@
 import { map } from 'rxjs'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
-import { CarouselSection } from '../home/CarouselSection'
-import { defineSection } from '../home/homeSection'
-import { useSelectTab } from '../home/selectTab'
+import { CarouselSection } from '../menu/CarouselSection'
+import { defineSection } from '../menu/homeSection'
+import { useSelectTab } from '../menu/selectTab'
 import { CouponCard } from './CouponCard'
 import type { ExtCouponDatabaseModel } from './coupon'
 import { CouponRepository } from './couponRepository'
+import { couponsList } from './routes'
 
 export const couponsSection = defineSection<readonly ExtCouponDatabaseModel[]>({
   // Of the oldest, the active ones first.
@@ -32,7 +33,7 @@ export const couponsSection = defineSection<readonly ExtCouponDatabaseModel[]>({
         items={coupons}
         id={({ couponId }) => couponId}
         share="half"
-        showAll={() => selectTab('coupons')}
+        showAll={() => selectTab(couponsList)}
         name="see_all_coupons_button"
       >
         {(coupon) => <CouponCard coupon={coupon} place="home" />}

@@ -6,8 +6,8 @@ import { Guard } from '../../core/ui/screens/Guard'
 import { Bones } from '../../core/ui/screens/Skeletons'
 import { useChanges } from '../../core/ui/useChanges'
 import { whenNear } from '../../core/ui/whenNear'
+import type { HomeSectionModel } from '../menu/homeSection'
 import styles from './HomeSectionView.module.css'
-import type { HomeSectionModel } from './homeSection'
 import { useGentleArrival } from './useGentleArrival'
 
 /** One that failed, or has nothing to show, leaves no trace. It stays as it is while the page around it changes. */

@@ -17,11 +17,11 @@ import { useChanges } from '../../core/ui/useChanges'
 import { authorization } from '../authorization/routes'
 import { walkthrough } from '../cms/routes'
 import { CustomerService } from '../customer/customerService'
+import { SelectTab } from '../menu/selectTab'
 import styles from './MainMenuScreen.module.css'
 import { TabBar } from './MainMenuTabBar'
-import { mainMenuTabs } from './mainMenuTabs'
+import { mainMenuTabs, tabOf } from './mainMenuTabs'
 import type { MainMenuArguments } from './routes'
-import { SelectTab, type TabName, tabs } from './selectTab'
 
 export class MainMenuScreenModel extends VyrScreenModel {
   tab: number
@@ -74,7 +74,7 @@ export class MainMenuScreenModel extends VyrScreenModel {
   }
 
   /** The same function each time: who asks for it is not drawn anew with the menu. */
-  readonly show = (name: TabName) => this.selectTab(tabs[name])
+  readonly show = (page: Route<void>) => this.selectTab(tabOf(page).initialTab)
 
   selectTab(tab: number) {
     this.tab = tab

@@ -5,7 +5,7 @@ import { TapArea } from '../../core/ui/TapArea'
 import type { MainMenuScreenModel } from './MainMenuScreen'
 import styles from './MainMenuTabBar.module.css'
 import { mainMenuTabs, selected } from './mainMenuTabs'
-import { tabs } from './selectTab'
+import { mainMenuMore } from './routes'
 
 interface Props {
   model: MainMenuScreenModel
@@ -25,7 +25,7 @@ export const TabBar = ({ model, card }: Props) => (
         >
           <span className={styles.icon}>
             <Icon name={at === model.tab ? selected(tab.icon) : tab.icon} size={28} />
-            {at === tabs.more && model.hasNews && <i />}
+            {tab.page === mainMenuMore && model.hasNews && <i />}
           </span>
           {t(tab.label)}
         </TapArea>

@@ -1,9 +1,9 @@
 import { same } from '../../core/database/model'
 import { type CmsNavigationDatabaseModel, type CmsNavigationItem, inOrder } from '../cms/navigations'
 import type { Customer } from '../customer/customer'
+import { HomeSectionModel, type SectionItem } from '../menu/homeSection'
 import { refuelingSection } from '../refueling/homeSection'
 import { connectivitySection } from './connectivitySection'
-import { HomeSectionModel, type SectionItem } from './homeSection'
 import { recognitionSection } from './RecognitionSection'
 
 interface Kind {
@@ -52,11 +52,11 @@ const kinds: Readonly<Record<string, Kind>> = {
     section: async () => (await import('../transactions/homeSection')).transactionsSection,
   },
   surveys: { height: 186, members: true, section: async () => (await import('../surveys/homeSection')).surveysSection },
-  carousel: { height: 155, by: 'alias', section: async () => (await import('../cms/carouselSection')).carouselSection },
+  carousel: { height: 155, by: 'alias', section: async () => (await import('./carouselSection')).carouselSection },
   shortcuts: {
     height: 130,
     by: 'alias',
-    section: async () => (await import('../cms/shortcutsSection')).shortcutsSection,
+    section: async () => (await import('./shortcutsSection')).shortcutsSection,
   },
   progress_tracker: {
     height: 130,

@@ -1,10 +1,11 @@
+import { redirect } from '../../core/navigation/link'
 import type { Route } from '../../core/navigation/route'
 import type { TextKey } from '../../core/translations/texts'
 import type { IconName } from '../../core/ui/pictures/Icon'
 import { couponsList } from '../coupons/routes'
 import { lotteriesList } from '../lotteries/routes'
 import { extMainMenuTransactions } from '../transactions/routes'
-import { mainMenuHome, mainMenuMore } from './routes'
+import { mainMenu, mainMenuHome, mainMenuMore } from './routes'
 
 interface Tab {
   page: Route<void>
@@ -40,3 +41,9 @@ export const mainMenuTabs: readonly (Tab | { page: Route<void> })[] = [
 ]
 
 export const selected = (icon: Tab['icon']): IconName => `${icon}_selected`
+
+/** The arguments with which the main menu opens at a page. */
+export const tabOf = (page: Route<void>) => ({ initialTab: mainMenuTabs.findIndex((tab) => tab.page === page) })
+
+/** Whatever leads to this page leads to its tab. */
+export const toTab = (page: Route<void>) => redirect(page, mainMenu, tabOf(page))

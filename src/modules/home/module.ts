@@ -1,5 +1,6 @@
 import { type Module, page, sheetPage } from '../../core/module'
-import { link, redirect } from '../../core/navigation/link'
+import { link } from '../../core/navigation/link'
+import { toTab } from './mainMenuTabs'
 import { readHome } from './readHome'
 import {
   consents,
@@ -38,5 +39,5 @@ export const homeModule: Module = {
     link({ path: '/consents', opens: consents }),
     link({ path: '/home', opens: mainMenuHome }),
   ],
-  redirects: [redirect(mainMenuHome, mainMenu, { initialTab: 0 }), redirect(mainMenuMore, mainMenu, { initialTab: 4 })],
+  redirects: [toTab(mainMenuHome), toTab(mainMenuMore)],
 }

@@ -6,7 +6,7 @@ import { Card } from '../../core/ui/Card'
 import { ProgressBar } from '../../core/ui/ProgressBar'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { formatProgress, tierProgress } from '../customer/tiers/tierProgress'
-import { defineSection } from './homeSection'
+import { defineSection } from '../menu/homeSection'
 import styles from './progressTrackerSection.module.css'
 
 const trackers = () => services.get(ProgressTrackersRepository).tracker

@@ -4,8 +4,8 @@ import { t } from '../../core/translations/texts'
 import { ActionButton } from '../../core/ui/ActionButton'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
+import { defineSection } from '../menu/homeSection'
 import { type AppUpdateInfo, AppUpdateService } from './appUpdate'
-import { defineSection } from './homeSection'
 import styles from './updateSection.module.css'
 
 interface Offer {

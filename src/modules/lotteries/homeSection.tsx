@@ -2,11 +2,12 @@ import { of } from 'rxjs'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
-import { CarouselSection } from '../home/CarouselSection'
-import { defineSection } from '../home/homeSection'
-import { useSelectTab } from '../home/selectTab'
+import { CarouselSection } from '../menu/CarouselSection'
+import { defineSection } from '../menu/homeSection'
+import { useSelectTab } from '../menu/selectTab'
 import { LotteryTile } from './LotteryTile'
 import { LotteriesRepository } from './lotteriesRepository'
+import { lotteriesList } from './routes'
 import { type RunningLottery, watchRunningLotteries } from './runningLotteries'
 
 const isMember = () => services.get(VyrAuthorizationService).isAuthorized
@@ -18,7 +19,7 @@ function Running({ data: lotteries }: { data: readonly RunningLottery[] }) {
       title={t('lotteries.home.title')}
       items={lotteries.slice(0, 20)}
       id={({ lottery }) => lottery.code}
-      showAll={() => selectTab('lotteries')}
+      showAll={() => selectTab(lotteriesList)}
       name="see_all_lotteries_button"
     >
       {(one) => <LotteryTile {...one} />}

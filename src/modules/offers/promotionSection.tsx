@@ -5,7 +5,7 @@ import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { Picture } from '../../core/ui/pictures/Picture'
-import { defineSection } from '../home/homeSection'
+import { defineSection } from '../menu/homeSection'
 import styles from './promotionSection.module.css'
 
 /** The programme's own promotion, in the editors' words. */

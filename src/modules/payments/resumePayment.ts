@@ -3,7 +3,7 @@ import type { Target } from '../../core/navigation/link'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
-import { showOrdered } from '../rewards/basket/showOrdered'
+import { AfterOrderPayment } from './afterOrderPayment'
 import { settled } from './pay'
 import { readNotedPayment } from './pendingAction'
 import { paymentCharge } from './routes'
@@ -16,7 +16,7 @@ export async function resumePayment() {
   const args = { paymentId, chargeData, successMessage, resumedAction: note }
   const answered = async (answer: unknown) => {
     const paid = await settled(args, answer as boolean | undefined)
-    if (chargeData?.orderId !== undefined) return showOrdered(chargeData.orderId, paid)
+    if (chargeData?.orderId !== undefined) return services.get(AfterOrderPayment).show(chargeData.orderId, paid)
     await services.get(NavigationService).openFirst()
     if (paid) showSuccessSheet(successMessage ?? t('payments.charge.success.message'))
   }

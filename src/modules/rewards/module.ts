@@ -1,6 +1,7 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, type Target, text } from '../../core/navigation/link'
 import { orderDetails } from '../orders/routes'
+import { AfterOrderPayment } from '../payments/afterOrderPayment'
 import { Reward } from './reward'
 import { RewardCategory } from './rewardCategory'
 import {
@@ -19,6 +20,11 @@ const screens = () => import('./screens')
 
 export const rewardsModule: Module = {
   name: 'rewards',
+  services(services) {
+    const show = async (...order: Parameters<AfterOrderPayment['show']>) =>
+      (await import('./basket/showOrdered')).showOrdered(...order)
+    services.lazy(AfterOrderPayment, () => new AfterOrderPayment(show))
+  },
   models: [Reward, RewardCategory],
   pages: [
     page(mainMenuRewards, async () => (await screens()).MainMenuRewardsScreen),

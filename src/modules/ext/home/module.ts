@@ -1,6 +1,7 @@
 import { type Module, page } from '../../../core/module'
 import { redirect } from '../../../core/navigation/link'
 import { couponsList } from '../../coupons/routes'
+import { toTab } from '../../home/mainMenuTabs'
 import { readHome } from '../../home/readHome'
 import { mainMenu, mainMenuMore, settings } from '../../home/routes'
 import { mainMenuLocations, stationFinder } from '../../locations/routes'
@@ -18,9 +19,5 @@ export const extHomeModule: Module = {
     page(mainMenuMore, async () => (await import('../../home/moreMenu/MoreMenuScreen')).ExtMoreMenuScreen),
     page(settings, async () => (await import('./PermissionsScreen')).PermissionsScreen),
   ],
-  redirects: [
-    redirect(couponsList, mainMenu, { initialTab: 1 }),
-    redirect(lotteriesList, mainMenu, { initialTab: 3 }),
-    redirect(mainMenuLocations, stationFinder),
-  ],
+  redirects: [toTab(couponsList), toTab(lotteriesList), redirect(mainMenuLocations, stationFinder)],
 }

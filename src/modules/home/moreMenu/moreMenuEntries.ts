@@ -12,6 +12,7 @@ import { askToLogOut } from '../../authorization/askToLogOut'
 import { documentAddress } from '../../cms/documents'
 import type { CmsNavigationItem } from '../../cms/navigations'
 import { contactUs, htmlFile, page, walkthrough } from '../../cms/routes'
+import { couponsList } from '../../coupons/routes'
 import { customerProfile, customerRecognitionSchemaTier } from '../../customer/routes'
 import { invitationsList, referFriend } from '../../invitations/routes'
 import { stationFinder } from '../../locations/routes'
@@ -28,8 +29,8 @@ import { rewardsBasket } from '../../rewards/routes'
 import { surveysList } from '../../surveys/routes'
 import { SurveysRepository } from '../../surveys/surveysRepository'
 import { transactionsList } from '../../transactions/routes'
+import { tabOf } from '../mainMenuTabs'
 import { mainMenu, mainMenuMore, settings } from '../routes'
-import { tabs } from '../selectTab'
 
 type Item = CmsNavigationItem | null
 
@@ -226,7 +227,7 @@ export const entryKinds: Readonly<Record<string, EntryKind>> = {
     label: 'coupons.more_menu.coupons',
     icon: 'ext/menu_coupons',
     name: 'more_menu_coupons_item',
-    open: () => navigation().replaceAllNamed(mainMenu, { initialTab: tabs.coupons }),
+    open: () => navigation().replaceAllNamed(mainMenu, tabOf(couponsList)),
   },
   about: {
     label: 'cms.more_menu.about',

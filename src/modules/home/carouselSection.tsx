@@ -2,10 +2,10 @@ import { type Observable, of } from 'rxjs'
 import { LauncherService } from '../../core/device/launcher'
 import { services } from '../../core/services'
 import { Carousel } from '../../core/ui/lists/Carousel'
-import { defineSection } from '../home/homeSection'
-import { CmsCarouselItemCard } from './CmsCarouselItemCard'
-import { type CmsCarouselDatabaseModel, CmsCarouselsRepository } from './carousels'
-import { inOrder } from './navigations'
+import { CmsCarouselItemCard } from '../cms/CmsCarouselItemCard'
+import { type CmsCarouselDatabaseModel, CmsCarouselsRepository } from '../cms/carousels'
+import { inOrder } from '../cms/navigations'
+import { defineSection } from '../menu/homeSection'
 
 const opening = (link: string | null) => (link ? () => services.get(LauncherService).launchUrl(link) : undefined)
 

@@ -4,8 +4,8 @@ import { services } from '../../core/services'
 import { CmsImage } from '../../core/ui/pictures/CmsImage'
 import { SectionHeading } from '../../core/ui/SectionHeading'
 import { TapArea } from '../../core/ui/TapArea'
-import { defineSection } from '../home/homeSection'
-import { type CmsNavigationDatabaseModel, CmsNavigationsRepository, inOrder } from './navigations'
+import { type CmsNavigationDatabaseModel, CmsNavigationsRepository, inOrder } from '../cms/navigations'
+import { defineSection } from '../menu/homeSection'
 import styles from './shortcutsSection.module.css'
 
 /** Small pictures in a row, each a way to somewhere. */
