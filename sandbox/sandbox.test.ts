@@ -89,3 +89,31 @@ test('a change whose answer is lost has been carried out, once, also when the br
   expect((await fetch(`${address}/b2c/me/coupons`, { headers })).status).toBe(200)
   server.close()
 })
+
+test("the platform's own edition finds no gateway and nothing that only the brand has added", async () => {
+  const { app, store } = createSandbox()
+  const headers = { ...program, Authorization: `Bearer ${store.openSession(100234).access_token}` }
+  const ask = async (path: string) => (await app.request(path, { headers })).json()
+  expect(await ask('/b2c/me')).toHaveProperty('identifiers')
+  await app.request('/desk/edition/platform?strict', { method: 'POST' })
+
+  expect(await ask('/b2c/me')).not.toHaveProperty('identifiers')
+  expect(await ask('/b2c/me')).toHaveProperty('mainIdentifier')
+  const lottery = await ask('/b2c/lotteries/RUVO_Q_2027_1')
+  expect(lottery).not.toHaveProperty('typeName')
+  expect(lottery.prizes[0]).toHaveProperty('typeName')
+  expect(await ask('/b2c/locations/view?code=1001')).toMatchObject({ error: 'NOT_FOUND' })
+  expect(await ask('/ws/rest/me')).toMatchObject({ error: 'NOT_FOUND' })
+})
+
+test('the list of all stations has their attributes when asked for, and can be narrowed', async () => {
+  const ask = async (query: string) => (await app.request(`/b2c/locations?${query}`, { headers: program })).json()
+  const all = await ask('includeAttributes=true')
+  expect(all.length).toBeGreaterThan(2900)
+  expect(all[0]).toHaveProperty('attributes')
+  const [one, ...others] = await ask('includeAttributes=false&codes=1001')
+  expect(one).toMatchObject({ id: 4711, code: '1001' })
+  expect(one).not.toHaveProperty('attributes')
+  expect(others).toEqual([])
+  expect((await ask('assignedTagCodes=Winter')).length).toBeLessThan(all.length / 2)
+})

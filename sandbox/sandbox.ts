@@ -21,6 +21,7 @@ import { createOutside } from './outside.ts'
 import { payments } from './payments.ts'
 import { pictures, publicPicture } from './pictures.ts'
 import { platformAccounts } from './platformAccounts.ts'
+import { platformOnly } from './platformOnly.ts'
 import { points } from './points.ts'
 import { reference } from './reference.ts'
 import { refueling } from './refueling.ts'
@@ -99,6 +100,7 @@ export function createSandbox(store = new Store()) {
     lost = { call, until: Date.now() + 1000 }
     return cutOff(env)
   })
+  calls.use(platformOnly(() => store.hasPlatformOnly))
   calls.route('/b2c', backEnds.platform)
   calls.route('/ccms-api', backEnds.cms)
   calls.route('/ws/rest', backEnds.gateway)

@@ -192,6 +192,8 @@ function listed({ status, street, house, postalCode, city, latitude, longitude, 
 const week = ['MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT', 'SUN']
 const hours = (startHour: number, endHour: number) => ({ startHour, startMinute: 0, endHour, endMinute: 0 })
 
+const tagsOf = ({ id }: Station) => (id % 4 ? [] : ['Winter'])
+
 /** With all that is known of it. */
 function whole(station: Station) {
   const { address, ...rest } = listed(station)
@@ -208,7 +210,7 @@ function whole(station: Station) {
           return [{ dayCode, ...(at < 5 ? hours(5, 23) : hours(6, 23)) }]
         }),
     offers: (number % 4 ? ['OFFER_WASH_5', 'OFFER_LITRES', 'OFFER_BREAKFAST'] : []).map((code) => ({ code })),
-    assignedTagCodes: number % 4 ? [] : ['Winter'],
+    assignedTagCodes: tagsOf(station),
     assignments: Array.from({ length: station.pays ? 4 + (number % 4) : 0 }, (_, at) => ({
       id: station.id * 10 + at,
       code: 'pumpNumber',
@@ -297,6 +299,19 @@ export const locations: Feature = ({ platform, others, store }) => {
       .sort((a, b) => a.far - b.far)
     const answered = found.slice(0, most.LOCATIONS_FINDER_MAX_RESULTS).map(({ station }) => listed(station))
     return json(answered, 200, { 'X-Total-Count': String(found.length) })
+  })
+  platform.get('/locations', ({ req, json }) => {
+    const { codes, assignedTagCodes, includeAttributes } = req.query()
+    const isAsked = (one: Station) =>
+      (!codes || codes.split(',').includes(one.code)) &&
+      (!assignedTagCodes || assignedTagCodes.split(',').some((tag) => tagsOf(one).includes(tag)))
+    const withAttributes = includeAttributes === 'true'
+    return json(
+      stations()
+        .filter(isAsked)
+        .map(listed)
+        .map(({ attributes, ...station }) => ({ ...station, ...(withAttributes && { attributes }) })),
+    )
   })
   platform.get('/locations/:id', ({ req, json }) => {
     const station = stations().find(({ id }) => id === Number(req.param('id')))
