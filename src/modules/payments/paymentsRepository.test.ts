@@ -1,8 +1,10 @@
+import { of } from 'rxjs'
 import { beforeEach, expect, test } from 'vitest'
 import { DatabaseService } from '../../core/database/database'
 import { NoConnectionException } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { services } from '../../core/services'
+import { PaymentMethod } from './paymentMethod'
 import { PaymentsRepository } from './paymentsRepository'
 
 const request = {
@@ -17,9 +19,11 @@ const charged = '/me/payment-service/payments/p1/charge'
 const created = '/me/payment-service/payments'
 let known: unknown
 let sent: string[]
+let location: string | undefined
 
 beforeEach(() => {
   sent = []
+  location = 'https://pay.example/payments/p1'
   services.lazy(DatabaseService, () => ({ write: async () => {} }) as unknown as DatabaseService)
   const answer = async ({ method, path }: Call) => {
     if (method === 'GET') {
@@ -27,7 +31,8 @@ beforeEach(() => {
       return { data: known }
     }
     sent.push(path)
-    return { header: () => 'https://pay.example/payments/p1' }
+    if (path === created) known = payment('NEW')
+    return { header: () => location }
   }
   services.lazy(ApiClient, () => ({ request: answer }) as unknown as ApiClient)
 })
@@ -57,4 +62,31 @@ test('nothing is charged while nobody can say whether it was paid', async () => 
   known = new NoConnectionException('No connection')
   await expect(new PaymentsRepository('gateway').createAndChargePayment(request)).rejects.toBe(known)
   expect(sent).toEqual([])
+})
+
+test('a payment whose address nobody names is the one of its purchase', async () => {
+  location = undefined
+  known = []
+  expect(await new PaymentsRepository('gateway').createAndChargePayment(request)).toBe('p1')
+  expect(sent).toEqual([created, charged])
+})
+
+test('a new card that the answer doesn’t name is the one that wasn’t there before, and its bank is asked', async () => {
+  const card = (id: string, status: string) => new PaymentMethod({ methodId: id, type: 'CARD', status })
+  const all = [card('old', 'PENDING')]
+  const nextAction = { type: 'redirect_url', url: 'https://bank.example' }
+  const answer = async ({ method }: Call) => {
+    if (method === 'POST') all.push(card('new', 'PENDING'))
+    return { data: method === 'POST' ? { nextAction } : [], header: () => undefined }
+  }
+  services.lazy(ApiClient, () => ({ request: answer }) as unknown as ApiClient)
+  services.lazy(
+    DatabaseService,
+    () => ({ write: async () => true, watchQuery: () => of([...all]) }) as unknown as DatabaseService,
+  )
+  expect(await new PaymentsRepository('gateway').addPaymentMethod({ type: 'CARD', merchantId: 'm' })).toEqual({
+    id: 'new',
+    nextActionType: nextAction.type,
+    nextActionUrl: nextAction.url,
+  })
 })

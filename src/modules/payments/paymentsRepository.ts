@@ -124,6 +124,12 @@ export class PaymentsRepository {
   async addPaymentMethod(request: PaymentMethodAddRequest): Promise<PaymentMethodAddResult> {
     /** What was there before. A card may be the second one of its kind; a wallet that is there is the one to add. */
     let known: ReadonlySet<string> | undefined
+    const findNew = async () => {
+      await this.#methods.refresh()
+      const all = await firstValueFrom(services.get(DatabaseService).watchQuery(PaymentMethod))
+      known ??= new Set(request.type === 'CARD' ? all.map(({ methodId }) => methodId) : [])
+      return all.find(({ methodId, type }) => type === request.type && !known?.has(methodId))
+    }
     const added = await spend<PaymentMethodAddResult>({
       name: `new payment method ${request.providerMethodId ?? request.type}`,
       send: async () => {
@@ -133,13 +139,12 @@ export class PaymentsRepository {
         })
         const answer = response.data as { id?: string; nextAction?: { type?: string; url?: string } | null } | undefined
         const { type = null, url = null } = answer?.nextAction ?? {}
-        return { id: answer?.id ?? idOf(response), nextActionType: type, nextActionUrl: url }
+        const id = answer?.id ?? idOf(response) ?? (await findNew())?.methodId
+        if (!id) throw new BadResponseException('Nobody says which method was added')
+        return { id, nextActionType: type, nextActionUrl: url }
       },
       look: async () => {
-        await this.#methods.refresh()
-        const all = await firstValueFrom(services.get(DatabaseService).watchQuery(PaymentMethod))
-        known ??= new Set(request.type === 'CARD' ? all.map(({ methodId }) => methodId) : [])
-        const found = all.find(({ methodId, type }) => type === request.type && !known?.has(methodId))
+        const found = await findNew()
         if (!found) return null
         if (found.status === 'ACTIVE') return { id: found.methodId, nextActionType: null, nextActionUrl: null }
         // Where its bank asks about it, only the lost answer said: it is added anew.
@@ -206,7 +211,11 @@ export class PaymentsRepository {
       looksMeanwhile: true,
       send: async () => {
         const payments = '/me/payment-service/payments'
-        const id = known?.paymentId ?? idOf(await this.#send('POST', payments, { transactionId, transactionName }))
+        const made = async () =>
+          idOf(await this.#send('POST', payments, { transactionId, transactionName })) ??
+          (await this.#paymentOf(transactionId))?.paymentId
+        const id = known?.paymentId ?? (await made())
+        if (!id) throw new BadResponseException('Nobody says which payment was made')
         await this.#send('POST', payments + path`/${id}/charge`, charge)
         return id
       },
@@ -250,11 +259,10 @@ export class PaymentsRepository {
   }
 }
 
-/** The last part of the address at which the new thing lies. */
+/** The last part of the address at which the new thing lies. Not every back end names it, and a browser may hide it. */
 function idOf(response: ApiResponse) {
   const id = /([^/?#]+)\/?(?:$|[?#])/.exec(response.header('location') ?? '')?.[1]
-  if (!id) throw new BadResponseException('No address of what was made')
-  return decodeURIComponent(id)
+  return id && decodeURIComponent(id)
 }
 
 /** The name under which a purchase is charged: one at a time. */
