@@ -65,12 +65,11 @@ const median = (/** @type {number[]} */ values) => values.toSorted((a, b) => a -
  * How long the app takes to its first question, and to a member's stored home, against a page that shows one word
  * through the same view library. Both in turns, so that a noisy machine slows both.
  */
-export async function start(/** @type {string} */ address, /** @type {string} */ executablePath) {
+export async function* start(/** @type {string} */ address, /** @type {string} */ executablePath) {
   // A browser that is driven would otherwise parse the code twice, to tell which line has asked for each file.
   const args = ['--js-flags=--no-enable-lazy-source-positions', `--disable-features=${disturbing}`]
   const browser = await chromium.launch({ executablePath, args })
   const newPhone = () => browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'de-DE' })
-  const results = []
   for (const slowdown of [1, 4]) {
     /** Opens a page anew, and gives the milliseconds until it shows a text. */
     const open = async (
@@ -112,14 +111,9 @@ export async function start(/** @type {string} */ address, /** @type {string} */
       ['second', slowdown === 1 ? 2 : 2.8],
     ])) {
       const [word, app] = [median(times.word[which]), median(times.app[which])]
-      results.push({
-        what: `${which} start${at}`,
-        ratio: app / word,
-        limit,
-        detail: `${app.toFixed(0)} ms to ${word.toFixed(0)} ms`,
-      })
+      const detail = `${app.toFixed(0)} ms to ${word.toFixed(0)} ms`
+      yield { what: `${which} start${at}`, ratio: app / word, limit, detail }
     }
   }
   await browser.close()
-  return results
 }

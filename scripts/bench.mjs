@@ -27,12 +27,14 @@ const server = await preview({ build: { outDir }, preview: { port: 4400 }, logLe
 const address = server.resolvedUrls?.local[0] ?? ''
 const benches = { size: () => size(outDir), texts: () => texts(chromium), start, list, map, database }
 const wanted = process.argv.slice(2)
-const results = []
+let failed = false
 // One after another: each needs the machine for itself.
-for (const [name, bench] of Object.entries(benches))
-  if (!wanted.length || wanted.includes(name)) results.push(...(await bench(address, chromium)))
+for (const [name, bench] of Object.entries(benches)) {
+  if (wanted.length && !wanted.includes(name)) continue
+  for await (const { what, ratio, limit, detail } of await bench(address, chromium)) {
+    console.log(`${what.padEnd(36)} ${ratio.toFixed(2)} (at most ${limit.toFixed(2)})  ${detail}`)
+    failed ||= ratio > limit
+  }
+}
 await server.close()
-
-for (const { what, ratio, limit, detail } of results)
-  console.log(`${what.padEnd(36)} ${ratio.toFixed(2)} (at most ${limit.toFixed(2)})  ${detail}`)
-process.exit(results.some(({ ratio, limit }) => ratio > limit) ? 1 : 0)
+process.exit(failed ? 1 : 0)

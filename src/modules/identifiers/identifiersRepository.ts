@@ -3,6 +3,8 @@ import { Identifier } from './identifier'
 
 /** All cards of the member. The one that the brand shows at the till stands in the member's own record. */
 export class IdentifiersRepository {
+  static readonly standard = () => new IdentifiersRepository()
+
   readonly #identifiers = listResource(Identifier, () => ({
     client: 'platform',
     path: '/me/identifiers',

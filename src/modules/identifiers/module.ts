@@ -2,14 +2,12 @@ import { type Module, page, sheetPage } from '../../core/module'
 import { link } from '../../core/navigation/link'
 import { Identifier } from './identifier'
 import { IdentifiersApi } from './identifiersApi'
-import { IdentifiersRepository } from './identifiersRepository'
 import { identifierAdd, identifierScanner, identifiers } from './routes'
 import { CardWalletOptions, WalletService } from './walletService'
 
 export const identifiersModule: Module = {
   name: 'identifiers',
   services(services) {
-    services.lazy(IdentifiersRepository, () => new IdentifiersRepository())
     services.lazy(IdentifiersApi, () => new IdentifiersApi())
     services.lazy(CardWalletOptions, () => new CardWalletOptions())
     services.lazy(WalletService, () => new WalletService())

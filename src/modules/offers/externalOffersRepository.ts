@@ -15,6 +15,8 @@ type Choice = Pick<ExternalOffer, 'code' | 'treatmentCode' | 'optInType' | 'offe
 const offersPath = () => services.get(PartnerCardConfig).offersPath
 
 export class ExternalOffersRepository {
+  static readonly standard = () => new ExternalOffersRepository()
+
   readonly #offers = listResource(ExternalOffer, () => ({
     client: 'gateway',
     path: offersPath(),

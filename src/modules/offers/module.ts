@@ -3,9 +3,7 @@ import { type Module, page } from '../../core/module'
 import { link, text } from '../../core/navigation/link'
 import { ExternalOffer } from './externalOffer'
 import { ExtVyrExternalOffersImagesService } from './externalOfferImages'
-import { ExternalOffersRepository } from './externalOffersRepository'
 import { Offer } from './offer'
-import { OffersRepository } from './offersRepository'
 import { offerDetails, offersList } from './routes'
 
 const screens = () => import('./screens')
@@ -13,8 +11,6 @@ const screens = () => import('./screens')
 export const offersModule: Module = {
   name: 'offers',
   services(services) {
-    services.lazy(OffersRepository, () => new OffersRepository())
-    services.lazy(ExternalOffersRepository, () => new ExternalOffersRepository())
     registerFiles(services, ExtVyrExternalOffersImagesService, 'programme')
   },
   models: [Offer, ExternalOffer],

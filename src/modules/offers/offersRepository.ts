@@ -51,6 +51,8 @@ function source(query?: Record<string, string>): Source {
 }
 
 export class OffersRepository {
+  static readonly standard = () => new OffersRepository()
+
   readonly #offers = listResource(Offer, () => source())
   readonly #offer = itemResource(Offer, (code: string) => {
     const { complete, ...call } = source({ code })

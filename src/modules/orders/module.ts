@@ -1,14 +1,12 @@
 import { type Module, page } from '../../core/module'
 import { link, number } from '../../core/navigation/link'
 import { Order } from './order'
-import { OrdersRepository } from './ordersRepository'
 import { orderDetails, ordersList } from './routes'
 
 const screens = () => import('./screens')
 
 export const ordersModule: Module = {
   name: 'orders',
-  services: (services) => services.lazy(OrdersRepository, () => new OrdersRepository()),
   models: [Order],
   pages: [
     page(ordersList, async () => (await screens()).OrdersScreen),

@@ -11,6 +11,8 @@ import { Order } from './order'
 
 /** The rewards that the member has ordered. */
 export class OrdersRepository {
+  static readonly standard = () => new OrdersRepository()
+
   readonly #orders = listResource(Order, () => ({ client: 'platform', path: '/me/orders', member: true }))
   readonly #order = itemResource(Order, (id) => ({ client: 'platform', path: path`/me/orders/${id}`, member: true }))
 

@@ -2,16 +2,12 @@ import { type Module, page } from '../../core/module'
 import { link } from '../../core/navigation/link'
 import { PointsBalance, PointsExpirationForecast } from './balance'
 import { PointsOperationPackage } from './operationPackage'
-import { PointsRefreshService } from './pointsRefreshService'
 import { points, pointsOperation } from './routes'
 
 const screens = () => import('./screens')
 
 export const pointsModule: Module = {
   name: 'points',
-  services(services) {
-    services.lazy(PointsRefreshService, () => new PointsRefreshService())
-  },
   models: [PointsBalance, PointsExpirationForecast, PointsOperationPackage],
   pages: [
     page(points, async () => (await screens()).PointsScreen),

@@ -18,6 +18,8 @@ export const changedByOperation = [
 
 /** After an operation with points, fetches all of that anew. Never fails. */
 export class PointsRefreshService {
+  static readonly standard = () => new PointsRefreshService()
+
   async refreshAfterOperation() {
     const points = services.get(PointsRepository)
     const customers = services.get(CustomerService)

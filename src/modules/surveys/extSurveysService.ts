@@ -20,10 +20,11 @@ const dayLength = 24 * 60 * 60 * 1000
 
 /**
  * Asks members how their visit was, but not too often. Whoever sees a visit end makes one call, once for each visit, and
- * waits for nothing: `services.find(ExtSurveysService)?.suggestSatisfactionSurvey(station.code)`. Only the brand's
- * edition has this service.
+ * waits for nothing. Only the brand's edition does.
  */
 export class ExtSurveysService {
+  static readonly standard = () => new ExtSurveysService()
+
   /**
    * Opens the question over the page that the member is on now, unless he has left it meanwhile. He has `reading`
    * milliseconds for what the page says. Never fails.

@@ -17,7 +17,7 @@ class ExtRefuelingAtPumpStatusScreenModel extends AtPumpStatusModel {
   protected override end(refueling: Refueling) {
     super.end(refueling)
     if (refueling.status === 'FINISHED')
-      services.find(ExtSurveysService)?.suggestSatisfactionSurvey(refueling.location ?? undefined, 5000)
+      services.get(ExtSurveysService).suggestSatisfactionSurvey(refueling.location ?? undefined, 5000)
   }
 }
 

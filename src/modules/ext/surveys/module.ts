@@ -1,12 +1,10 @@
 import { type Module, page, sheetPage } from '../../../core/module'
-import { ExtSurveysService } from '../../surveys/extSurveysService'
 import { extSatisfactionSurvey, extSatisfactionSurveyFill, surveyFill, surveysList } from '../../surveys/routes'
 
 const screens = () => import('./screens')
 
 export const extSurveysModule: Module = {
   name: 'ext/surveys',
-  services: (services) => services.lazy(ExtSurveysService, () => new ExtSurveysService()),
   pages: [
     page(surveysList, async () => (await screens()).ExtSurveysScreen),
     page(surveyFill, async () => (await screens()).ExtSurveyFillScreen),
