@@ -115,7 +115,7 @@ export const actionsSheetView = defineSheet<ActionsSheetArguments, ActionSheetIt
   ),
 })
 
-const guestOptionsSheet = (hasMessage: boolean) =>
+const guestOptionsSheet = (texts: 'core.guest' | 'ext.core.guest') =>
   defineSheet<{ message?: string } | void>({
     label: 'core.guest.message',
     body: ({ args, close }) => (
@@ -123,16 +123,16 @@ const guestOptionsSheet = (hasMessage: boolean) =>
         <div className={styles.close}>
           <CloseButton round close={close} />
         </div>
-        {hasMessage && (
+        {texts === 'core.guest' && (
           <p className={styles.reason} data-key="guest_options_sheet_message">
             {args?.message ?? t('core.guest.message')}
           </p>
         )}
-        <GuestActions close={close} />
+        <GuestActions texts={texts} close={close} />
       </div>
     ),
   })
 
-export const guestOptionsView = guestOptionsSheet(true)
+export const guestOptionsView = guestOptionsSheet('core.guest')
 /** The brand's: only the ways to become a member. */
-export const extGuestOptionsView = guestOptionsSheet(false)
+export const extGuestOptionsView = guestOptionsSheet('ext.core.guest')

@@ -6,6 +6,8 @@ import german from './de.json?raw'
 import { type Form, type Override, type Plural, parseOverrides } from './overrides'
 
 export type TextKey = keyof typeof de
+/** How the keys begin that end with a name: `TextFamily<'title'>` has "coupons.home", as there is "coupons.home.title". */
+export type TextFamily<Name extends string, Key = TextKey> = Key extends `${infer Family}.${Name}` ? Family : never
 type Values = Readonly<Record<string, string | number>>
 
 /** A text, a link to another key (with a piece before or after it), or a pair for one and for more. */

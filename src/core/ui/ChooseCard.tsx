@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { t } from '../translations/texts'
+import { type TextKey, t } from '../translations/texts'
 import { AddTile } from './AddTile'
 import { Button } from './Button'
 import { Card } from './Card'
@@ -13,18 +13,20 @@ interface Props {
   children?: ReactNode
   /** Without it, what is there can't be changed. */
   choose?: () => void
+  /** Its own word for changing it. */
+  changeText?: TextKey
   /** Under this name analytics count its taps. */
   name?: string
 }
 
 /** Something that a larger task needs, such as how to pay or where to deliver: choose it, see it, change it. */
-export const ChooseCard = ({ title, addLabel, children, choose, name }: Props) => (
+export const ChooseCard = ({ title, addLabel, children, choose, changeText = 'core.common.change', name }: Props) => (
   <Card className={styles.card}>
     <div className={styles.head}>
       <h2>{title}</h2>
       {children && choose && (
-        <Button look="text" name={name} onClick={choose} aria-label={`${t('core.common.change')}: ${title}`}>
-          {t('core.common.change')}
+        <Button look="text" name={name} onClick={choose} aria-label={`${t(changeText)}: ${title}`}>
+          {t(changeText)}
         </Button>
       )}
     </div>

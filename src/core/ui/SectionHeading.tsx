@@ -1,4 +1,4 @@
-import { t } from '../translations/texts'
+import { type TextKey, t } from '../translations/texts'
 import { Button } from './Button'
 import { Icon } from './pictures/Icon'
 import styles from './SectionHeading.module.css'
@@ -9,13 +9,22 @@ interface Props {
   count?: number
   /** Opens all of them. */
   showAll?: () => void
+  /** Its own word for that. */
+  showAllText?: TextKey
   /** Under this name analytics count the taps on "show all". */
   name?: string
   /** That button's own key, in place of the one that its page gives it. */
   showAllKey?: string
 }
 
-export const SectionHeading = ({ children, count, showAll, name, showAllKey }: Props) => (
+export const SectionHeading = ({
+  children,
+  count,
+  showAll,
+  showAllText = 'core.common.see_all',
+  name,
+  showAllKey,
+}: Props) => (
   <div className={styles.heading}>
     <h2>{children}</h2>
     {count !== undefined && <span className={styles.count}>{count}</span>}
@@ -24,10 +33,10 @@ export const SectionHeading = ({ children, count, showAll, name, showAllKey }: P
         look="text"
         name={name}
         onClick={showAll}
-        aria-label={`${t('core.common.see_all')}: ${children}`}
+        aria-label={`${t(showAllText)}: ${children}`}
         {...(showAllKey && { 'data-key': showAllKey })}
       >
-        {t('core.common.see_all')}
+        {t(showAllText)}
         <Icon name="core/arrow_right_small" size={16} />
       </Button>
     )}

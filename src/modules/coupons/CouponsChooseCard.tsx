@@ -27,6 +27,7 @@ export function CouponsChooseCard({ field, name = 'coupons_picker' }: Props) {
       title={t('coupons.picker.title_multi')}
       addLabel={t('coupons.picker.add_multi')}
       choose={choose}
+      changeText="coupons.picker.change"
       name={name}
     >
       {field.value.length > 0 && (

@@ -21,6 +21,7 @@ export const couponsPicker: Picker<
   items: () => repository().watchCoupons(),
   refresh: () => repository().refreshCoupons(),
   confirm: {
+    label: () => t('coupons.choose.done'),
     mark: ({ multiple = true }) => (multiple ? 'box' : 'radio'),
     optional: true,
     answer: (coupons) => coupons,

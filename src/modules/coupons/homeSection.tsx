@@ -1,6 +1,5 @@
 import { map } from 'rxjs'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { CarouselSection } from '../menu/CarouselSection'
 import { defineSection } from '../menu/homeSection'
 import { useSelectTab } from '../menu/selectTab'
@@ -28,7 +27,7 @@ export const couponsSection = defineSection<readonly ExtCouponDatabaseModel[]>({
     const selectTab = useSelectTab()
     return coupons.length ? (
       <CarouselSection
-        title={t('coupons.home.title')}
+        texts="coupons.home"
         count={coupons.length}
         items={coupons}
         id={({ couponId }) => couponId}

@@ -20,7 +20,7 @@ interface Props {
 /** The ways out of the account, at the end of the profile. */
 export const AccountActions = ({ act, ...edition }: Props) => (
   <div className={styles.actions}>
-    <Card name="logout_button" onClick={() => askToLogOut(act)}>
+    <Card name="logout_button" onClick={() => askToLogOut(act, edition.texts)}>
       {t(`${edition.texts}.log_out`)}
     </Card>
     <Card name="delete_account_button" className={styles.destructive} onClick={() => deleteAccount(act, edition)}>

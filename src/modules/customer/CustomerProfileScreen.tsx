@@ -223,6 +223,7 @@ function DeliveryAddress({ model }: Props) {
     <ChooseCard
       title={t('customer.profile.address.title')}
       addLabel={t('customer.profile.address.add')}
+      changeText="customer.profile.address.change"
       choose={model.isEditable(...parts) ? () => navigation().showSheet(customerAddressChange) : undefined}
       name="address_change_button"
     >
@@ -236,6 +237,7 @@ function UsualPayment({ model: { paymentMethod } }: Props) {
     <ChooseCard
       title={t('customer.profile.payment_method.title')}
       addLabel={t('customer.profile.payment_method.add')}
+      changeText="customer.profile.payment_method.change"
       choose={() => (paymentMethod ? navigation().pushNamed(paymentMethodsList) : addPaymentMethod())}
       name="payment_method_change_button"
     >

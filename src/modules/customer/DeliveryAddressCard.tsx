@@ -38,6 +38,7 @@ export function DeliveryAddressCard({ field, title, addLabel }: Props) {
       title={title}
       addLabel={addLabel}
       choose={() => chooseDeliveryAddress(field)}
+      changeText="customer.address_picker.change"
       name="delivery_address_button"
     >
       {field.value && <p style={{ whiteSpace: 'pre-line' }}>{formatAddress(field.value, wholeAddress)}</p>}

@@ -10,6 +10,7 @@ const repository = () => services.get(ProgramsRepository)
 
 /** For an app that serves several programmes. null is the one that it was built for. */
 export const programSelectionSheet = pickerSheet<VyrProgramDatabaseModel | null, void, void>({
+  texts: 'core.program_selection',
   title: () => t('core.program_selection.title'),
   id: (program) => program?.code ?? null,
   label: (program) => (program ? (program.name ?? program.code ?? '') : t('core.program_selection.defaults')),

@@ -32,7 +32,11 @@ export const stationsSection = defineSection<Nearby>({
     if (stations && !stations.length) return null
     return (
       <>
-        <SectionHeading showAll={() => find(1)} name="see_all_locations_button">
+        <SectionHeading
+          showAll={() => find(1)}
+          showAllText="ext.locations.home.see_all"
+          name="see_all_locations_button"
+        >
           {t('ext.locations.home.title')}
         </SectionHeading>
         {stations ? (

@@ -73,7 +73,12 @@ function Offers({ codes, partner }: { codes: readonly (string | null)[]; partner
     services.get(NavigationService).pushNamed(offersList, { query: { filter: equalTo('partner', partner ?? '') } })
   return (
     <section className={styles.section} data-key="location_details_sheet_offers_carousel">
-      <SectionHeading showAll={showAll} name="offers_button" showAllKey="location_details_sheet_see_all_offers_button">
+      <SectionHeading
+        showAll={showAll}
+        showAllText="locations.details.offers.see_all"
+        name="offers_button"
+        showAllKey="location_details_sheet_see_all_offers_button"
+      >
         {title}
       </SectionHeading>
       <Carousel label={title} items={offers} id={({ code }) => code} share="half">

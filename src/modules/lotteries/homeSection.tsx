@@ -1,7 +1,6 @@
 import { of } from 'rxjs'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { t } from '../../core/translations/texts'
 import { CarouselSection } from '../menu/CarouselSection'
 import { defineSection } from '../menu/homeSection'
 import { useSelectTab } from '../menu/selectTab'
@@ -16,7 +15,7 @@ function Running({ data: lotteries }: { data: readonly RunningLottery[] }) {
   const selectTab = useSelectTab()
   return lotteries.length ? (
     <CarouselSection
-      title={t('lotteries.home.title')}
+      texts="lotteries.home"
       items={lotteries.slice(0, 20)}
       id={({ lottery }) => lottery.code}
       showAll={() => selectTab(lotteriesList)}

@@ -1,9 +1,11 @@
 import type { ComponentProps } from 'react'
+import { type TextFamily, t } from '../../core/translations/texts'
 import { Carousel } from '../../core/ui/lists/Carousel'
 import { SectionHeading } from '../../core/ui/SectionHeading'
 
 interface Props<T> extends Omit<ComponentProps<typeof Carousel<T>>, 'label'> {
-  title: string
+  /** Begins the keys of its title and of its word for "show all". */
+  texts: TextFamily<'title'> & TextFamily<'see_all'>
   /** Shown beside the title. */
   count?: number
   showAll?: () => void
@@ -13,11 +15,17 @@ interface Props<T> extends Omit<ComponentProps<typeof Carousel<T>>, 'label'> {
 }
 
 /** A title with the way to all of them, over cards in a row. */
-export const CarouselSection = <T,>({ title, count, showAll, name, showAllKey, ...cards }: Props<T>) => (
+export const CarouselSection = <T,>({ texts, count, showAll, name, showAllKey, ...cards }: Props<T>) => (
   <>
-    <SectionHeading count={count} showAll={showAll} name={name} showAllKey={showAllKey}>
-      {title}
+    <SectionHeading
+      count={count}
+      showAll={showAll}
+      showAllText={`${texts}.see_all`}
+      name={name}
+      showAllKey={showAllKey}
+    >
+      {t(`${texts}.title`)}
     </SectionHeading>
-    <Carousel label={title} {...cards} />
+    <Carousel label={t(`${texts}.title`)} {...cards} />
   </>
 )

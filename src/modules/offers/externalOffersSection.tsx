@@ -1,6 +1,5 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { CarouselSection } from '../menu/CarouselSection'
 import { defineSection } from '../menu/homeSection'
 import { ExternalOfferCard } from './ExternalOfferCard'
@@ -15,7 +14,7 @@ export const externalOffersSection = defineSection<readonly ExternalOffer[]>({
   body: ({ data: offers }) =>
     offers.length ? (
       <CarouselSection
-        title={t('ext.offers.external.home.title')}
+        texts="ext.offers.external.home"
         items={offers}
         id={({ code }) => code}
         showAll={

@@ -5,7 +5,7 @@ import { ChooseCard } from '../../core/ui/ChooseCard'
 import type { Field } from '../../core/ui/fields/field'
 import { useField } from '../../core/ui/fields/useField'
 import { isExpired } from './describePaymentMethod'
-import { say } from './edition'
+import { isBrand, say } from './edition'
 import { PaymentMethodLabel } from './PaymentMethodLabel'
 import labelStyles from './PaymentMethodLabel.module.css'
 import type { PaymentMethod } from './paymentMethod'
@@ -36,6 +36,7 @@ export function PaymentMethodSelectorCard({ field, notice, name = 'payment_metho
       title={say('methods.picker.title')}
       addLabel={say('methods.picker.add')}
       choose={() => choosePaymentMethod(field)}
+      changeText={isBrand() ? 'ext.payments.methods.picker.change' : undefined}
       name={name}
     >
       {method && (

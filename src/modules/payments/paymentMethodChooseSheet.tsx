@@ -43,7 +43,7 @@ export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, Payment
       .watchMethods()
       .pipe(map((methods) => methods.toSorted(byUse))),
   refresh: () => repository().refreshMethods(),
-  confirm: { mark: () => 'radio', answer: ([method]) => method! },
+  confirm: { label: () => say('methods.choose.done'), mark: () => 'radio', answer: ([method]) => method! },
   head: Head,
   loading: () => <PickerSkeleton picture={[50, 32]} />,
   empty: () => (

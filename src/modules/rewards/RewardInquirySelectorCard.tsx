@@ -27,6 +27,7 @@ export function RewardInquirySelectorCard({ field, ...place }: Props) {
       title={t('ext.rewards.inquiry.picker.title')}
       addLabel={t('ext.rewards.inquiry.picker.add')}
       choose={choose}
+      changeText="ext.rewards.inquiry.picker.change"
       name="reward_inquiry_picker"
     >
       {option && <RewardInquiryCard option={option} />}

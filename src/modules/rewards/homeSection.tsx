@@ -1,6 +1,5 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { CarouselSection } from '../menu/CarouselSection'
 import { defineSection } from '../menu/homeSection'
 import { RewardCard } from './RewardCard'
@@ -14,7 +13,7 @@ export const rewardsSection = defineSection<readonly Reward[]>({
   body: ({ data: rewards }) =>
     rewards.length ? (
       <CarouselSection
-        title={t('rewards.home.title')}
+        texts="rewards.home"
         items={rewards}
         id={({ code }) => code}
         share="half"

@@ -76,7 +76,11 @@ export const rewardInquiryChooseSheet = defineSheet<
 >({
   model: (args) => new RewardInquiryChooseSheetModel(args),
   title: () => t('ext.rewards.inquiry.choose.title'),
-  done: (model, close) => ({ enabled: !model.busy && !model.error, run: () => close(model.chosen) }),
+  done: (model, close) => ({
+    label: t('ext.rewards.inquiry.choose.done'),
+    enabled: !model.busy && !model.error,
+    run: () => close(model.chosen),
+  }),
   loading: () => <PickerSkeleton picture={[100, 100]} />,
   body: ({ model }) =>
     model.options.length ? (

@@ -1,6 +1,5 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { CarouselSection } from '../menu/CarouselSection'
 import { defineSection } from '../menu/homeSection'
 import { stampsList } from './routes'
@@ -15,7 +14,7 @@ export const stampsSection = defineSection<readonly Stamp[]>({
   body: ({ data: stamps }) =>
     stamps.length ? (
       <CarouselSection
-        title={t('ext.stamps.home.title')}
+        texts="ext.stamps.home"
         items={stamps}
         id={({ code }) => code}
         showAll={stamps.length > 1 ? () => services.get(NavigationService).pushNamed(stampsList) : undefined}

@@ -19,6 +19,7 @@ export const transactionsSection = defineSection<readonly HistoryItem[]>({
       <>
         <SectionHeading
           showAll={() => services.get(NavigationService).pushNamed(transactionsList)}
+          showAllText="ext.transactions.home.see_all"
           name="see_all_transactions_button"
           showAllKey="home_transactions_widget_see_all_button"
         >

@@ -16,6 +16,7 @@ class CommentsSheetModel extends VyrScreenModel {
 
 export const commentsPickerSheet = defineSheet<CommentsPickerSheetArguments, string | null, CommentsSheetModel>({
   model: (args) => new CommentsSheetModel(args),
+  texts: 'core.comments_picker',
   title: ({ title }) => title ?? t('core.comments_picker.title'),
   done: ({ text }, close) => ({ enabled: true, run: () => close(text.value || null) }),
   body: ({ model, args }) => (

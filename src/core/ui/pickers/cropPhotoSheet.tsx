@@ -59,9 +59,9 @@ class CropPhotoModel extends VyrScreenModel {
 
 export const cropPhotoSheet = defineSheet<CropPhotoArguments, File, CropPhotoModel>({
   model: (args) => new CropPhotoModel(args),
+  texts: 'core.media_picker.cropper',
   title: () => t('core.media_picker.cropper.title'),
   done: (model, close) => ({
-    label: t('core.media_picker.cropper.done'),
     enabled: model.isReady,
     run: () => model.finish(close),
   }),

@@ -1,6 +1,6 @@
 import type { ComponentProps, ComponentType, ReactNode } from 'react'
 import type { Observable } from 'rxjs'
-import { t } from '../../translations/texts'
+import { type TextFamily, t } from '../../translations/texts'
 import { ChoiceRow } from '../fields/ChoiceRow'
 import { Field } from '../fields/field'
 import { requiredRule } from '../fields/fieldValidator'
@@ -25,6 +25,8 @@ export interface PickerArguments {
 /** A list to choose from, as data. */
 export interface Picker<T, A, R = T | null> {
   title: (args: A) => string
+  /** Begins the keys of the words beside its title, where it has its own. */
+  texts?: TextFamily<'cancel'>
   /** null: this row stands for no choice, such as the usual one. */
   id: (item: T) => ItemId | null
   label: (item: T) => ReactNode
@@ -187,6 +189,7 @@ export const pickerSheet = <T, A extends PickerArguments | void = PickerArgument
   defineSheet<A, R, PickerModel<T, A, R>>({
     model: (args, close) => new PickerModel(picker, args, close),
     title: (args) => told(args).title ?? picker.title(args),
+    texts: picker.texts,
     clear: (model, args) => (told(args).clearable ? () => model.tap(null) : undefined),
     done:
       picker.confirm &&

@@ -5,8 +5,14 @@ import { services } from '../../services'
 import { t } from '../../translations/texts'
 import { Button } from '../Button'
 
-/** The two ways in for a guest; `close` puts away what offers them. */
-export function GuestActions({ close }: { close?: () => void }) {
+interface Props {
+  texts?: 'core.guest' | 'ext.core.guest'
+  /** Puts away what offers them. */
+  close?: () => void
+}
+
+/** The two ways in for a guest. */
+export function GuestActions({ texts = 'core.guest', close }: Props) {
   const open = (sheet: Sheet<void, void>) => {
     close?.()
     services.get(NavigationService).showSheet(sheet)
@@ -14,10 +20,10 @@ export function GuestActions({ close }: { close?: () => void }) {
   return (
     <>
       <Button name="register_button" onClick={() => open(registrationOptions)}>
-        {t('core.guest.register')}
+        {t(`${texts}.register`)}
       </Button>
       <Button name="login_button" look="outlined" onClick={() => open(authorizationOptions)}>
-        {t('core.guest.login')}
+        {t(`${texts}.login`)}
       </Button>
     </>
   )

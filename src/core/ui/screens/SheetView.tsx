@@ -1,7 +1,7 @@
 import { type ReactNode, useId, useLayoutEffect, useRef, useState } from 'react'
 import type { AnalyticsItem } from '../../analytics'
 import type { Sheet } from '../../navigation/route'
-import { type TextKey, t } from '../../translations/texts'
+import { lookup, type TextKey, t } from '../../translations/texts'
 import { CloseButton } from '../CloseButton'
 import { FormView } from '../fields/FormView'
 import type { Form } from '../fields/form'
@@ -94,6 +94,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     else panel.current!.removeAttribute('aria-label')
   })
   const form = formOf?.(model)
+  const doneLabel = typeof sheet.doneLabel === 'function' ? sheet.doneLabel(model) : sheet.doneLabel
   useChanges(form)
   const hasCome = !model?.busy && !model?.error
   const isForm = !!form || !!done || !!clear
@@ -143,7 +144,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
                   cancel={cancel}
                   clear={clear?.(model, args as never, close)}
                   // What hasn't come can't be sent.
-                  done={form ? hasCome && sending(form, sheet.doneLabel) : done?.(model, close)}
+                  done={form ? hasCome && sending(form, doneLabel) : done?.(model, close)}
                 />
               </ViewKey>
             )}
@@ -188,7 +189,7 @@ const sending = (form: Form, label: TextKey | undefined): Done => ({
 })
 
 interface FormBarProps {
-  sheet: Pick<Props['sheet'], 'doneName' | 'doneView'>
+  sheet: Pick<Props['sheet'], 'texts' | 'doneName' | 'doneView'>
   heading: ReactNode
   cancel: () => void
   clear: (() => void) | undefined
@@ -196,29 +197,33 @@ interface FormBarProps {
 }
 
 /** The title of a form or a choice between "Cancel" and "Done", and "Clear" where the choice can be taken back. */
-const FormBar = ({ sheet, heading, cancel, clear, done }: FormBarProps) => (
-  <header className={styles.form}>
-    <TapArea name="cancel_button" onClick={cancel}>
-      {t('core.common.cancel')}
-    </TapArea>
-    {heading}
-    <div>
-      {clear && (
-        <TapArea name="clear_button" onClick={clear}>
-          {t('core.common.clear')}
-        </TapArea>
-      )}
-      {done && (
-        <TapArea
-          name={sheet.doneName ?? 'done_button'}
-          view={sheet.doneView}
-          disabled={!done.enabled}
-          data-incomplete={done.incomplete || undefined}
-          onClick={done.run}
-        >
-          {done.label ?? t('core.common.done')}
-        </TapArea>
-      )}
-    </div>
-  </header>
-)
+const FormBar = ({ sheet, heading, cancel, clear, done }: FormBarProps) => {
+  const { texts } = sheet
+  const say = (word: 'cancel' | 'clear' | 'done') => (texts && lookup(`${texts}.${word}`)) ?? t(`core.common.${word}`)
+  return (
+    <header className={styles.form}>
+      <TapArea name="cancel_button" onClick={cancel}>
+        {say('cancel')}
+      </TapArea>
+      {heading}
+      <div>
+        {clear && (
+          <TapArea name="clear_button" onClick={clear}>
+            {say('clear')}
+          </TapArea>
+        )}
+        {done && (
+          <TapArea
+            name={sheet.doneName ?? 'done_button'}
+            view={sheet.doneView}
+            disabled={!done.enabled}
+            data-incomplete={done.incomplete || undefined}
+            onClick={done.run}
+          >
+            {done.label ?? say('done')}
+          </TapArea>
+        )}
+      </div>
+    </header>
+  )
+}

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 import type { Feedback } from '../../device/phone'
-import type { TextKey } from '../../translations/texts'
+import type { TextFamily, TextKey } from '../../translations/texts'
 import type { Form } from '../fields/form'
 import type { PictureName } from '../pictures/Picture'
 import { SheetView } from './SheetView'
@@ -27,6 +27,8 @@ export interface SheetDefinition<M, A, R> {
   picture?: PictureName
   /** Title and text in the middle, as a picture and a dialog have them. */
   centred?: boolean
+  /** Begins the keys of its own words for "Cancel", "Clear" and "Done"; where it has none, they are the app's. */
+  texts?: TextFamily<'cancel'>
   /** A cross at the end, for what is only looked at; the title stands in the middle. "twice": its body has a button for it too. */
   closable?: true | 'twice'
   /** Stands before the title of one with a cross, such as a heart. */
@@ -37,8 +39,8 @@ export interface SheetDefinition<M, A, R> {
   form?: (model: M) => Form
   /** The controls beside the title have keys of their own, and others while it loads or has failed. */
   keyedBar?: boolean
-  /** The word for "Done" of a form, where it has another. */
-  doneLabel?: TextKey
+  /** The word for "Done" of a form, where that is another one. */
+  doneLabel?: TextKey | ((model: M) => TextKey | undefined)
   /** Under this name analytics count the taps on "Done", where it has one of its own. */
   doneName?: string
   /** What stands for it in its key, where that isn't its name. */

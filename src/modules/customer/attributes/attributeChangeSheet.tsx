@@ -46,6 +46,7 @@ const Value = ({ about: { attribute, shown, question } }: ChangeSheetBody<object
 /** One sheet for whatever the programme has added to a member's data. */
 export const attributeChangeSheet = changeSheet({
   about: find,
+  texts: 'customer.attribute_change',
   title: ({ attribute }) => t('customer.attribute_change.title', { attribute: nameOf(attribute) }),
   doneName: 'change_button',
   doneView: 'done_button',

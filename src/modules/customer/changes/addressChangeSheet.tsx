@@ -13,7 +13,7 @@ async function askOfAddress({ rule }: Source) {
 
 export const customerAddressChangeSheet = changeSheet({
   about: askOfAddress,
-  title: 'customer.address_change.title',
+  texts: 'customer.address_change',
   doneName: 'change_button',
   doneView: 'done_button',
   fields: async ({ customer }, rules) => makeAddressFields((await customer()).address, rules),

@@ -100,6 +100,7 @@ const ChooseForm = ({ model, args }: { model: AddressChooseSheetModel; args: Arg
 /** An address for one use, such as an order; the member's own stays as it is. */
 export const addressChooseSheet = defineSheet<Arguments, Address, AddressChooseSheetModel>({
   model: (args, close) => new AddressChooseSheetModel(args, close),
+  texts: 'customer.address_choose',
   title: () => t('customer.address_choose.title'),
   form: ({ form }) => form,
   doneName: 'change_button',

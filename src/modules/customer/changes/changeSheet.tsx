@@ -5,7 +5,7 @@ import { ApiNotFoundException, ApiValidationException } from '../../../core/erro
 import { RegistrationFormsRepository } from '../../../core/reference/registrationForms'
 import { services } from '../../../core/services'
 import { sideValue } from '../../../core/sideValue'
-import { type TextKey, t } from '../../../core/translations/texts'
+import { type TextFamily, type TextKey, t } from '../../../core/translations/texts'
 import type { Field } from '../../../core/ui/fields/field'
 import { Form } from '../../../core/ui/fields/form'
 import { FormValidators } from '../../../core/ui/fields/formValidators'
@@ -45,9 +45,11 @@ export interface ChangeSheetBody<F, A = void, T = undefined> {
 interface ChangeSheet<F extends Fields, A, T> {
   /** What it has to know beside its fields, such as how the thing is called that it changes. */
   about?: (source: Source, args: A) => Promise<T>
-  /** One that depends on what it is about stands there once that is known. */
-  title: TextKey | ((about: T) => string)
-  doneLabel?: TextKey
+  /** Begins the keys of its title and of the words beside that. */
+  texts: TextFamily<'cancel'>
+  /** A title that depends on what it is about stands there once that is known. */
+  title?: (about: T) => string
+  doneLabel?: TextKey | ((about: T) => TextKey | undefined)
   /** Under this name analytics count the taps on "Done", and with it, or `doneView`, its key ends. */
   doneName?: string
   doneView?: string
@@ -119,9 +121,14 @@ class ChangeSheetModel<F extends Fields, A, T> extends VyrScreenModel {
   }
 
   get title() {
-    const { title } = this.#sheet
-    if (typeof title === 'string') return t(title)
+    const { texts, title } = this.#sheet
+    if (!title) return t(`${texts}.title` as TextKey)
     return this.busy || this.error ? '' : title(this.about as T)
+  }
+
+  get doneLabel() {
+    const { doneLabel } = this.#sheet
+    return typeof doneLabel === 'function' ? doneLabel(this.about as T) : doneLabel
   }
 
   get clear() {
@@ -186,7 +193,8 @@ export const changeSheet = <F extends Fields, A = void, T = undefined>(sheet: Ch
     title: (_, model) => model.title,
     form: ({ form }) => form,
     clear: ({ clear }) => clear,
-    doneLabel: sheet.doneLabel,
+    texts: sheet.texts,
+    doneLabel: (model) => model.doneLabel,
     doneName: sheet.doneName,
     doneView: sheet.doneView,
     loading: () => <FormSkeleton fields={1} />,

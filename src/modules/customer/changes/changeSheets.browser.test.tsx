@@ -12,6 +12,7 @@ import {
   VyrRegistrationFormDatabaseModel,
 } from '../../../core/reference/registrationForms'
 import { services } from '../../../core/services'
+import { overrideTexts } from '../../../core/translations/texts'
 import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { SheetView } from '../../../core/ui/screens/SheetView'
 import { attributeChangeSheet } from '../attributes/attributeChangeSheet'
@@ -136,4 +137,12 @@ test.each<[string, Case, sent: unknown[] | string]>([
   if (typeof expected === 'string') await expect.element(page.getByText(expected)).toBeVisible()
   else await expect.poll(() => sent).toEqual([expected])
   if (typeof expected === 'string') expect(sent).toEqual([])
+})
+
+test('beside the title stand the editors’ words for this sheet, else the app’s', async () => {
+  await overrideTexts('de', '{"customer": {"phone_change": {"done": "Nummer sichern"}}}')
+  open({ view: customerPhoneChangeSheet })
+  await expect.element(page.getByRole('button', { name: 'Nummer sichern' })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Abbrechen' })).toBeVisible()
+  await overrideTexts('de', '')
 })

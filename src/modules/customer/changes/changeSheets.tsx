@@ -22,7 +22,7 @@ interface NamesSheet {
 
 export const namesChangeSheet = ({ texts, byForm, doneView }: NamesSheet) =>
   changeSheet({
-    title: `${texts}.title`,
+    texts,
     doneName: 'change_button',
     doneView,
     async fields({ customer, validators, rule }) {
@@ -71,7 +71,7 @@ export const customerNamesChangeSheet = namesChangeSheet({
 type BirthDateArguments = { pickerMode: 'inline' | 'sheet' } | void
 
 export const customerBirthDateChangeSheet = changeSheet({
-  title: 'customer.birth_date_change.title',
+  texts: 'customer.birth_date_change',
   ...change,
   async fields({ customer, rule, validators }) {
     const [{ birthDate }, { optional }] = await Promise.all([customer(), rule('birthDate')])
@@ -100,7 +100,7 @@ interface PasswordSheet {
 
 export const passwordChangeSheet = ({ texts, infos, done }: PasswordSheet) =>
   changeSheet({
-    title: `${texts}.title`,
+    texts,
     fields({ validators }) {
       const newPassword = new Field('', validators.password())
       return {

@@ -70,7 +70,7 @@ const isChosen = (city: string | null, typed: string) =>
 
 export const customerCityChangeSheet = changeSheet({
   about: async ({ customer }) => (await customer()).address?.additionalInfo ?? null,
-  title: 'customer.city_change.title',
+  texts: 'customer.city_change',
   doneName: 'change_button',
   doneView: 'done_button',
   async fields({ rule, validators }, present) {

@@ -44,7 +44,7 @@ function Entries({ field, property, dictionary, first }: Props) {
 const entryChangeSheet = ({ property, dictionary, send }: EntrySheet) =>
   changeSheet({
     about: () => firstValueFrom(watchEntries(dictionary)),
-    title: `customer.${property}_change.title`,
+    texts: `customer.${property}_change`,
     doneName: 'change_button',
     doneView: 'done_button',
     async fields({ customer, rule, validators }) {

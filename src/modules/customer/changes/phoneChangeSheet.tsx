@@ -5,7 +5,7 @@ import { TextField } from '../../../core/ui/fields/TextField'
 import { changeSheet } from './changeSheet'
 
 export const customerPhoneChangeSheet = changeSheet({
-  title: 'customer.phone_change.title',
+  texts: 'customer.phone_change',
   doneName: 'change_button',
   doneView: 'done_button',
   async fields({ customer, rule, validators }) {

@@ -91,7 +91,7 @@ export const customerSecurityQuestionChangeSheet = changeSheet({
     questionId === undefined
       ? null
       : services.get(DatabaseService).getById(VyrSecurityQuestionDatabaseModel, questionId),
-  title: 'customer.security_questions.change.title',
+  texts: 'customer.security_questions.change',
   doneLabel: 'customer.security_questions.change.save',
   doneName: 'change_button',
   doneView: 'save_button',

@@ -10,6 +10,7 @@ import { MaintenanceService } from '../../maintenance/maintenanceService'
 const dictionary = () => services.get(DictionariesRepository).dictionary
 
 export const languageSelectionSheet = pickerSheet<{ code: string; value: string | null }, void, void>({
+  texts: 'core.language_selection',
   title: () => t('core.language_selection.title'),
   id: ({ code }) => code.toLowerCase(),
   label: ({ value }) => value,

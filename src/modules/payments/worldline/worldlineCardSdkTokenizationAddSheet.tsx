@@ -73,7 +73,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
   wantsPrivacyScreen: true,
   keyedBar: isBrand(),
   form: (model) => model.form,
-  doneLabel: 'core.common.add',
+  doneLabel: isBrand() ? 'ext.worldline.card.add.add' : 'worldline.card.add.add',
   doneName: 'add_button',
   loading: FormSkeleton,
   body: ({ model }) => {
