@@ -74,8 +74,7 @@ export function configure(services: Services, settings: Settings) {
     new AuthorizationConfig({ useNativeTokenRefresh: true }),
     new AppStoreLookupConfig({ country: 'de', appleId: appStoreLookup.appleId }),
     new GoogleMapsApiConfig({ baseUrl: maps.baseUrl, apiKey: maps.apiKey }),
-    // The partner is the brand's.
-    new PartnerCardConfig(settings.edition === 'brand' ? settings.partnerCard : { linkPage: '', offersPath: '' }),
+    new PartnerCardConfig(settings.partnerCard),
     new CardTokenizationConfig({ mode: 'sdk' }),
     new GooglePayConfig(settings.googlePay),
     new PartnerGatewayConfig({

@@ -29,16 +29,12 @@ import { showSnackbar } from '../core/ui/screens/snackbar'
 import { refreshCmsTheme, watchCmsTheme } from '../core/ui/theme/cmsTheme'
 import { startMeasuring } from '../modules/analytics/startMeasuring'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
-import { entrySteps, platformEntrySteps } from '../modules/authorization/entrySteps'
 import { UserSessionService } from '../modules/authorization/userSessionService'
 import { CmsProjectsRepository } from '../modules/cms/projects'
-import { walkthrough } from '../modules/cms/routes'
 import { AppUpdateService } from '../modules/home/appUpdate'
 import { askForMemberHome } from '../modules/home/navigationAlias'
 import { readHome } from '../modules/home/readHome'
-import { mainMenu } from '../modules/home/routes'
 import { identifiers } from '../modules/identifiers/routes'
-import { stationFinder } from '../modules/locations/routes'
 import { NotificationsService } from '../modules/notifications/notificationsService'
 import { startNotifications } from '../modules/notifications/startNotifications'
 import { configure } from './configuration'
@@ -98,16 +94,7 @@ export const startupSteps: readonly StartupStep[] = [
   {
     name: 'navigation',
     run({ views }) {
-      const isBrand = readSettings().edition === 'brand'
-      const users = new UserSessionService({
-        member: mainMenu,
-        guest: mainMenu,
-        guestFirst: isBrand ? stationFinder : undefined,
-        entrance: walkthrough,
-        entrySteps: isBrand ? entrySteps : platformEntrySteps,
-      })
-      services.lazy(UserSessionService, () => users)
-      const navigation = new NavigationService(views, () => users.home)
+      const navigation = new NavigationService(views, () => services.get(UserSessionService).home)
       services.lazy(NavigationService, () => navigation)
     },
   },

@@ -1,9 +1,6 @@
 import type { Route } from '../../core/navigation/route'
-import { services } from '../../core/services'
-import { VyrAuthorizationService } from '../../core/session'
 import type { Customer } from '../customer/customer'
-import { extIdentifiersSetup } from '../identifiers/routes'
-import { authorizationConsentsExpired, extBirthDateSetup, extOtpSetup } from './routes'
+import { authorizationConsentsExpired } from './routes'
 
 /** What a member may have to do before he can use the app. */
 export interface EntryStep {
@@ -14,22 +11,7 @@ export interface EntryStep {
   afterLogin?: true
 }
 
-const acceptTerms: EntryStep = {
+export const acceptTerms: EntryStep = {
   page: authorizationConsentsExpired,
   isDue: ({ termAndConditionAcceptedDate }) => !termAndConditionAcceptedDate,
 }
-
-export const platformEntrySteps: readonly EntryStep[] = [acceptTerms]
-
-/** In the order in which they come. */
-export const entrySteps: readonly EntryStep[] = [
-  { page: extOtpSetup, isDue: ({ address }) => !address?.mobile },
-  acceptTerms,
-  {
-    // A partner tells no birth date, and whoever had no number here is new.
-    page: extBirthDateSetup,
-    isDue: (_, offered) => services.get(VyrAuthorizationService).socialChannel !== null && offered.has(extOtpSetup),
-    afterLogin: true,
-  },
-  { page: extIdentifiersSetup, isDue: ({ identifierNumber }) => identifierNumber === null, afterLogin: true },
-]

@@ -3,13 +3,17 @@ import { authorizationOptions } from '../../core/navigation/guestSheets'
 import { type LinkParts, link } from '../../core/navigation/link'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { walkthrough } from '../cms/routes'
+import { mainMenu } from '../home/routes'
 import { AuthorizationApi } from './authorizationApi'
 import { AuthorizationService } from './authorizationService'
 import { BiometricsService } from './biometrics'
+import { acceptTerms } from './entrySteps'
 import { LocalAuthorizationService } from './localAuthorization'
 import { otp } from './oneTimeCode'
 import { PlatformAuthorizationApi } from './platformAuthorizationApi'
 import * as routes from './routes'
+import { UserSessionService } from './userSessionService'
 
 const platform = () => import('./platformScreens')
 
@@ -26,6 +30,11 @@ export const authorizationModule: Module = {
     services.lazy(AuthorizationApi, () => new PlatformAuthorizationApi())
     services.lazy(AuthorizationService, () => new AuthorizationService())
     services.lazy(VyrAuthorizationService, () => services.get(AuthorizationService))
+    services.lazy(
+      UserSessionService,
+      () =>
+        new UserSessionService({ member: mainMenu, guest: mainMenu, entrance: walkthrough, entrySteps: [acceptTerms] }),
+    )
     services.lazy(BiometricsService, () => new BiometricsService())
     services.lazy(LocalAuthorizationService, () => new LocalAuthorizationService())
   },

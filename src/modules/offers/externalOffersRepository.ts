@@ -1,4 +1,4 @@
-import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs'
+import { distinctUntilChanged, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs'
 import { change } from '../../core/changes/change'
 import { PartnerCardConfig } from '../../core/configuration'
 import { and, evaluate, isNullOrGreaterThan, isNullOrLessThan } from '../../core/database/query'
@@ -25,13 +25,16 @@ export class ExternalOffersRepository {
 
   /** Those that are valid now, the best first. They are for members with a card. */
   watchOffers() {
+    return this.#watchCard().pipe(switchMap((hasCard) => (hasCard ? this.#watchValid() : of([]))))
+  }
+
+  #watchCard() {
     return services
       .get(CustomerService)
       .watchCustomer()
       .pipe(
         map((customer) => !!customer?.identifierNumber),
         distinctUntilChanged(),
-        switchMap((hasCard) => (hasCard ? this.#watchValid() : of([]))),
       )
   }
 
@@ -60,7 +63,7 @@ export class ExternalOffersRepository {
   }
 
   async refreshOffers() {
-    if (offersPath()) await this.#offers.refresh()
+    if (offersPath() && (await firstValueFrom(this.#watchCard()))) await this.#offers.refresh()
   }
 
   /** What an offer's button does: takes it up with the partner, opens its page, or both. */

@@ -3,6 +3,11 @@ import { authorizationOptions, guestOptions } from '../../../core/navigation/gue
 import { AuthorizationApi } from '../../authorization/authorizationApi'
 import { otp } from '../../authorization/oneTimeCode'
 import * as routes from '../../authorization/routes'
+import { UserSessionService } from '../../authorization/userSessionService'
+import { walkthrough } from '../../cms/routes'
+import { mainMenu } from '../../home/routes'
+import { stationFinder } from '../../locations/routes'
+import { entrySteps } from './entrySteps'
 import { ExtAuthorizationApi } from './extAuthorizationApi'
 import { mailLinks } from './links'
 
@@ -15,6 +20,10 @@ export const extAuthorizationModule: Module = {
   services(services) {
     services.lazy(ExtAuthorizationApi, () => new ExtAuthorizationApi())
     services.lazy(AuthorizationApi, () => services.get(ExtAuthorizationApi))
+    services.lazy(UserSessionService, () => {
+      const pages = { member: mainMenu, guest: mainMenu, guestFirst: stationFinder, entrance: walkthrough }
+      return new UserSessionService({ ...pages, entrySteps })
+    })
   },
   pages: [
     page(routes.authorization, async () => (await import('./ExtAuthorizationScreen')).ExtAuthorizationScreen),
