@@ -1,23 +1,35 @@
+import { createHash } from 'node:crypto'
 import type { Plugin } from 'vite'
 
 /**
  * What may run in the built page: the app's own scripts, the barcode reader's WebAssembly, the map's worker, and Google's
  * script for its wallet. Whatever else finds its way into the page stays text.
  */
-const policy = [
-  // On iPhones the shell gives the app an address of its own kind, which 'self' may not cover.
-  "script-src 'self' capacitor: 'wasm-unsafe-eval' https://pay.google.com",
-  "worker-src 'self' capacitor: blob:",
-  "object-src 'none'",
-  "base-uri 'none'",
-].join('; ')
+const policy = (own: string) =>
+  [
+    // On iPhones the shell gives the app an address of its own kind, which 'self' may not cover.
+    `script-src 'self' capacitor: 'wasm-unsafe-eval' https://pay.google.com ${own}`,
+    "worker-src 'self' capacitor: blob:",
+    "object-src 'none'",
+    "base-uri 'none'",
+  ].join('; ')
+
+/** The scripts that stand in the page itself, each by its text: another one doesn't run. */
+const standing = (html: string) =>
+  Array.from(html.matchAll(/<script>(.*?)<\/script>/gs), ([, text = '']) => {
+    return `'sha256-${createHash('sha256').update(text).digest('base64')}'`
+  }).join(' ')
 
 export const contentSecurityPolicy = (): Plugin => ({
   name: 'content-security-policy',
   // While developing, Vite has scripts of its own in the page.
   apply: 'build',
-  transformIndexHtml: (_, { path }) =>
-    path === '/index.html'
-      ? [{ tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: policy }, injectTo: 'head-prepend' }]
-      : [],
+  transformIndexHtml: {
+    order: 'post',
+    handler(html, { path }) {
+      if (path !== '/index.html') return
+      const attrs = { 'http-equiv': 'Content-Security-Policy', content: policy(standing(html)) }
+      return [{ tag: 'meta', attrs, injectTo: 'head-prepend' }]
+    },
+  },
 })

@@ -1,11 +1,12 @@
 import type { Plugin } from 'vite'
+import { ahead, deviceDatabase, lastScreenEntry } from '../src/core/device/browser/ahead.ts'
 
-/** The page names the files that its first script asks for, so that a slow line brings all of them at once. */
+/** The page's first script names the files that the next one asks for, so that a slow line brings all of them at once. */
 export const preload = (): Plugin => ({
   name: 'preload',
   transformIndexHtml: {
     order: 'post',
-    handler(_, { bundle, chunk }) {
+    handler(html, { bundle, chunk }) {
       const wanted = new Set<string>()
       const add = (file: string) => {
         const part = bundle?.[file]
@@ -13,12 +14,13 @@ export const preload = (): Plugin => ({
         wanted.add(file)
         part.imports.forEach(add)
       }
-      chunk?.dynamicImports.forEach(add)
-      return [...wanted].map((file) => ({
-        tag: 'link',
-        attrs: { rel: 'modulepreload', crossorigin: true, href: `/${file}` },
-        injectTo: 'head',
-      }))
+      // What a browser or a shell needs now and then is small, and comes when it does.
+      const start = /\/(start|client|de)-/
+      chunk?.dynamicImports.filter((file) => start.test(file)).forEach(add)
+      if (!wanted.size) return
+      const given = JSON.stringify([[...wanted].map((file) => `/${file}`), deviceDatabase, lastScreenEntry])
+      // Before the styles, for which the browser would keep it waiting.
+      return html.replace('<script ', `<script>(${ahead})(...${given})</script>\n    <script `)
     },
   },
 })

@@ -2,6 +2,7 @@ import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
 import { type Sealed, seal, unseal } from '../../sealed'
 import type { Entries } from '../phone'
 import { inShell } from '../shell/inShell'
+import { deviceDatabase } from './ahead'
 
 interface DeviceSchema extends DBSchema {
   keychain: { key: string; value: Sealed }
@@ -27,7 +28,7 @@ function forget() {
 
 async function open() {
   try {
-    const db = await openDB<DeviceSchema>('vyr_device', 2, {
+    const db = await openDB<DeviceSchema>(deviceDatabase, 2, {
       upgrade(db, oldVersion) {
         if (!oldVersion) sayNew()
         for (const store of ['keychain', 'keys', 'preferences'] as const)
@@ -119,19 +120,39 @@ export const browserPreferences: Entries = {
   },
 }
 
+interface Kept {
+  entries: ReadonlyMap<string, Sealed>
+  secret?: CryptoKey
+}
+const nothingKept: Kept = { entries: new Map() }
+
+async function readKept(db: IDBPDatabase<DeviceSchema>): Promise<Kept> {
+  const tx = db.transaction(['keychain', 'keys'])
+  const store = tx.objectStore('keychain')
+  const [names, values, secret] = await Promise.all([
+    store.getAllKeys(),
+    store.getAll(),
+    tx.objectStore('keys').get('keychain'),
+  ])
+  return { entries: new Map(names.map((name, at) => [name, values[at]!])), secret }
+}
+
 /** The values are encrypted with a key that the browser uses for us but never shows. */
 export class BrowserKeychain implements Entries {
   #key: Promise<CryptoKey> | undefined
+  #reading: Promise<Kept> | undefined
 
-  get(key: string) {
-    return readDevice<string | null>(async (db) => {
-      const tx = db.transaction(['keychain', 'keys'])
-      const [sealed, secret] = await Promise.all([
-        tx.objectStore('keychain').get(key),
-        tx.objectStore('keys').get('keychain'),
-      ])
-      return sealed && secret ? new TextDecoder().decode(await unseal(secret, sealed)) : null
-    }, null)
+  async get(key: string) {
+    if (!this.#reading) {
+      this.#reading = readDevice(readKept, nothingKept)
+      // Only what is asked for in one breath is read together: later another window may have changed it.
+      queueMicrotask(() => {
+        this.#reading = undefined
+      })
+    }
+    const { entries, secret } = await this.#reading
+    const sealed = entries.get(key)
+    return sealed && secret ? new TextDecoder().decode(await unseal(secret, sealed)) : null
   }
 
   async set(key: string, value: string | null) {

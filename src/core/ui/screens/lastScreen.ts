@@ -1,3 +1,4 @@
+import { lastScreenEntry as entry } from '../../device/browser/ahead'
 import { findKeychain } from '../../device/findKeychain'
 import { keptPages } from '../../navigation/keptPages'
 import { importKey, sealWhole, unsealWhole } from '../../sealed'
@@ -13,8 +14,6 @@ interface LastScreen {
   /** The open pages, as the browser keeps them when it loads the app anew. */
   pages: string
 }
-
-const entry = 'LastScreen'
 
 /** What the member sees is encrypted as what the database holds. Without a session there is no member. */
 async function findMember() {
