@@ -34,7 +34,7 @@ class CardSheetModel<C> extends FreshScreenModel {
 
   override load() {
     if (this.isGuest) return
-    const all = combineLatest([this.#watchCards(), services.get(ParametersService).known('CARD_BARCODE_TYPE')])
+    const all = combineLatest([this.#watchCards(), services.get(ParametersService).watch('CARD_BARCODE_TYPE')])
     // Nobody waits longer at the till without a word. What comes later still shows.
     const patience = setTimeout(() => this.busy && this.#tellDelay(), 5000)
     this.own(() => clearTimeout(patience))

@@ -1,9 +1,10 @@
 import { flushSync } from 'react-dom'
 import { createRoot, type Root } from 'react-dom/client'
-import { type Observable, of, throwError } from 'rxjs'
+import { BehaviorSubject, type Observable, of, throwError } from 'rxjs'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { PartnerCardConfig } from '../../../core/configuration'
 import { CmsParametersRepository } from '../../../core/content/parameters'
+import { DatabaseService } from '../../../core/database/database'
 import { DeviceScreenService } from '../../../core/device/deviceScreen'
 import { NoConnectionException } from '../../../core/errors'
 import { ParametersRepository } from '../../../core/reference/parametersRepository'
@@ -19,6 +20,7 @@ import { ExtIdentifiersSheet } from './ExtIdentifiersSheet'
 
 let root: Root
 let codes = 0
+let barcodeType: BehaviorSubject<{ value: string } | null>
 beforeEach(() => {
   root = createRoot(document.body.appendChild(document.createElement('div')))
   const screen = {
@@ -29,10 +31,11 @@ beforeEach(() => {
   }
   services.lazy(DeviceScreenService, () => screen as DeviceScreenService)
   services.lazy(ParametersService, () => new ParametersService())
-  services.lazy(
-    CmsParametersRepository,
-    () => ({ watchParameter: () => of(null) }) as unknown as CmsParametersRepository,
-  )
+  // Nobody has ever heard from the editors' back end.
+  const failing = { refreshParameter: () => Promise.reject(new NoConnectionException('No connection')) }
+  services.lazy(CmsParametersRepository, () => failing as unknown as CmsParametersRepository)
+  barcodeType = new BehaviorSubject<{ value: string } | null>(null)
+  services.lazy(DatabaseService, () => ({ watchById: () => barcodeType }) as unknown as DatabaseService)
   setRule(of(null))
   services.lazy(PartnerCardConfig, () => new PartnerCardConfig())
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
@@ -68,6 +71,17 @@ test.each([
   await expect.poll(() => document.body.textContent).toContain(text)
   expect(document.querySelectorAll('img[src^="data:"]')).toHaveLength(shown)
   expect(codes).toBe(shown)
+})
+
+test('the card shows before anybody knows which code the tills like best', async () => {
+  show(card('7046000012345678'))
+  const isSquare = () => {
+    const code = document.querySelector<HTMLElement>('img[src^="data:"]')
+    return code && code.style.width === code.style.height
+  }
+  await expect.poll(isSquare).toBe(true)
+  barcodeType.next({ value: 'code128' })
+  await expect.poll(isSquare).toBe(false)
 })
 
 test('a card whose number may have to be rewritten shows no barcode before the rule is known', async () => {
