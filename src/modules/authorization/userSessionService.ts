@@ -121,6 +121,7 @@ export class UserSessionService {
   /** After a log-in: what is due comes first, then the app. */
   async continueToMainMenu() {
     const navigation = services.get(NavigationService)
+    if (this.#closed) return navigation.replaceAllNamed(maintenance)
     this.#use('starting', authorizationLoading)
     await navigation.replaceAllNamed(authorizationLoading)
     try {
@@ -128,14 +129,15 @@ export class UserSessionService {
       await customers.refreshCustomer()
       for (const step of this.#entrySteps) {
         const customer = await customers.storedCustomer()
+        if (this.#closed) break
         if (!customer || this.#offered.has(step.page) || !step.isDue(customer, this.#offered)) continue
         this.#offered.add(step.page)
         if ((await navigation.pushForResult(step.page)) !== true) return
       }
     } catch (error) {
       log.severe('Continue to main menu error', error)
-      // The back end has ended the session, and the member reads so elsewhere.
-      if (!services.get(AuthorizationService).isAuthorized) return
+      // The app has closed, or the back end has ended the session: the member reads so elsewhere.
+      if (this.#closed || !services.get(AuthorizationService).isAuthorized) return
       return navigation.replaceAllNamed(activateSessionFailed, { error })
     }
     this.#offered.clear()
@@ -153,7 +155,7 @@ export class UserSessionService {
         customer && this.#entrySteps.find(({ isDue, afterLogin }) => !afterLogin && isDue(customer, this.#offered))
       const navigation = services.get(NavigationService)
       const isOpen = navigation.open().some((layer) => 'route' in layer && layer.route.name === due?.page.name)
-      if (!due || isOpen || !this.memberSessionActive) return
+      if (!due || isOpen || !this.memberSessionActive || this.#closed) return
       if ((await navigation.pushForResult(due.page)) === true) await this.checkMemberSession()
     } catch (error) {
       log.info(`The session couldn't be checked: ${error}`)

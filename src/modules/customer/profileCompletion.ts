@@ -1,4 +1,5 @@
 import type { VyrRegistrationFormDatabaseModel } from '../../core/reference/registrationForms'
+import { canLinkPartnerCard } from '../identifiers/partnerPage'
 import type { Customer } from './customer'
 
 export interface ProfileCompletion {
@@ -48,6 +49,6 @@ export function platformCompletion(customer: Customer, extra: boolean, form?: Fo
   ])
 }
 
-/** The brand asks for less: a name, a card, and `extra`. */
+/** The brand asks for less: a name, a card where one can be linked, and `extra`. */
 export const brandCompletion = ({ firstName, lastName, identifierNumber }: Customer, extra: boolean) =>
-  completionOf([firstName, lastName, identifierNumber !== null, extra])
+  completionOf([firstName, lastName, identifierNumber !== null || !canLinkPartnerCard(), extra])

@@ -2,6 +2,7 @@ import { services } from '../../../core/services'
 import { VyrAuthorizationService } from '../../../core/session'
 import { acceptTerms, type EntryStep } from '../../authorization/entrySteps'
 import { extBirthDateSetup, extOtpSetup } from '../../authorization/routes'
+import { canLinkPartnerCard } from '../../identifiers/partnerPage'
 import { extIdentifiersSetup } from '../../identifiers/routes'
 
 /** In the order in which they come. */
@@ -14,5 +15,9 @@ export const entrySteps: readonly EntryStep[] = [
     isDue: (_, offered) => services.get(VyrAuthorizationService).socialChannel !== null && offered.has(extOtpSetup),
     afterLogin: true,
   },
-  { page: extIdentifiersSetup, isDue: ({ identifierNumber }) => identifierNumber === null, afterLogin: true },
+  {
+    page: extIdentifiersSetup,
+    isDue: ({ identifierNumber }) => identifierNumber === null && canLinkPartnerCard(),
+    afterLogin: true,
+  },
 ]

@@ -1,0 +1,85 @@
+import { BehaviorSubject, NEVER, Subject } from 'rxjs'
+import { beforeEach, expect, test } from 'vitest'
+import { AppLifecycle } from '../../core/device/lifecycle'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { route } from '../../core/navigation/route'
+import { ParametersService } from '../../core/reference/parametersService'
+import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { defineScreen } from '../../core/ui/screens/screen'
+import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { defineSheet } from '../../core/ui/screens/sheet'
+import { walkthrough } from '../cms/routes'
+import { Customer } from '../customer/customer'
+import { CustomerService } from '../customer/customerService'
+import { MaintenanceService } from '../maintenance/maintenanceService'
+import { AppTrackingService } from '../tracking/appTrackingService'
+import { AuthorizationService } from './authorizationService'
+import { acceptTerms } from './entrySteps'
+import { UserSessionService } from './userSessionService'
+
+const home = route('home')
+const screen = defineScreen<VyrScreenModel, never, never>({
+  model: () => new (class extends VyrScreenModel {})(),
+  title: 'core.common.empty',
+  body: () => null,
+})
+
+let maintenance: BehaviorSubject<{ active: boolean }>
+let navigation: NavigationService
+let users: UserSessionService
+/** What the back end does before it gives the member's record. */
+let answer: () => unknown
+
+beforeEach(() => {
+  maintenance = new BehaviorSubject<{ active: boolean }>({ active: false })
+  answer = () => {}
+  users = new UserSessionService({ member: home, guest: home, entrance: walkthrough, entrySteps: [acceptTerms] })
+  navigation = new NavigationService(
+    { screen: async () => screen, sheet: async () => defineSheet({ body: () => null }) },
+    () => users.home,
+  )
+  const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
+  register(NavigationService, navigation)
+  register(AppLifecycle, { changes: new Subject() })
+  register(MaintenanceService, { status: maintenance, refresh: async () => {} })
+  register(AppTrackingService, { isConfigured: async () => true })
+  register(ParametersService, { watch: () => NEVER })
+  register(AuthorizationService, { isAuthorized: true })
+  register(VyrAuthorizationService, { isAuthorized: true, socialChannel: null })
+})
+
+function member(record: Record<string, unknown>) {
+  const customers = { refreshCustomer: async () => answer(), storedCustomer: async () => new Customer(record) }
+  services.lazy(CustomerService, () => customers as unknown as CustomerService)
+}
+const open = () => navigation.open().map((layer) => 'route' in layer && layer.route.name)
+const settled = () => new Promise((resolve) => setTimeout(resolve, 100))
+const hasNewTerms = { id: 1, termAndConditionAcceptedDate: null }
+
+test.each<[string, () => unknown]>([
+  ['it starts', () => users.start()],
+  ['he logs in', () => users.start().then(() => users.continueToMainMenu())],
+])('while the app is closed, a member is asked for nothing when %s', async (_, begin) => {
+  member(hasNewTerms)
+  maintenance.next({ active: true })
+  await begin()
+  await settled()
+  expect(open()).toEqual(['maintenance'])
+  maintenance.next({ active: false })
+  await expect.poll(open).toEqual(['home', 'authorizationConsentsExpired'])
+})
+
+test.each<[string, () => unknown]>([
+  ['is being looked at', () => users.checkMemberSession()],
+  ['comes after a log-in', () => users.continueToMainMenu()],
+])('an app that closes while the member’s record %s asks nothing either', async (_, look) => {
+  member({ id: 1, termAndConditionAcceptedDate: new Date() })
+  await users.start()
+  await settled()
+  member(hasNewTerms)
+  answer = () => maintenance.next({ active: true })
+  await look()
+  await settled()
+  expect(open()).toEqual(['maintenance'])
+})
