@@ -115,7 +115,9 @@ export class MessagesRepository {
     // If the app ends in the middle, the next start asks what has become of it.
     await markModelsStale([MessageModel, UnreadMessagesCount])
     try {
-      await sayWhenSlow(services.get(ApiClient).request(call))
+      const sent = services.get(ApiClient).request(call)
+      // Nobody waits for a message to count as read.
+      await (what === 'delete' ? sayWhenSlow(sent) : sent)
     } catch (error) {
       if (error instanceof ApiNotFoundException) return
       if (isRefusal(error)) throw error
