@@ -13,7 +13,7 @@ export const CatalogueButtons = ({ model }: { model: CatalogueModel }) =>
   !model.error && (
     <>
       <SearchButton source={rewardsSearch} />
-      <FilterButton filter={model.filter.value} apply={(filter) => model.apply(filter)} />
+      <FilterButton filter={model.filter.value} apply={(filter) => model.apply(filter)} within={model.ofCategory} />
       <BasketButton count={model.basketCount} />
     </>
   )

@@ -1,5 +1,5 @@
 import { BehaviorSubject, combineLatest, switchMap } from 'rxjs'
-import { combine, type DatabaseQuery, equalTo } from '../../core/database/query'
+import { combine, type DatabaseQuery, embedded, equalTo } from '../../core/database/query'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
@@ -40,6 +40,12 @@ export class CatalogueModel extends FreshScreenModel {
     return activeCount(this.filter.value) > 0
   }
 
+  /** Whatever the member asks for, the page shows only this. */
+  get ofCategory(): DatabaseQuery {
+    const code = this.#categoryCode
+    return code ? { filter: embedded('categories', equalTo('code', code)) } : {}
+  }
+
   get category() {
     return this.#categories.find(({ code }) => code === this.#categoryCode)
   }
@@ -55,14 +61,11 @@ export class CatalogueModel extends FreshScreenModel {
 
   override load() {
     const repository = services.get(RewardsRepository)
-    const ofCategory: DatabaseQuery<Reward> = this.#categoryCode
-      ? { filter: { type: 'embedded', property: 'categories', filter: equalTo('code', this.#categoryCode) } }
-      : {}
     const rewards = this.filter.pipe(
       switchMap((filter) => {
         if (filter !== this.#shown) this.#step++
         this.#shown = filter
-        return repository.watchOffered(() => combine(ofCategory, filterQuery(filter)))
+        return repository.watchOffered(() => combine(this.ofCategory, filterQuery(filter)))
       }),
     )
     // Both together, so that nothing jumps; but without the categories the rewards are there all the same.

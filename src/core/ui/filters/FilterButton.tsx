@@ -1,3 +1,4 @@
+import { combine, type DatabaseQuery } from '../../database/query'
 import { NavigationService } from '../../navigation/navigationService'
 import type { Route } from '../../navigation/route'
 import { services } from '../../services'
@@ -10,12 +11,15 @@ interface Props {
   /** The member wants to see the list so. */
   apply: (filter: ListFilter) => void
   page?: Route<{ filter: ListFilter }, readonly ListFilterSection[]>
+  /** What of the list this page shows anyway: only that is counted. */
+  within?: DatabaseQuery
 }
 
 /** In a list's bar: lets the member narrow and sort the list. */
-export function FilterButton({ filter, apply, page = filterPage }: Props) {
+export function FilterButton({ filter, apply, page = filterPage, within }: Props) {
   const open = async () => {
-    const sections = await services.get(NavigationService).pushForResult(page, { filter })
+    const counted = { ...filter, baseQuery: combine(filter.baseQuery, within) }
+    const sections = await services.get(NavigationService).pushForResult(page, { filter: counted })
     if (sections) apply({ ...filter, sections })
   }
   return (

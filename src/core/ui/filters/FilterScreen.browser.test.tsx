@@ -1,12 +1,13 @@
 import { createRoot } from 'react-dom/client'
 import { of } from 'rxjs'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import type { DatabaseQuery } from '../../database/query'
+import { type DatabaseQuery, equalTo } from '../../database/query'
 import { NavigationService } from '../../navigation/navigationService'
 import { services } from '../../services'
 import { ScreenView } from '../screens/ScreenView'
 import { dateSection } from './dateSection'
+import { FilterButton } from './FilterButton'
 import { FilterScreen } from './FilterScreen'
 import { activeCount, filter, filterQuery, type ListFilter, type ListFilterSection } from './listFilter'
 import { optionsSection } from './optionsSection'
@@ -83,6 +84,20 @@ test('what the member chooses narrows and sorts the list, is counted, and is sti
   await expect.element(page.getByRole('combobox')).toHaveValue('0')
   await button('Übernehmen').click()
   expect(filterQuery({ ...usual, sections: again[0]! })).toEqual(filterQuery(usual))
+})
+
+test('a page that shows a part of the list has only that counted, and narrows the whole list', async () => {
+  const count = vi.fn(async () => 1)
+  const pushForResult = vi.fn(async (_: unknown, { filter }: { filter: ListFilter }) => {
+    await filter.count!(filterQuery(filter), filter.sections)
+    return filter.sections
+  })
+  services.lazy(NavigationService, () => ({ pushForResult }) as unknown as NavigationService)
+  const apply = vi.fn()
+  root.render(<FilterButton filter={{ ...usual, count }} apply={apply} within={{ filter: equalTo('type', 'SALE') }} />)
+  await button('Filter').click()
+  await expect.poll(() => apply.mock.calls).toEqual([[{ ...usual, count }]])
+  expect(count).toHaveBeenCalledWith(expect.objectContaining({ filter: expect.anything(), limit: 9 }), usual.sections)
 })
 
 test('a count that fails leaves the way to the list open', async () => {
