@@ -18,6 +18,9 @@ interface Props {
   optional?: boolean
 }
 
+/** Older iPhones don't. */
+const saysWhenScrolled = 'onscrollend' in window
+
 const itemOf = (pump: number) => ({ type: 'pump_number', value: String(pump) })
 
 interface TileProps {
@@ -64,15 +67,20 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
   }, [])
 
   /** What passes by on the way isn't chosen. */
+  const rested = () => {
+    const { scrollLeft, scrollWidth, clientWidth } = row.current!
+    const place = (scrollLeft / (scrollWidth - clientWidth)) * (slots.length - 1)
+    // A slow phone pauses between two of them.
+    if (Math.abs(place - Math.round(place)) > 0.1) return
+    const pump = slots[Math.round(place)] ?? null
+    if (pump === field.value) return
+    field.value = pump
+    if (pump !== null) services.find(AnalyticsService)?.logClick({ name: 'pump_number_button', item: itemOf(pump) })
+  }
   const scrolled = () => {
+    if (saysWhenScrolled) return
     clearTimeout(resting.current)
-    resting.current = setTimeout(() => {
-      const { scrollLeft, scrollWidth, clientWidth } = row.current!
-      const pump = slots[Math.round((scrollLeft / (scrollWidth - clientWidth)) * (slots.length - 1))] ?? null
-      if (pump === field.value) return
-      field.value = pump
-      if (pump !== null) services.find(AnalyticsService)?.logClick({ name: 'pump_number_button', item: itemOf(pump) })
-    }, 100)
+    resting.current = setTimeout(rested, 100)
   }
   const choose = (pump: number) => {
     field.value = pump
@@ -90,6 +98,7 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
         className={styles.row}
         data-key="refueling_pumps_scroll_key"
         onScroll={scrolled}
+        onScrollEnd={rested}
       >
         {optional && <div aria-hidden="true" className={styles.none} />}
         {pumps.map((pump) => (
