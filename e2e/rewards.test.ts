@@ -127,7 +127,7 @@ test.each([
 })
 
 test.each([
-  ['before he agrees', 'Bestellung abschließen', 'zahlst 7,99'],
+  ['before he agrees', 'Bestellung abschließen', 'Du zahlst jetzt 400 Punkte + 7,99'],
   ['after he has agreed', 'Bestellung aufgeben', 'Der Preis hat sich geändert: Du zahlst jetzt 7,99'],
 ])('a price that rises %s is never paid unasked', async (_, changesAt, question) => {
   const page = await phone.loggedIn()
@@ -141,7 +141,7 @@ test.each([
   const asked = page.waitForResponse((answer) => !!answer.request().postData()?.includes('deliveryAddress'))
   await tap(page, 'Weiter')
   await asked
-  await page.getByRole('definition').getByText('5,99').waitFor()
+  await page.locator('[data-state=top]').getByRole('definition').getByText('5,99').waitFor()
   for (const button of ['Bestellung abschließen', 'Bestellung aufgeben']) {
     if (button === changesAt) await page.unrouteAll({ behavior: 'wait' })
     const priced = button === 'Bestellung abschließen' && page.waitForResponse(/simulate=true/)

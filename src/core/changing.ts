@@ -14,4 +14,17 @@ export class Changing {
     this.#version++
     for (const listener of this.#listeners) listener()
   }
+
+  /** Done as soon as this holds. */
+  until(holds: () => boolean) {
+    return new Promise<void>((resolve) => {
+      const look = () => {
+        if (!holds()) return
+        forget()
+        resolve()
+      }
+      const forget = this.subscribe(look)
+      look()
+    })
+  }
 }

@@ -59,15 +59,7 @@ export class HomeSectionModel extends FreshScreenModel {
   /** Starts it, and is done when it has come, or can't. */
   come() {
     this.start()
-    return new Promise<void>((resolve) => {
-      const look = () => {
-        if (this.busy && !this.isDisposed) return
-        forget()
-        resolve()
-      }
-      const forget = this.subscribe(look)
-      look()
-    })
+    return this.until(() => !this.busy || this.isDisposed)
   }
 
   /** The member is back: what is old is fetched behind what is there. */

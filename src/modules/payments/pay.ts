@@ -1,11 +1,13 @@
 import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
 import { ToldException } from '../../core/errors'
-import { formatMoney, minorUnits } from '../../core/format/money'
+import { minorUnits } from '../../core/format/money'
+import type { PricePart } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
+import { agree } from './agree'
 import { isDeclined } from './payment'
 import type { PaymentMethod } from './paymentMethod'
 import { PaymentsRepository } from './paymentsRepository'
@@ -43,8 +45,8 @@ export interface Due {
   moneyAmount: number | null
   /** Without one, the programme's own. */
   currency?: string | null
-  /** What the member has agreed to pay, if it may have become more since: then he is asked again. */
-  agreed?: number | null
+  /** What the member has agreed to, if it may have become more since: then he is asked again. */
+  agreed?: readonly PricePart[]
   method: PaymentMethod | null
   /** What the member reads when it succeeds after all, in case the app has ended meanwhile. */
   successMessage?: string
@@ -54,10 +56,8 @@ export interface Due {
 export async function payFor({ transactionName, transactionId, moneyAmount, method, successMessage, ...due }: Due) {
   const amount = minorUnits(moneyAmount)
   if (!amount) return true
-  if (typeof due.agreed === 'number' && amount > minorUnits(due.agreed)) {
-    const money = formatMoney(moneyAmount, { currency: due.currency })
-    if (!(await showQuestion({ message: t('payments.charge.price_changed', { money }) }))) return sayUnpaid()
-  }
+  const price = [{ money: moneyAmount!, currency: due.currency }]
+  if (due.agreed && !(await agree(due.agreed, async () => price))) return sayUnpaid()
   const payWith = method ?? (await services.get(NavigationService).showSheet(paymentMethodChoose, {}))
   const currency = due.currency || (await services.get(ParametersService).get('DEFAULT_CURRENCY'))
   if (transactionId === null || !payWith || !currency) return sayUnpaid()

@@ -21,15 +21,18 @@ const methods = [
 ].map((values) => new PaymentMethod(values))
 const sheetOf = (all: readonly PaymentMethod[]) => pickerSheet({ ...paymentMethodPicker, items: () => of(all) })
 
+const chosen = (method: PaymentMethod | null, message: string | null = null) => ({
+  field: new Field(method),
+  state: { ready: !message, message },
+  choose: async () => {},
+})
+
 export default {
-  'Way to pay, none chosen': <PaymentMethodSelectorCard field={new Field<PaymentMethod | null>(null)} />,
-  'Way to pay': <PaymentMethodSelectorCard field={new Field<PaymentMethod | null>(methods[0]!)} />,
-  'Way to pay, expired': <PaymentMethodSelectorCard field={new Field<PaymentMethod | null>(methods[2]!)} />,
+  'Way to pay, none chosen': <PaymentMethodSelectorCard choice={chosen(null)} />,
+  'Way to pay': <PaymentMethodSelectorCard choice={chosen(methods[0]!)} />,
+  'Way to pay, expired': <PaymentMethodSelectorCard choice={chosen(methods[2]!)} />,
   'Way to pay, not ready': (
-    <PaymentMethodSelectorCard
-      field={new Field<PaymentMethod | null>(methods[1]!)}
-      notice="Google Pay ist auf diesem Gerät nicht eingerichtet."
-    />
+    <PaymentMethodSelectorCard choice={chosen(methods[1]!, 'Google Pay ist auf diesem Gerät nicht eingerichtet.')} />
   ),
   'Pay with a card': <PaymentMethodButton method={methods[0]!}>Jetzt bezahlen</PaymentMethodButton>,
   'Pay with a wallet': <PaymentMethodButton method={methods[1]!}>Jetzt bezahlen</PaymentMethodButton>,

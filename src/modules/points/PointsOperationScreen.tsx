@@ -126,13 +126,7 @@ function SummaryStep({ model }: Props) {
           ))}
         </ul>
       </Card>
-      {model.needsMoney && (
-        <PaymentMethodSelectorCard
-          field={model.payment.field}
-          notice={model.payment.state?.message}
-          name="payment_button"
-        />
-      )}
+      {model.needsMoney && <PaymentMethodSelectorCard choice={model.payment} name="payment_button" />}
     </div>
   )
 }
@@ -167,16 +161,7 @@ function Panel({ model }: Props) {
               />
             ))}
           {!isLast && <Row label={t('points.operations.package.title')} value={formatPrice(totalsOf(taken))} />}
-          {outcome && (
-            <Row
-              label={t('points.operations.total')}
-              value={formatPrice([
-                { points: outcome.points ?? 0 },
-                ...(outcome.pointTypes ?? []).map((part) => ({ ...part, points: part.points ?? 0 })),
-                { money: outcome.moneyAmount ?? 0 },
-              ])}
-            />
-          )}
+          {outcome && <Row label={t('points.operations.total')} value={formatPrice(model.price)} />}
         </dl>
       )}
       {refusal !== null ? (

@@ -79,6 +79,7 @@ test('a member who has nothing to pay with can give points away', async () => {
 })
 
 test('what costs money waits for a way to pay, and is charged to the cent', async () => {
+  simulate.mockResolvedValue(new PointsOperationResult({ moneyAmount: 19.99 }))
   const model = open('P')
   model.choose('BUY', { quantity: 1 })
   await toSummary(model)

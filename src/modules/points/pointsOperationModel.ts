@@ -1,5 +1,5 @@
 import { showSuccessSheet } from '../../core/dialogs/dialogs'
-import { formatPrice } from '../../core/format/price'
+import { formatPrice, type PricePart } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { VyrCharityOrganizationDatabaseModel } from '../../core/reference/charityOrganizations'
 import { services } from '../../core/services'
@@ -9,7 +9,7 @@ import { Form } from '../../core/ui/fields/form'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import { showSnackbar } from '../../core/ui/screens/snackbar'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
-import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
+import { agree } from '../payments/agree'
 import { payFor } from '../payments/pay'
 import { PaymentChoice } from '../payments/paymentChoice'
 import { paymentCharge } from '../payments/routes'
@@ -43,10 +43,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     null,
     services.get(FormValidators).required(),
   )
-  readonly payment = new PaymentChoice(
-    () => this.changed(),
-    () => this.isLast && this.needsMoney,
-  )
+  readonly payment = new PaymentChoice(this, () => this.isLast && this.needsMoney)
   readonly form = new Form(() => this.forward())
 
   #packages: readonly PointsOperationPackage[] = []
@@ -70,6 +67,16 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
 
   get taken() {
     return this.selections.filter(({ quantity }) => quantity > 0)
+  }
+
+  /** What it comes to. */
+  get price(): readonly PricePart[] {
+    const { points, pointTypes, moneyAmount } = this.outcome ?? {}
+    return [
+      { points: points ?? 0 },
+      ...(pointTypes ?? []).map((part) => ({ ...part, points: part.points ?? 0 })),
+      { money: moneyAmount ?? 0 },
+    ]
   }
 
   get needsMoney() {
@@ -122,7 +129,6 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     if (!this.taken.length) return this.#askForPackage()
     if (this.isFirst && this.hasRecipient) return this.form.submit()
     if (!this.isLast) return this.forward()
-    if (!this.canPay) return choosePaymentMethod(this.payment.field)
     if (this.outcome) return this.#book()
   }
 
@@ -149,7 +155,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     }
     if (signal.aborted) return
     this.simulating = false
-    await this.payment.check()
+    this.changed()
   }
 
   protected override show(step: Step) {
@@ -167,19 +173,33 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
 
   async #book() {
     const successMessage = this.#successMessage()
-    const agreed = this.outcome?.moneyAmount
+    let agreed: readonly PricePart[] | null = null
     let booked: PointsOperationResult | undefined
     await this.act(async () => {
+      agreed = await agree(this.price, () => this.#priceNow())
+      if (!agreed || (this.needsMoney && !(await this.payment.confirm()))) return
       booked = await services.get(PointsRepository).submitOperation(this.type, this.#request())
     })
-    // Refused, such as for want of points: what he saw was old.
+    // It is refused, such as for want of points, or costs more: what he saw was old.
     if (!booked) return this.refresh().catch(() => undefined)
     // From here on nothing may lead back to this button.
     this.#isBooked = true
     const method = this.payment.field.value
-    const paid = await payFor({ transactionName: 'POINTS_OPERATION', ...booked, agreed, method, successMessage })
+    const paid = await payFor({
+      transactionName: 'POINTS_OPERATION',
+      ...booked,
+      agreed: agreed!,
+      method,
+      successMessage,
+    })
     await services.get(NavigationService).openFirst()
     if (paid) showSuccessSheet(successMessage, { title: t('points.operations.success') })
+  }
+
+  async #priceNow() {
+    this.simulate()
+    await this.until(() => !this.simulating)
+    return this.outcome && this.price
   }
 
   #successMessage() {

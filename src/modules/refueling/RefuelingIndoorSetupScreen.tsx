@@ -49,7 +49,7 @@ const PaymentStep = ({ model: { refueling, station, payment } }: Props) => (
   <div className={styles.payment}>
     <StationPlace station={station} />
     {refueling && <IndoorProductsCard {...refueling} />}
-    <PaymentMethodSelectorCard field={payment.field} notice={payment.state?.message} name="payment_button" />
+    <PaymentMethodSelectorCard choice={payment} name="payment_button" />
   </div>
 )
 

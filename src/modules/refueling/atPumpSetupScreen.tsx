@@ -93,7 +93,7 @@ const PaymentStep = <M extends AtPumpSetupModel>({ model, edition: { texts, extr
     pumpNumber={model.pump.value ?? 0}
     amount={model.amount}
     currency={model.currency}
-    payment={{ field: model.payment.field, notice: model.payment.state?.message }}
+    payment={{ choice: model.payment }}
   >
     <Extras model={model} />
   </RefuelingTransactionDetailsView>

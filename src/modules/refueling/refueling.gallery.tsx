@@ -27,7 +27,7 @@ export default {
       station={{ name: 'Ruvo Köln-Porz', address: null }}
       pumpNumber={3}
       amount={5000}
-      payment={{ field: new Field<PaymentMethod | null>(visa) }}
+      payment={{ choice: { field: new Field<PaymentMethod | null>(visa), state: null, choose: async () => {} } }}
     >
       <RewardInquirySelectorCard field={new Field<RewardInquiryOption | null>(coffee)} {...station} />
     </RefuelingTransactionDetailsView>

@@ -4,7 +4,6 @@ import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
 import { LocalAuthorizationService } from '../authorization/localAuthorization'
-import { choosePaymentMethod } from '../payments/PaymentMethodSelectorCard'
 import { PaymentChoice } from '../payments/paymentChoice'
 import type { PaymentMethod } from '../payments/paymentMethod'
 import { paymentAuthorization } from '../payments/routes'
@@ -19,7 +18,7 @@ export interface Confirmed {
 
 /** First what is paid for, then with what: the same at the pump and at the till. */
 export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'payment'> {
-  readonly payment = new PaymentChoice(() => this.changed())
+  readonly payment = new PaymentChoice(this)
   /** From here on nothing more is sent. */
   #begun: number | undefined
 
@@ -53,10 +52,8 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
     const { payment, price } = this
     if (this.#begun !== undefined) return this.#follow(this.#begun)
     if (!price || payment.isChecking) return
-    // What couldn't be asked with poor reception may be answered now.
-    if (!payment.isReady) await this.act(() => payment.check())
-    const method = payment.field.value
-    if (!method || !payment.isReady) return choosePaymentMethod(payment.field)
+    const method = await payment.confirm()
+    if (!method) return
     await this.act(async () => {
       if (!(await services.get(LocalAuthorizationService).confirm())) return
       await this.prepare()

@@ -42,13 +42,7 @@ const Summary = ({ model }: Props) => (
       />
     )}
     <CouponsChooseCard field={model.coupons} name="coupons_button" />
-    {model.needsPayment && (
-      <PaymentMethodSelectorCard
-        field={model.payment.field}
-        notice={model.payment.state?.message}
-        name="payment_button"
-      />
-    )}
+    {model.needsPayment && <PaymentMethodSelectorCard choice={model.payment} name="payment_button" />}
     <CommentCard field={model.comment} />
   </div>
 )

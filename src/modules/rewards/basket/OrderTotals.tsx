@@ -2,7 +2,7 @@ import { type PricePart, priceSpans } from '../../../core/format/price'
 import { t } from '../../../core/translations/texts'
 import { Price } from '../../../core/ui/Price'
 import { errorText } from '../../../core/ui/screens/errorText'
-import { type BasketTotals, pointsParts } from './basket'
+import { type BasketTotals, pointsParts, priceParts } from './basket'
 import styles from './OrderTotals.module.css'
 
 interface Props {
@@ -23,7 +23,7 @@ export function OrderTotals({ of, totals, busy, refusal }: Props) {
       </p>
     )
   if (!totals) return <p className={styles.totals} aria-busy={busy} />
-  const { moneyDiscount, moneyAmount, bonusPointTypes, bonusPoints, pointTypes, points } = totals
+  const { moneyDiscount, bonusPointTypes, bonusPoints } = totals
   const saved: PricePart[] = [...pointsParts(bonusPointTypes, bonusPoints || null), { money: moneyDiscount ?? 0 }]
   return (
     <dl className={styles.totals} aria-busy={busy}>
@@ -38,7 +38,7 @@ export function OrderTotals({ of, totals, busy, refusal }: Props) {
       <div className={styles.total}>
         <dt>{t(`rewards.${of}.total`)}</dt>
         <dd>
-          <Price parts={[...pointsParts(pointTypes, points), { money: moneyAmount ?? 0 }]} />
+          <Price parts={priceParts(totals)} />
         </dd>
       </div>
     </dl>

@@ -1,4 +1,4 @@
-import type { PointsPricePart } from '../../../core/format/price'
+import type { PointsPricePart, PricePart } from '../../../core/format/price'
 import { priceOf } from '../../../core/format/pricePlan'
 import type { Reward, RewardBasketItem, RewardPricePlan } from '../reward'
 
@@ -68,6 +68,12 @@ export function totalsOf(lines: readonly BasketLine[]): BasketTotals {
   }
   return { points: null, moneyAmount: hundredths / 100, pointTypes: [...types.values()] }
 }
+
+/** What a basket costs, as it is shown. */
+export const priceParts = ({ pointTypes, points, moneyAmount }: BasketTotals): readonly PricePart[] => [
+  ...pointsParts(pointTypes, points),
+  { money: moneyAmount ?? 0 },
+]
 
 /** Points as they are shown: by their kinds, where these are known. */
 export const pointsParts = (types: BasketTotals['pointTypes'] | undefined, points: number | null | undefined) =>

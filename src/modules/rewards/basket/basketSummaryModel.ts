@@ -1,5 +1,4 @@
 import { catchError, firstValueFrom, of } from 'rxjs'
-import { waitBriefly } from '../../../core/changes/change'
 import { showQuestion } from '../../../core/dialogs/dialogs'
 import { formatPrice, type PricePart } from '../../../core/format/price'
 import { NavigationService } from '../../../core/navigation/navigationService'
@@ -13,13 +12,13 @@ import { CustomerService } from '../../customer/customerService'
 import { chooseDeliveryAddress } from '../../customer/DeliveryAddressCard'
 import { OrdersRepository } from '../../orders/ordersRepository'
 import { ordersList } from '../../orders/routes'
-import { choosePaymentMethod } from '../../payments/PaymentMethodSelectorCard'
+import { agree } from '../../payments/agree'
 import { payFor } from '../../payments/pay'
 import { PaymentChoice } from '../../payments/paymentChoice'
 import { paymentCharge } from '../../payments/routes'
 import { RewardsRepository } from '../rewardsRepository'
 import { rewardsBasketSuccess } from '../routes'
-import { type BasketLine, costsMoney, pointsParts } from './basket'
+import { type BasketLine, costsMoney, pointsParts, priceParts } from './basket'
 import { BasketScreenModel } from './basketScreenModel'
 import { placeRedemption } from './placeRedemption'
 import type { RedemptionRequest, RedemptionResult } from './redemption'
@@ -29,10 +28,7 @@ const navigation = () => services.get(NavigationService)
 
 /** What an order needs besides the basket, and the order itself. */
 export class BasketSummaryScreenModel extends BasketScreenModel {
-  readonly payment = new PaymentChoice(
-    () => this.changed(),
-    () => this.needsPayment,
-  )
+  readonly payment = new PaymentChoice(this, () => this.needsPayment)
   readonly coupons = new Field<readonly ExtCouponDatabaseModel[]>([])
   readonly deliveryAddress = new Field<Address | null>(null)
   readonly comment = new Field<string | null>(null)
@@ -64,9 +60,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
 
   /** What has been ordered stays here until the member is led away. */
   protected override take(lines: readonly BasketLine[]) {
-    if (this.#ordered) return
-    super.take(lines)
-    this.payment.check()
+    if (!this.#ordered) super.take(lines)
   }
 
   get needsDeliveryAddress() {
@@ -101,17 +95,23 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
   async order(): Promise<void> {
     if (this.#ordered || !this.lines.length) return
     if (this.needsDeliveryAddress && !this.deliveryAddress.value) return chooseDeliveryAddress(this.deliveryAddress)
-    if (!this.isComplete) return choosePaymentMethod(this.payment.field)
+    if (this.isChecking || (this.needsPayment && !(await this.payment.confirm()))) return
     if (!this.totals || this.isChecking) return
     const message = this.#question()
     // While he reads, the back end says whether that still holds.
-    const priced = this.price({ again: true })
+    const shown = priceParts(this.totals)
+    this.price({ again: true })
     const confirmLabel = t('rewards.basket_summary.confirmation.send')
     if (!message || !(await showQuestion({ message, confirmLabel }))) return
-    await waitBriefly(priced)
-    if (this.refusal !== null) return
-    if (this.#question() !== message) return this.order()
-    if (!(await this.settle())) await this.#place()
+    const agreed = await agree(shown, () => this.#priceNow())
+    // Money may be due only now.
+    if (!agreed || (this.needsPayment && !(await this.payment.confirm()))) return
+    if (!(await this.settle())) await this.#place(agreed)
+  }
+
+  async #priceNow() {
+    await this.until(() => !this.isPricing)
+    return this.refusal === null && this.totals ? priceParts(this.totals) : null
   }
 
   #question(): string | null {
@@ -125,8 +125,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
     return t(`rewards.basket_summary.confirmation.question.${texts.points ? 'points_and_money' : 'money'}`, texts)
   }
 
-  async #place() {
-    const agreed = this.totals?.moneyAmount ?? 0
+  async #place(agreed: readonly PricePart[]) {
     let placed: RedemptionResult | undefined
     await this.act(async () => {
       if (!(await services.get(LocalAuthorizationService).confirm())) return
