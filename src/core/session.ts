@@ -3,6 +3,8 @@ import type { Observable } from 'rxjs'
 /** What the core asks of the login. */
 export abstract class VyrAuthorizationService {
   abstract readonly isAuthorized: boolean
+  /** His number at the back ends, as soon as the phone has read it. */
+  abstract readonly memberId: number | null
   /** The letter of the social account with which the member logged in; null after a password. */
   abstract readonly socialChannel: string | null
   /** The present state at once, then each change. */

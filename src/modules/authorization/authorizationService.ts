@@ -33,6 +33,7 @@ export class AuthorizationService extends VyrAuthorizationService {
   readonly #authorized = new BehaviorSubject(false)
   readonly changes = this.#authorized.pipe(distinctUntilChanged())
   ended = 0
+  memberId: number | null = null
   #token: AuthorizationTokenDto | null = null
   #refreshing: Promise<void> | undefined
   /** The access token that the keychain has, as far as this window knows. */
@@ -72,7 +73,7 @@ export class AuthorizationService extends VyrAuthorizationService {
     // The start doesn't wait for it.
     if (this.isAuthorized)
       this.#user.then(
-        (user) => services.find(AnalyticsService)?.setUserId(user?.id ?? null),
+        (user) => this.#know(user),
         () => undefined,
       )
   }
@@ -116,7 +117,7 @@ export class AuthorizationService extends VyrAuthorizationService {
     else if (previous?.id !== user.id || previous.program_code !== user.program_code) await forgetData('member')
     await services.get(KeychainService).set('AuthorizationUser', JSON.stringify(user))
     this.#user = Promise.resolve(user)
-    services.find(AnalyticsService)?.setUserId(user.id)
+    this.#know(user)
     await this.#write(token)
     this.#take(token)
     this.#windows.postMessage('log-in')
@@ -139,7 +140,7 @@ export class AuthorizationService extends VyrAuthorizationService {
       this.#token = token
       throw error
     }
-    services.find(AnalyticsService)?.setUserId(null)
+    this.#know(null)
     this.#take(null)
     if (token) this.#windows.postMessage('log-out')
   }
@@ -210,6 +211,11 @@ export class AuthorizationService extends VyrAuthorizationService {
   async #write(token: AuthorizationTokenDto | null) {
     await services.get(KeychainService).set('AuthorizationToken', token && JSON.stringify(token))
     this.#stored = token?.access_token
+  }
+
+  #know(user: AuthorizationUserDto | null) {
+    this.memberId = user?.id ?? null
+    services.find(AnalyticsService)?.setUserId(this.memberId)
   }
 
   #take(token: AuthorizationTokenDto | null) {

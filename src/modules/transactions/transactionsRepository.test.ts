@@ -1,13 +1,31 @@
+import { firstValueFrom, of } from 'rxjs'
 import { expect, test } from 'vitest'
+import { AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
-import type { Transaction } from './transaction'
+import { VyrAuthorizationService } from '../../core/session'
+import { Transaction } from './transaction'
 import { TransactionsRepository } from './transactionsRepository'
 
 const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
+const stored = (all: readonly object[]) => ({
+  knownUpdateRecord: () => ({ date: new Date(), forced: false }),
+  watchQuery: () => of(all),
+})
+
+test('what the member has opened of others in his household is not in his own history', async () => {
+  register(AppConfig, new AppConfig())
+  register(VyrAuthorizationService, { memberId: 1 })
+  register(ParametersService, { watch: () => of([]) })
+  register(DatabaseService, stored([1, 2, null].map((customerId) => new Transaction({ transactionId: 7, customerId }))))
+  const repository = new TransactionsRepository()
+  for (const shown of [repository.watchTransactions(), repository.watchDisplayed()])
+    expect((await firstValueFrom(shown)).map(({ customerId }) => customerId)).toEqual([1, null])
+})
+
 const names: Record<string, string> = { BR: 'Prämie', B: 'Gebucht' }
 const nameOf = (code: string) => names[code] ?? null
 

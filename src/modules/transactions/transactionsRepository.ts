@@ -7,6 +7,7 @@ import { type ItemResource, itemResource, listResource } from '../../core/networ
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
 import { Transaction } from './transaction'
 
 /** What the programme has booked for the member. */
@@ -41,14 +42,20 @@ export class TransactionsRepository {
     }))
   }
 
+  /** The member's own: the phone also keeps what he has opened of others in his household. */
   watchTransactions(): Observable<readonly Transaction[]> {
-    return this.#transactions.watch()
+    return this.#transactions.watch().pipe(
+      map((all) => {
+        const { memberId } = services.get(VyrAuthorizationService)
+        return all.filter(({ customerId }) => !customerId || !memberId || customerId === memberId)
+      }),
+    )
   }
 
   /** Of the types that the editors let members see. `customerId` names another member of the household. */
   watchDisplayed(query?: DatabaseQuery, customerId?: number) {
     return combineLatest([
-      customerId === undefined ? this.#transactions.watch() : defer(() => this.#bookedFor(customerId)),
+      customerId === undefined ? this.watchTransactions() : defer(() => this.#bookedFor(customerId)),
       services.get(ParametersService).watch('VYR_DISPLAYED_TRANSACTION_TYPES'),
     ]).pipe(
       map(([all, types]) =>
