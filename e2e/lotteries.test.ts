@@ -56,6 +56,29 @@ test('a wheel that gets no answer has not lost: it says why, and turns again', a
   await sheet(page).getByText('Glückwunsch!').waitFor()
 })
 
+test('a game that costs can be paid for once it says what it costs', async () => {
+  const page = await phone.loggedIn()
+  await showTab(page, 'Gewinnspiele')
+  let answer = () => {}
+  const asked = new Promise<void>((resolve) => {
+    page.route(/lotteries\/RUVO_M_WHEEL/, async (route) => {
+      resolve()
+      await new Promise<void>((go) => {
+        answer = go
+      })
+      await route.continue()
+    })
+  })
+  await tap(page, 'Glücksrad')
+  await asked
+  await page.getByRole('article').getByRole('heading', { name: 'Glücksrad' }).waitFor()
+  await rested(page)
+  expect(await button(page, 'Bezahlen & Spielen').count()).toBe(0)
+  answer()
+  await button(page, 'Bezahlen & Spielen').waitFor()
+  await page.getByText('100 Punkte').waitFor()
+})
+
 test('a coupon joins a lottery once', async () => {
   const page = await phone.loggedIn()
   await page.getByRole('heading', { name: 'Hallo Erika' }).waitFor()

@@ -18,7 +18,10 @@ export class LotteryDetailsModel extends LotteryModel {
   }
 
   get canJoin() {
-    return this.lottery !== null && (this.hasUnseenResult || canJoin(this.lottery))
+    const { lottery } = this
+    if (!lottery || this.hasUnseenResult) return this.hasUnseenResult
+    // Its details say what a game costs: nobody plays it before he could read them.
+    return canJoin(lottery) && (!lottery.pointsPaymentLottery || lottery.detailsLoaded)
   }
 
   join() {

@@ -1,3 +1,4 @@
+import { NoDataError } from '../../core/errors'
 import { formatAddress } from '../../core/format/address'
 import { formatDateTime } from '../../core/format/dates'
 import { formatPrice } from '../../core/format/price'
@@ -43,9 +44,11 @@ class OrderScreenModel extends RecordScreenModel<Order, number> {
   }
 
   pay() {
-    const { transactionId, totalMoney, currencyCode } = this.record!
-    if (transactionId === null || !totalMoney) return
     return this.act(async () => {
+      // The list doesn't know what is to be paid.
+      const order = this.record!.detailsLoaded ? this.record! : await repository().freshOrder(this.key)
+      const { transactionId = null, totalMoney, currencyCode } = order ?? {}
+      if (transactionId === null || !totalMoney) throw new NoDataError('Nothing to pay')
       const due = { transactionId, orderId: this.key, moneyAmount: totalMoney, currency: currencyCode }
       // What he has tried didn't work: he chooses anew.
       await payFor({ ...due, transactionName: 'ORDER', method: null })
