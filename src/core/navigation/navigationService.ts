@@ -131,12 +131,13 @@ export class NavigationService extends Changing {
     return answer as Promise<R | undefined>
   }
 
-  /** Fetches the views of pages and sheets, so that they open at once, whatever the network is like then. */
+  /** Fetches the views of pages and sheets, so that they open at once, whatever the network is like then. Never fails. */
   prepare(...kinds: readonly (Route<never> | Sheet<never, unknown>)[]) {
-    for (const kind of kinds) {
+    const views = kinds.map((kind) => {
       const view: Promise<unknown> = 'dialog' in kind ? this.#views.sheet(kind) : this.#views.screen(kind)
-      view.catch((error) => log.info(`${kind.path} comes when it opens: ${error}`))
-    }
+      return view.catch((error) => log.info(`${kind.path} comes when it opens: ${error}`))
+    })
+    return Promise.all(views)
   }
 
   async openPage({ route, args, place = 'onTop', transition = route.transition ?? 'platform' }: Request) {

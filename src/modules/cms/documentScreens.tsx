@@ -2,12 +2,12 @@ import type { Observable } from 'rxjs'
 import { Button } from '../../core/ui/Button'
 import { TextSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
 import { DocumentView } from './DocumentView'
 import { type Document, openElsewhere, watchDocument, watchHtmlFile, watchPage } from './documents'
 
-class DocumentScreenModel extends VyrScreenModel {
+class DocumentScreenModel extends FreshScreenModel {
   document: Document | null = null
   readonly #source: () => Observable<Document>
   readonly #alias: string | undefined
@@ -25,6 +25,11 @@ class DocumentScreenModel extends VyrScreenModel {
     this.watch(this.#source(), (document) => {
       this.document = document
     })
+  }
+
+  /** What the member reads stays as it is. */
+  override onReturned() {
+    if (this.error) super.onReturned()
   }
 }
 

@@ -13,8 +13,11 @@ import { page } from './routes'
 /** What a document screen shows: the editors' markup, a page of some web site, or a PDF. */
 export type Document = { name: string } & ({ html: string; hasOwnStyle: boolean } | { address: string } | { pdf: Blob })
 
-/** The address that the editors have set for a document, such as "terms"; null where it has none. */
-export async function documentAddress(alias: string): Promise<string | null> {
+/**
+ * The address that the editors have set for a document, such as "terms"; null where it has none. When nobody can tell, it
+ * has none either, unless that `mustBeKnown`.
+ */
+export async function documentAddress(alias: string, { mustBeKnown = false } = {}): Promise<string | null> {
   const { documentLinks } = services.get(CmsConfiguration)
   const parameter = Object.hasOwn(documentLinks, alias) ? documentLinks[alias] : undefined
   // Mostly it has none, and the page will be wanted.
@@ -23,7 +26,7 @@ export async function documentAddress(alias: string): Promise<string | null> {
       .get(CmsPagesRepository)
       .page.refreshIfOld(alias)
       .catch(() => undefined)
-  const address = parameter && (await services.get(ParametersService).get(parameter))
+  const address = parameter && (await services.get(ParametersService)[mustBeKnown ? 'known' : 'get'](parameter))
   // Anything else, such as a script, would run as a part of the app.
   return typeof address === 'string' && /^https?:\/\//i.test(address) && URL.canParse(address) ? address : null
 }

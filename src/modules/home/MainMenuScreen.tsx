@@ -1,5 +1,6 @@
 import { type ComponentType, createContext, memo, use, useContext, useState } from 'react'
 import type { Subscription } from 'rxjs'
+import { questionDialog } from '../../core/dialogs/routes'
 import { quietMoment } from '../../core/files/quietMoment'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
@@ -11,7 +12,7 @@ import { IsShown } from '../../core/ui/screens/isShown'
 import { LoadFailed } from '../../core/ui/screens/LoadFailed'
 import { ScreenView } from '../../core/ui/screens/ScreenView'
 import { defineScreen, type Screen } from '../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel, VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { useModel } from '../../core/ui/screens/useModel'
 import { useChanges } from '../../core/ui/useChanges'
 import { authorization } from '../authorization/routes'
@@ -47,9 +48,9 @@ export class MainMenuScreenModel extends VyrScreenModel {
   /** So that they open at the pump too, where the network ends, and the way out of the account as well. */
   async #prepareTabs() {
     await quietMoment()
-    const navigation = services.get(NavigationService)
-    const pages: readonly Route<never>[] = [...mainMenuTabs.map(({ page }) => page), walkthrough, authorization]
-    await Promise.allSettled(pages.map((page) => navigation.screenOf(page)))
+    const tabs = mainMenuTabs.map(({ page }) => page)
+    await services.get(NavigationService).prepare(...tabs, questionDialog, walkthrough, authorization)
+    performance.mark('prepared')
   }
 
   async #watchNews() {
@@ -122,7 +123,7 @@ interface Edition {
 const Home = createContext<Screen<void> | null>(null)
 
 /** Fetches the code of a tab's page. */
-class TabModel extends VyrScreenModel {
+class TabModel extends FreshScreenModel {
   readonly #page: Route<void>
   screen: Screen<never, never> | undefined
 

@@ -192,6 +192,7 @@ interface ContentProps {
 
 function Content({ definition, route, model, busy }: ContentProps) {
   const { body, kind = 'list', loading: Loading = skeletons[kind], empty } = definition
+  if (definition.ownStates) return part(body, model)
   if (busy)
     return (
       <div aria-busy="true" inert data-key={`${route.key}_loading_widget`}>

@@ -37,6 +37,8 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   top?: ComponentType<{ model: M }>
   /** The shape of what comes, shown while the model is busy; without one, that of its kind. */
   loading?: ComponentType
+  /** The body stands in every state, and says in its place what is on its way or has failed: the rest of it works. */
+  ownStates?: true
   empty?: (model: M) => { text: TextKey; picture: PictureName } | false
   body: ComponentType<{ model: M }>
   /** What to do next, in a panel at the foot that stays in view. */

@@ -8,9 +8,10 @@ import { t } from '../../../core/translations/texts'
 import { AppVersionView } from '../../../core/ui/AppVersionView'
 import { Card } from '../../../core/ui/Card'
 import { ExpandablePanel } from '../../../core/ui/ExpandablePanel'
-import { ListSkeleton } from '../../../core/ui/screens/Skeletons'
+import { LoadFailed } from '../../../core/ui/screens/LoadFailed'
+import { Bones, times } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
-import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
 import { useViewKey } from '../../../core/ui/viewKey'
 import { CmsNavigationsRepository } from '../../cms/navigations'
 import { CustomerService } from '../../customer/customerService'
@@ -22,6 +23,7 @@ import { MemberCards } from '../MemberCards'
 import { MemberHeader } from '../MemberHeader'
 import { moreMenuNavigationAlias } from '../navigationAlias'
 import { type Recognition, refreshRecognition, watchRecognition } from '../recognition'
+import { mainMenuMore } from '../routes'
 import { MoreMenuRow } from './MoreMenuRow'
 import styles from './MoreMenuScreen.module.css'
 import { type MoreMenuEntry, type MoreMenuGroup, moreMenuGroups } from './moreMenu'
@@ -48,7 +50,7 @@ interface Edition {
   refresh?: () => Promise<unknown>
 }
 
-class MoreMenuScreenModel extends VyrScreenModel {
+class MoreMenuScreenModel extends FreshScreenModel {
   readonly #edition: Edition
   groups: readonly MoreMenuGroup[] = []
   member: HomeSectionModel | undefined
@@ -85,7 +87,7 @@ class MoreMenuScreenModel extends VyrScreenModel {
   }
 
   override onReturned() {
-    this.reload({ quietly: true })
+    super.onReturned()
     this.member?.reloadQuietly()
   }
 
@@ -125,15 +127,43 @@ function Group({ model, group, alone }: { model: MoreMenuScreenModel; group: Mor
   )
 }
 
+const Groups = ({ model }: { model: MoreMenuScreenModel }) => (
+  <div className={styles.groups} data-key={useViewKey('menu_widget')}>
+    {model.groups.map((group, at) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: several groups of loose entries share a code
+      <Group key={`${group.code} ${at}`} model={model} group={group} alone={model.groups.length === 1} />
+    ))}
+  </div>
+)
+
+const logOut: MoreMenuEntry = { kind: 'logout', item: null }
+
+/** Whatever becomes of the menu, a member finds the way out of his account. */
+const MissingMenu = ({ model }: { model: MoreMenuScreenModel }) => (
+  <>
+    {model.error ? (
+      <LoadFailed model={model} of={mainMenuMore} />
+    ) : (
+      <div className={styles.groups} aria-busy="true" inert>
+        {times(4, (at) => (
+          <Card key={at}>
+            <Bones of={[2]} from={at} />
+          </Card>
+        ))}
+      </div>
+    )}
+    {isMember() && (
+      <Card className={styles.loose}>
+        <MoreMenuRow entry={logOut} open={() => model.open(logOut)} />
+      </Card>
+    )}
+  </>
+)
+
 const Menu = ({ model }: { model: MoreMenuScreenModel }) => (
   <div className={styles.menu} data-key={useViewKey(isMember() ? 'customer_widget' : 'guest_widget')}>
     {isMember() ? model.member && <HomeSectionView model={model.member} /> : <GuestHeader place="more" />}
-    <div className={styles.groups} data-key={useViewKey('menu_widget')}>
-      {model.groups.map((group, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: several groups of loose entries share a code
-        <Group key={`${group.code} ${at}`} model={model} group={group} alone={model.groups.length === 1} />
-      ))}
-    </div>
+    {model.busy || model.error ? <MissingMenu model={model} /> : <Groups model={model} />}
     <AppVersionView data-key={useViewKey('app_version')} />
   </div>
 )
@@ -145,7 +175,7 @@ export const moreMenuScreen = (edition: Edition) => {
     title: 'ext.core.main_menu.more',
     public: true,
     head: () => isMember() && !Top && <MemberHeader names="more_menu_customer" />,
-    loading: () => <ListSkeleton picture={false} />,
+    ownStates: true,
     body: ({ model }: { model: MoreMenuScreenModel }) => (
       <>
         {isMember() && Top && <Top />}

@@ -59,12 +59,16 @@ const about =
   (item: Item) =>
     tapsAbout(type, item?.property(property) || otherwise)
 
-/** A document of the editors, which lies at an address of its own. */
-const document = (name: string, alias?: string) => async (item: Item) => {
+/** A document of the editors, at an address of its own or else a page. */
+const document = (name: string, alias?: string) => (item: Item, act: Act) => {
   const wanted = alias ?? item?.property('alias')
-  const address = wanted && (await documentAddress(wanted))
-  if (address)
-    await services.get(LauncherService).launchUrl(address, { analyticsName: name, item: { type: name, value: wanted } })
+  if (!wanted) return
+  return act(async () => {
+    const address = await documentAddress(wanted, { mustBeKnown: true })
+    const about = { analyticsName: name, item: { type: name, value: wanted } }
+    if (address) await services.get(LauncherService).launchUrl(address, about)
+    else await navigation().pushNamed(page, { alias: wanted })
+  })
 }
 
 /** Whatever the editors can put into the more menu, by their name for it. */
