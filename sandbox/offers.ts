@@ -1,4 +1,5 @@
 import { type Feature, notFound } from './backEnds.ts'
+import { offersAt } from './stations.ts'
 import { day, hasEverything, type Member } from './store.ts'
 
 interface Sample {
@@ -106,16 +107,18 @@ export const offers: Feature = ({ platform, gateway, store }) => {
           hasEverything(member) ? samples.filter(({ goal }) => goal).map(({ code }) => [code, day(-20)]) : [],
         ),
     )
-  const one = <T extends { code: string }>(all: readonly T[], code?: string) =>
-    all.filter((offer) => !code || offer.code === code)
+  const asked = <T extends { code: string }>(all: readonly T[], { code, locationIds }: Record<string, string>) => {
+    const there = locationIds && offersAt(locationIds.split(',').map(Number))
+    return all.filter((offer) => (!code || offer.code === code) && (!there || there.includes(offer.code)))
+  }
 
   platform.get('/offers', ({ req, json }) =>
-    json(one(samples.filter(({ personal }) => !personal).map(toOffer), req.query('code'))),
+    json(asked(samples.filter(({ personal }) => !personal).map(toOffer), req.query())),
   )
   platform.get('/me/my-offers', ({ req, json, var: { member } }) => {
     const dates = accepted(member)
     const all = samples.map((sample) => ({ ...toOffer(sample), optedInDate: dates.get(sample.code) ?? null }))
-    return json(one(all, req.query('code')))
+    return json(asked(all, req.query()))
   })
   platform.post('/me/accepted-offers', async ({ req, body, var: { member } }) => {
     const { code } = await req.json()

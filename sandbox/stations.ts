@@ -166,9 +166,12 @@ export const booked = known.map(({ id, code, name }) => ({ locationId: id, locat
 
 const statuses = { O: 'Geöffnet', T: 'Vorübergehend geschlossen', C: 'Aufgegeben' }
 
+/** How many pumps take payments there. */
+const pumpsOf = ({ id, pays }: Station) => (pays ? 4 + ((id % 1000) % 4) : 0)
+
 /** As a list tells it. */
-function listed({ status, street, house, postalCode, city, latitude, longitude, ...station }: Station) {
-  const { id, code, name, pays, offers } = station
+function listed(station: Station) {
+  const { id, code, name, pays, offers, status, street, house, postalCode, city, latitude, longitude } = station
   return {
     id,
     code,
@@ -183,10 +186,19 @@ function listed({ status, street, house, postalCode, city, latitude, longitude, 
     mobilePaymentEnabled: pays,
     ...(pays && { mobileTerminalId: `DE${code}`, providerId: 'RUVOPAY', workstationId: '01' }),
     address: { street, house, postalCode, city, country: 'DE', countryName: 'Deutschland', latitude, longitude },
-    attributes: offers.flatMap((one) =>
-      spellings(one).map((code) => ({ code, value: one === 'Service_Shop' ? 'true' : '1' })),
-    ),
+    attributes: [
+      ...offers.flatMap((one) =>
+        spellings(one).map((code) => ({ code, value: one === 'Service_Shop' ? 'true' : '1' })),
+      ),
+      ...(pays ? [{ code: 'refueling_pumps', value: String(pumpsOf(station)) }] : []),
+    ],
   }
+}
+
+/** The codes of what the programme offers at these stations. */
+export function offersAt(ids: readonly number[]) {
+  const some = stations().some(({ id }) => ids.includes(id) && (id % 1000) % 4)
+  return some ? ['OFFER_WASH_5', 'OFFER_LITRES', 'OFFER_BREAKFAST'] : []
 }
 
 const week = ['MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT', 'SUN']
@@ -209,9 +221,8 @@ function whole(station: Station) {
           if (dayCode === 'SUN') return number % 5 ? [hours(7, 13), hours(14, 22)].map((h) => ({ dayCode, ...h })) : []
           return [{ dayCode, ...(at < 5 ? hours(5, 23) : hours(6, 23)) }]
         }),
-    offers: (number % 4 ? ['OFFER_WASH_5', 'OFFER_LITRES', 'OFFER_BREAKFAST'] : []).map((code) => ({ code })),
     assignedTagCodes: tagsOf(station),
-    assignments: Array.from({ length: station.pays ? 4 + (number % 4) : 0 }, (_, at) => ({
+    assignments: Array.from({ length: pumpsOf(station) }, (_, at) => ({
       id: station.id * 10 + at,
       code: 'pumpNumber',
       attributeName: 'Zapfsäule',
@@ -226,7 +237,15 @@ function whole(station: Station) {
 /** The programme's settings for the search. */
 const most = { LOCATIONS_FINDER_MAX_RADIUS: 50_000, LOCATIONS_FINDER_MAX_RESULTS: 200 }
 
-const fold = (text: string) => text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '')
+const fold = (text: string) => text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ß', 'ss')
+
+/** Each word stands somewhere in its name or address. */
+function fits({ name, street, house, postalCode, city }: Station, phrase: string) {
+  const words = fold(`${name} ${street} ${house} ${postalCode} ${city}`)
+  return fold(phrase)
+    .split(/[\s,]+/)
+    .every((word) => words.includes(word))
+}
 
 /** The marks that members have set on stations. */
 const favourites = (store: Store, member: Member) => store.of(member, 'favourite stations', () => new Set([4711]))
@@ -293,9 +312,7 @@ export const locations: Feature = ({ platform, others, store }) => {
     const found = stations()
       .map((station) => ({ station, far: distance(station, centre) }))
       .filter(({ far }) => far <= wanted)
-      .filter(
-        ({ station: { name, city, street } }) => !phrase || fold(`${name} ${city} ${street}`).includes(fold(phrase)),
-      )
+      .filter(({ station }) => !phrase || fits(station, phrase))
       .sort((a, b) => a.far - b.far)
     const answered = found.slice(0, most.LOCATIONS_FINDER_MAX_RESULTS).map(({ station }) => listed(station))
     return json(answered, 200, { 'X-Total-Count': String(found.length) })
