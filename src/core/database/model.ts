@@ -17,6 +17,8 @@ export interface Stored<Key extends string = string, Record = never> {
   ofGuest?: true
   /** Taken from the stored copy where a list's answer has nothing. */
   keep?: readonly Key[]
+  /** Inner records of which the same holds, field by field. */
+  keepWithin?: readonly Key[]
   /** Taken from the stored copy whatever a list's answer has; `detailsLoaded` always is. */
   keepAlways?: readonly Key[]
   /** What becomes of fields that have a say in both copies, even when a record is saved alone. */

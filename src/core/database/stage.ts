@@ -108,10 +108,18 @@ function joined<T>(model: ModelClass<T>, item: T, stored: T | undefined): T {
 
 function merged<T>(model: ModelClass<T>, item: T, stored: T | undefined): T {
   if (!stored) return item
-  const { keep = [], keepAlways = [] } = model.stored ?? {}
+  const { keep = [], keepWithin = [], keepAlways = [] } = model.stored ?? {}
   const values = { ...item } as Record<string, unknown>
   const old = stored as Record<string, unknown>
   for (const key of keep) values[key] ??= old[key]
+  for (const key of keepWithin) values[key] = filled(values[key] as object | null, old[key] as object | null)
   for (const key of ['detailsLoaded', ...keepAlways]) if (key in model.fields) values[key] = old[key]
   return joined(model, new model(values), stored)
+}
+
+/** An inner record with what only the older one says. */
+function filled(record: object | null, older: object | null) {
+  if (!record || !older) return record ?? older
+  const said = Object.entries(record).filter(([, value]) => value !== null)
+  return new (record.constructor as new (values: object) => object)({ ...older, ...Object.fromEntries(said) })
 }

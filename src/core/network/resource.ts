@@ -9,7 +9,7 @@ import { services } from '../services'
 import { ApiClient, type Call, readItem, readList } from './apiClient'
 import { isPlatformSince } from './endpoints'
 
-interface Resource<T, A = void> {
+export interface Resource<T, A = void> {
   /** What is stored, at once; a fetch runs behind it when that is too old. Waits only while nothing was ever stored. */
   watch(args: A): Observable<T>
   /** One value that is not too old: for decisions, such as whether a payment exists. */

@@ -1,6 +1,8 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import type { Close } from '../../core/ui/screens/sheet'
+import { watchStations } from './findStations'
+import type { Location } from './location'
 import { locationDetails } from './routes'
 import { stationFilter } from './stationFilter'
 import { StationMapScreenModel } from './stationMapModel'
@@ -9,15 +11,18 @@ import { knownStationSearch } from './stationSearch'
 
 /** Answers the station that the member takes. */
 export class LocationChooseScreenModel extends StationMapScreenModel {
-  readonly #close: Close<number>
+  readonly #close: Close<Location>
 
-  constructor(close: Close<number>) {
+  constructor(close: Close<Location>) {
     super({
       words: 'locations.choose',
+      view: { page: 'location_choose_screen', header: 'location_choose_screen' },
       tabs: ['map', 'list', 'favorite'],
       pins: { open: 'locations/pin_default', closed: 'locations/pin_default' },
       pinTap: 'location_choose_marker_tap',
       row: 'choose',
+      find: watchStations,
+      chipsForMapAlone: true,
       filter: stationFilter('LocationChooseFilter', 'locations.choose.filters', 'LocationChoose'),
       search: () => knownStationSearch({ title: 'locations.choose.search.title', row: 'chooseSearch' }),
     })
@@ -25,12 +30,13 @@ export class LocationChooseScreenModel extends StationMapScreenModel {
   }
 
   override async open(locationId: number) {
+    const station = this.found?.stations.find((one) => one.locationId === locationId)
     if (await services.get(NavigationService).showSheet(locationDetails, { locationId, choose: true }))
-      this.#close(locationId)
+      this.#close(station)
   }
 }
 
 export const LocationChooseScreen = stationMapScreen(
   'locations.choose',
-  (_: void, close: Close<number>) => new LocationChooseScreenModel(close),
+  (_: void, close: Close<Location>) => new LocationChooseScreenModel(close),
 )

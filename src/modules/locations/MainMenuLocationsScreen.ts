@@ -1,3 +1,4 @@
+import { watchStations } from './findStations'
 import { stationFilter } from './stationFilter'
 import { StationMapScreenModel } from './stationMapModel'
 import { stationMapScreen } from './stationMapScreen'
@@ -8,10 +9,13 @@ export class MainMenuLocationsScreenModel extends StationMapScreenModel {
     super(
       {
         words: 'locations.list',
+        view: { page: 'main_menu_locations_screen', header: 'main_menu_locations_header' },
         tabs: ['map', 'list', 'favorite'],
         pins: { open: 'locations/pin_default', closed: 'locations/pin_default' },
         pinTap: 'locations_marker_tap',
         row: 'platformList',
+        find: watchStations,
+        chipsForMapAlone: true,
         filter: stationFilter('MainMenuLocationsFilter', 'locations.list.filters', 'Locations'),
         search: () => knownStationSearch({ title: 'locations.list.search.title', row: 'platformSearch' }),
       },

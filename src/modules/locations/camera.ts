@@ -1,5 +1,5 @@
 import type { Position } from '../../core/device/geolocator'
-import type { ExtLocationsSearchCircle } from './locationsRepository'
+import type { ExtLocationsSearchCircle } from './nearbyStations'
 
 /** What a map shows: its middle, and how near, by the zoom of maps whose tiles are 256 pixels wide. */
 export interface Camera extends Position {

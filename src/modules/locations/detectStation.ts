@@ -19,7 +19,8 @@ import { logger } from '../../core/device/logger'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import type { Location } from './location'
-import { byDistance, LocationsRepository } from './locationsRepository'
+import { LocationsRepository } from './locationsRepository'
+import { byDistance } from './nearbyStations'
 
 /** Why nobody knows at which station the member stands. */
 export type NotFound = 'off' | 'denied' | 'inexact' | 'unknown'

@@ -77,7 +77,15 @@ export class Location extends defineModel(
     id: 'locationId',
     boundTo: 'programme',
     ofMember: ['favorite'],
+    // A list may tell no more than where it is.
+    keepWithin: ['address'],
     keep: [
+      'attributes',
+      'favorite',
+      'rewardDelivery',
+      'mobilePaymentEnabled',
+      'mobileTerminalId',
+      'workstationId',
       'description',
       'statusName',
       'lastModify',

@@ -1,5 +1,5 @@
 import { useContext } from 'react'
-import { delay, filter, from, type ObservableInput, Subscription, switchMap } from 'rxjs'
+import { delay, filter, from, type ObservableInput, of, Subscription, switchMap } from 'rxjs'
 import { GeolocatorService } from '../../core/device/geolocator'
 import { LauncherService } from '../../core/device/launcher'
 import { inShell } from '../../core/device/shell/inShell'
@@ -44,7 +44,7 @@ export class LocationDetectionScreenModel extends VyrScreenModel {
 
   constructor(
     readonly texts: LocationDetectionArguments,
-    readonly close: Close<number>,
+    readonly close: Close<Location>,
     readonly forPayment: boolean,
   ) {
     super()
@@ -75,9 +75,9 @@ export class LocationDetectionScreenModel extends VyrScreenModel {
     return this.#ask(locationChoose)
   }
 
-  async #ask(page: Route<void, number>) {
-    const id = await services.get(NavigationService).pushForResult(page)
-    if (id !== undefined) this.#settle(services.get(LocationsRepository).location.fresh(id))
+  async #ask(page: Route<void, Location>) {
+    const station = await services.get(NavigationService).pushForResult(page)
+    if (station) this.#settle(of(station))
   }
 
   openSettings() {
@@ -95,16 +95,16 @@ export class LocationDetectionScreenModel extends VyrScreenModel {
             this.reason = found ?? 'unknown'
             return this.#show('locationNotFound')
           }
-          this.station = found
           const payment = await services.get(ParametersService).get('MOBILE_PAYMENT_ENABLED_ATTRIBUTE')
-          const willDo = !this.forPayment || takesMobilePayment(found, payment)
-          return this.#show(willDo ? 'locationFound' : 'locationNotAvailable')
+          const willDo = (station: Location) => !this.forPayment || takesMobilePayment(station, payment)
+          this.station = await services.get(LocationsRepository).settle(found, willDo)
+          return this.#show(willDo(this.station) ? 'locationFound' : 'locationNotAvailable')
         }),
         filter((state) => state === 'locationFound'),
         // He reads which one it is.
         delay(2000),
       )
-      .subscribe({ next: () => this.close(this.station!.locationId), error: (error) => this.fail(error) })
+      .subscribe({ next: () => this.close(this.station!), error: (error) => this.fail(error) })
     this.own(() => this.#run.unsubscribe())
   }
 
@@ -230,7 +230,7 @@ const views = {
 /** Finds the station at which the member stands, for whoever asks where he is. */
 export const locationDetectionScreen = (edition: DetectionEdition) =>
   defineScreen({
-    model: (args: LocationDetectionArguments, close: Close<number>) =>
+    model: (args: LocationDetectionArguments, close: Close<Location>) =>
       new LocationDetectionScreenModel(args, close, edition.forPayment),
     title: () => '',
     bar: 'close',

@@ -11,7 +11,7 @@ export function stationCode(text: string) {
   return parts && parts.length <= 2 ? parts[0]!.replace(/\D/g, '') : undefined
 }
 
-/** Reads the code at a station's pump; answers the station's id. */
+/** Reads the code at a station's pump; answers the station. */
 export const locationScannerScreen = (title: TextKey, invalid: TextKey) =>
   scannerScreen({
     title,
@@ -21,6 +21,6 @@ export const locationScannerScreen = (title: TextKey, invalid: TextKey) =>
       if (code === undefined) return undefined
       const station = code ? await services.get(LocationsRepository).findStation(code) : null
       if (!station) showSnackbar(t(invalid))
-      return station?.locationId
+      return station ?? undefined
     },
   })

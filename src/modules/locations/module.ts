@@ -1,7 +1,6 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, number } from '../../core/navigation/link'
 import { Location } from './location'
-import { LocationsRepository } from './locationsRepository'
 import {
   locationChoose,
   locationDetails,
@@ -11,6 +10,7 @@ import {
   mainMenuLocations,
   stationFinder,
 } from './routes'
+import { StationsEdition } from './stationsEdition'
 
 const stations = async () => (await import('./MainMenuLocationsScreen')).MainMenuLocationsScreen
 
@@ -19,7 +19,7 @@ const platformScreens = () => import('./platformScreens')
 export const locationsModule: Module = {
   name: 'locations',
   services: (services) => {
-    services.lazy(LocationsRepository, () => new LocationsRepository({ hasFavourites: true }))
+    services.lazy(StationsEdition, () => new StationsEdition(true))
   },
   models: [Location],
   pages: [

@@ -1,5 +1,6 @@
 import { route, sheet } from '../../core/navigation/route'
 import type { ListFilter, ListFilterSection } from '../../core/ui/filters/listFilter'
+import type { Location } from './location'
 
 export interface LocationDetectionArguments {
   progressText?: string
@@ -16,10 +17,10 @@ export const locationsFilter = route<{ filter: ListFilter }, readonly ListFilter
   key: 'filter_screen',
 })
 
-// Each answers the id of the station.
-export const locationDetection = route<LocationDetectionArguments, number>('locationDetection')
-export const locationChoose = route<void, number>('locationChoose')
-export const locationScanner = route<void, number>('locationScanner')
+// Each answers the station.
+export const locationDetection = route<LocationDetectionArguments, Location>('locationDetection')
+export const locationChoose = route<void, Location>('locationChoose')
+export const locationScanner = route<void, Location>('locationScanner')
 
 /** With `choose`, the member can take this station: then it answers true. */
 export const locationDetails = sheet<{ locationId: number; openExpanded?: boolean; choose?: boolean }, boolean>(

@@ -1,15 +1,5 @@
 import { useState } from 'react'
-import { map } from 'rxjs'
-import {
-  and,
-  anyOf,
-  type DatabaseFilter,
-  embedded,
-  equalTo,
-  evaluate,
-  openStatusQuery,
-  or,
-} from '../../core/database/query'
+import { and, anyOf, type DatabaseFilter, embedded, equalTo, or } from '../../core/database/query'
 import { formatDistance } from '../../core/format/distance'
 import { units } from '../../core/format/units'
 import { isPlatformSince } from '../../core/network/endpoints'
@@ -22,7 +12,6 @@ import { type Range, RangeSlider } from '../../core/ui/fields/Slider'
 import type { ListFilter, ListFilterSection } from '../../core/ui/filters/listFilter'
 import { optionsSection } from '../../core/ui/filters/optionsSection'
 import { sortSection } from '../../core/ui/filters/sortSection'
-import { Location } from './location'
 import { LocationsRepository } from './locationsRepository'
 import styles from './stationFilter.module.css'
 
@@ -132,19 +121,7 @@ export const extStationFilter = (radius: number, count: ListFilter['count']): Li
   count,
 })
 
-const open = () =>
-  services
-    .get(LocationsRepository)
-    .watchKnown(null)
-    .pipe(
-      map((all) =>
-        evaluate(
-          Location,
-          all.map(({ station }) => station),
-          openStatusQuery,
-        ),
-      ),
-    )
+const stations = () => services.get(LocationsRepository).watchKnown()
 
 /** The platform's own: what occurs among the stations, their order too. */
 export const stationFilter =
@@ -168,19 +145,19 @@ export const stationFilter =
         name: `${sections}ServiceFilter`,
         title: `${words}.service.title`,
         property: withAll,
-        options: () => attributeOptions('SERVICE', open()),
+        options: () => attributeOptions('SERVICE', stations()),
       }),
       optionsSection({
         name: `${sections}FuelTypeFilter`,
         title: `${words}.fuel_type.title`,
         property: withAll,
-        options: () => attributeOptions('FUEL', open()),
+        options: () => attributeOptions('FUEL', stations()),
       }),
       optionsSection({
         name: `${sections}PartnerFilter`,
         title: `${words}.partner.title`,
         property: 'partnerCode',
-        options: () => partnerOptions(open(), ({ partnerCode }) => partnerCode),
+        options: () => partnerOptions(stations(), ({ partnerCode }) => partnerCode),
       }),
       ...(isPlatformSince('5.12.2')
         ? [

@@ -1,4 +1,4 @@
-import { BehaviorSubject, of, type Subject, throwError } from 'rxjs'
+import { BehaviorSubject, of, type Subject } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { NetworkConnectivityService } from '../../core/device/connectivity'
 import { type Fix, GeolocatorService } from '../../core/device/geolocator'
@@ -7,8 +7,10 @@ import { AttributesRepository } from '../../core/reference/attributes'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { findStations } from './findStations'
 import { Location, LocationAddress, LocationAttribute } from './location'
-import { type ExtLocationsSearchCircle, LocationsRepository } from './locationsRepository'
+import { LocationsRepository } from './locationsRepository'
+import type { ExtLocationsSearchCircle } from './nearbyStations'
 import { extStationFilter } from './stationFilter'
 import { type StationMapEdition, StationMapScreenModel } from './stationMapModel'
 import { stationSearch } from './stationSearch'
@@ -22,10 +24,12 @@ const settings: Record<string, unknown> = {
 }
 const edition: StationMapEdition = {
   words: 'ext.locations.list',
+  view: { page: '', header: '' },
   tabs: ['map', 'list'],
   pins: { open: 'ext/location_pin_open', closed: 'ext/location_pin_closed' },
   pinTap: 'locations_marker_tap',
   row: 'list',
+  find: findStations,
   filter: extStationFilter,
   search: stationSearch,
 }
@@ -79,37 +83,6 @@ const look = (latitude: number, zoom = 14) => model.look({ latitude, longitude: 
 const shown = () => model.pins.map(({ latitude }) => latitude)
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 
-test('however the answers come, the stations are those of the last place', async () => {
-  fetchAround.mockImplementation(
-    ({ latitude }) =>
-      // The first one is the slowest.
-      new Promise((resolve) =>
-        setTimeout(() => resolve({ stations: [station(latitude)], isTruncated: false }), (60 - latitude) * 1000),
-      ),
-  )
-  for (let latitude = 51; latitude < 54; latitude++) {
-    look(latitude)
-    await seconds(0.5)
-  }
-  for (const latitude of [54.1, 54.2, 54.3]) look(latitude)
-  await seconds(30)
-  expect(shown()).toEqual([54.3])
-  // While the finger moved nobody asked.
-  expect(fetchAround.mock.calls.map(([{ latitude }]) => latitude)).toEqual([51, 52, 53, 54.3])
-})
-
-test('without a network the stations that the phone knows show, until there is one again', async () => {
-  known = [station(51)]
-  online.next(false)
-  fetchAround.mockRejectedValueOnce(new Error('No network'))
-  look(51)
-  await seconds(1)
-  expect([shown(), model.isOutdated]).toEqual([[51], true])
-  online.next(true)
-  await seconds(0)
-  expect([fetchAround.mock.calls.length, model.isOutdated]).toEqual([2, false])
-})
-
 test('on a phone that can’t show a map the list has all around, as far as the back end looks', async () => {
   await seconds(0)
   model.loseMap()
@@ -119,12 +92,6 @@ test('on a phone that can’t show a map the list has all around, as far as the 
     expect.anything(),
   )
   expect([model.tab, model.list.length]).toEqual(['list', 1])
-})
-
-test('who sees too much at once is told, and nobody is asked', async () => {
-  look(51, 6)
-  await seconds(1)
-  expect([model.found?.isTooLarge, shown(), fetchAround.mock.calls.length]).toEqual([true, [], 0])
 })
 
 test('a chip leaves what has it, on the map and in the list; payment has none', async () => {
@@ -149,20 +116,44 @@ test('the map goes to the member once he is found, unless he has moved it', asyn
   expect(model.camera).toMatchObject({ latitude: 52 })
 })
 
-test('marked stations that can’t be had keep nobody from the map, and come by the member’s order', async () => {
-  const marked = [station(51), station(52)]
-  const favourites = { watch: vi.fn(() => throwError(() => new Error('No network'))), refresh: vi.fn() }
-  const repository = { fetchAround, knownAround: async () => [], maximumSearchRadius: async () => 50_000, favourites }
-  services.lazy(LocationsRepository, () => repository as never)
-  services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as never)
-  const platform = new StationMapScreenModel({ ...edition, tabs: ['map', 'list', 'favorite'] })
-  platform.reload()
-  expect([platform.error, platform.favouritesError]).toEqual([null, new Error('No network')])
+test('until somebody can say that there are no stations, nobody says so', async () => {
+  fetchAround.mockImplementation(() => new Promise(() => {}))
+  expect(model.isSearching).toBe(true)
+  // What the phone knows is none that he wants.
+  known = [station(51.001)]
+  await seconds(2)
+  expect([model.isSearching, model.list.length]).toEqual([false, 1])
+  model.toggle(model.chips[0]!)
+  expect([model.isSearching, model.list.length]).toEqual([true, 0])
+})
 
-  favourites.watch.mockReturnValue(of(marked) as never)
-  const sort = [['name', 'desc']] as const
-  platform.narrow({ name: '', sections: [{ name: '', query: { sort }, view: () => null, reset: () => null as never }] })
-  platform.reload({ quietly: true })
-  expect(platform.favourites?.map(({ station: { name } }) => name)).toEqual(['Station 52000', 'Station 51000'])
+test('the search begins with what the screen will show, whether the map’s code has come or not', async () => {
+  await seconds(2)
+  expect(fetchAround).toHaveBeenCalledWith(expect.objectContaining({ latitude: 50.9375 }), expect.anything())
+})
+
+test('where the phone holds all stations, the chips leave the list as it is, and the member’s order and filter hold for those that he has marked', () => {
+  const all = [1, 2, 3, 4].map(
+    (id) => new Location({ ...station(51 + id / 1000), locationId: id, name: `Station ${id}`, favorite: id !== 3 }),
+  )
+  services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as never)
+  const platform = new StationMapScreenModel({
+    ...edition,
+    tabs: ['map', 'list', 'favorite'],
+    find: () => of({ stations: all }),
+    chipsForMapAlone: true,
+  })
+  platform.reload()
+  const shown = () => [platform.pins, platform.list, platform.favourites].map(({ length }) => length)
+  expect(shown()).toEqual([4, 4, 3])
+  platform.toggle(platform.chips[0]!)
+  expect(shown()).toEqual([2, 4, 3])
+
+  const query = {
+    sort: [['name', 'desc']] as const,
+    filter: { type: 'lessThan', property: 'locationId', value: 3 } as const,
+  }
+  platform.narrow({ name: '', sections: [{ name: '', query, view: () => null, reset: () => null as never }] })
+  expect(platform.favourites.map(({ station: { name } }) => name)).toEqual(['Station 2', 'Station 1'])
   platform.dispose()
 })

@@ -1,25 +1,18 @@
 import {
   BehaviorSubject,
   combineLatest,
-  debounce,
-  distinctUntilChanged,
   filter,
   firstValueFrom,
   map,
-  merge,
-  NEVER,
+  type Observable,
   race,
   Subject,
   shareReplay,
-  startWith,
-  switchMap,
   take,
-  tap,
   timer,
 } from 'rxjs'
 import { AnalyticsService } from '../../core/analytics'
-import { evaluate } from '../../core/database/query'
-import { NetworkConnectivityService } from '../../core/device/connectivity'
+import { type DatabaseQuery, evaluate } from '../../core/database/query'
 import { distanceBetween, GeolocatorService, type Position } from '../../core/device/geolocator'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { attributesOfStations } from '../../core/reference/filterOptions'
@@ -31,16 +24,12 @@ import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
 import type { PictureName } from '../../core/ui/pictures/Picture'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
-import { whileWanted } from '../../core/whileWanted'
 import { type Camera, circleOf, type Size } from './camera'
+import type { Found, Looking } from './findStations'
 import { Location } from './location'
-import {
-  byDistance,
-  type ExtLocationsSearchCircle,
-  LocationsRepository,
-  type NearbyStation,
-} from './locationsRepository'
+import { LocationsRepository } from './locationsRepository'
 import { mayLocate } from './mayLocate'
+import { byDistance, type ExtLocationsSearchCircle, type NearbyStation } from './nearbyStations'
 import { locationDetails } from './routes'
 import { type StationRow, showStation } from './StationCard'
 import { isOpen, offers, placeOf } from './stationFacts'
@@ -53,18 +42,6 @@ export interface InlineFilterChip {
   selected: boolean
 }
 
-interface Found {
-  centre: Position
-  stations: readonly Location[]
-  /** What the phone knows; the back end has been asked. */
-  isPartial?: boolean
-  /** The member sees too much at once for the back end. */
-  isTooLarge?: boolean
-  isTruncated?: boolean
-  /** Why nobody knows more. */
-  failure?: unknown
-}
-
 const page = 10
 const repository = () => services.get(LocationsRepository)
 const parameters = () => services.get(ParametersService)
@@ -75,12 +52,18 @@ export type StationTab = 'map' | 'list' | 'favorite'
 export interface StationMapEdition {
   /** Begins the keys of its texts. */
   words: 'ext.locations.list' | 'locations.list' | 'locations.choose'
+  /** Begin the keys of its views. */
+  view: { page: string; header: string }
   tabs: readonly StationTab[]
   pins: { open: PictureName; closed: PictureName }
   /** Under this name analytics count the taps on pins. */
   pinTap: 'locations_marker_tap' | 'location_choose_marker_tap'
   row: StationRow
   filter: (radius: number, count: ListFilter['count']) => ListFilter
+  /** Gives the stations, as long as somebody watches. */
+  find: (looking: Looking) => Observable<Found>
+  /** The chips say what is on the map; the list stays as it is. */
+  chipsForMapAlone?: true
   /** `where` says where the member looks. */
   search: (where: () => ExtLocationsSearchCircle | null) => SearchSource
 }
@@ -102,19 +85,17 @@ export class StationMapScreenModel extends VyrScreenModel {
   /** All in the list's order, and how many of them show. */
   list: readonly NearbyStation[] = []
   shownCount = page
-  /** Those that the member has marked; null until they have come. */
-  favourites: readonly NearbyStation[] | null = null
-  /** Why they haven't. */
-  favouritesError: unknown = null
+  /** Those of them that the member has marked. */
+  favourites: readonly NearbyStation[] = []
 
   readonly search: SearchSource
 
   readonly #areas = new BehaviorSubject<ExtLocationsSearchCircle | null>(null)
   readonly #again = new Subject<void>()
   readonly #answers = new Subject<void>()
+  #onMap: readonly Location[] = []
   /** The member has moved the map: it stays where he looks. */
   #isMoved = false
-  #favourites: readonly Location[] | null = null
   #zoom = 0
 
   constructor(
@@ -125,6 +106,11 @@ export class StationMapScreenModel extends VyrScreenModel {
     this.search = edition.search(() => this.#areas.value)
     this.tab = edition.tabs[initialTab]!
     this.wasOnMap = this.tab === 'map'
+  }
+
+  /** Nobody can say yet that there are none. */
+  get isSearching() {
+    return !this.found || (this.found.isPartial && !this.list.length)
   }
 
   /** The place lets members mark stations, and he is one. */
@@ -174,44 +160,24 @@ export class StationMapScreenModel extends VyrScreenModel {
       this.#arrange()
     })
 
-    if (this.hasFavourites) {
-      this.favouritesError = null
-      const marked = repository().favourites.watch()
-      const failed = (error: unknown) => {
-        this.favouritesError = error
-        this.changed()
-      }
-      this.watchBeside(marked.pipe(tap({ error: failed })), (all) => {
-        this.#favourites = all
-        this.#arrange()
-      })
-    }
-
     const areas = this.#areas.pipe(
       filter((area) => area !== null),
-      distinctUntilChanged((a, b) => a.latitude === b.latitude && a.longitude === b.longitude && a.radius === b.radius),
-      // While the finger moves nobody waits for stations.
-      debounce(() => timer(this.found ? 300 : 0)),
+      // He may want those that are farther away than he sees, or only nearer ones.
+      map((area) => ({ ...area, radius: (this.filter && farthest(this.filter.sections)) || area.radius })),
     )
-    const finding = combineLatest([areas, this.#again.pipe(startWith(undefined))]).pipe(
-      switchMap(([area]) => whileWanted((signal) => this.#search(area, signal))),
-    )
-    this.watchBeside(finding, (found) => {
+    this.watchBeside(this.edition.find({ areas, again: this.#again, seen: this.seen }), (found) => {
       this.found = found
       this.shownCount = page
       if (!found.isPartial) this.isOutdated = !!found.failure
       this.#arrange()
+      if (!found.isPartial) this.#answers.next()
     })
   }
 
   override async refresh() {
     const answer = firstValueFrom(this.#answers)
     this.#again.next()
-    await Promise.all([
-      answer,
-      services.get(PartnersRepository).partners.refresh(),
-      this.hasFavourites && repository().favourites.refresh(),
-    ])
+    await Promise.all([answer, repository().refreshKnown(), services.get(PartnersRepository).partners.refresh()])
   }
 
   /** Some may have closed meanwhile. */
@@ -263,10 +229,9 @@ export class StationMapScreenModel extends VyrScreenModel {
   }
 
   narrow(chosen: ListFilter) {
-    const before = this.filter && farthest(this.filter.sections)
     this.filter = chosen
     this.shownCount = page
-    if (farthest(chosen.sections) !== before) this.#again.next()
+    this.#areas.next(this.#areas.value)
     this.#arrange()
   }
 
@@ -282,94 +247,63 @@ export class StationMapScreenModel extends VyrScreenModel {
     if (this.camera) this.#look(this.camera)
   }
 
-  /** Without a map it looks as far as the back end lets it. */
+  /** Until the map is there the screen says how much he sees; without one it is as much as the back end lets him. */
   async #look(camera: Camera) {
     this.camera = camera
     this.changed()
     const area = circleOf(camera, { width: innerWidth, height: innerHeight })
-    if (this.tab === 'map' && this.hasMap) return
     this.#areas.next(this.hasMap ? area : { ...area, radius: await repository().maximumSearchRadius() })
-  }
-
-  async *#search(area: ExtLocationsSearchCircle, signal: AbortSignal): AsyncGenerator<Found> {
-    const far = this.filter && farthest(this.filter.sections)
-    const circle = far ? { ...area, radius: far } : area
-    if (circle.radius > (await repository().maximumSearchRadius())) {
-      yield { centre: area, stations: [], isTooLarge: true }
-      return this.#answers.next()
-    }
-    const known = await repository()
-      .knownAround(circle)
-      .catch(() => [])
-    if (known.length) yield { centre: area, stations: known, isPartial: true }
-    while (!signal.aborted)
-      try {
-        yield { centre: area, ...(await repository().fetchAround(circle, { signal })) }
-        return this.#answers.next()
-      } catch (failure) {
-        if (signal.aborted) return
-        yield { centre: area, stations: known, failure }
-        this.#answers.next()
-        await firstValueFrom(this.#nextTry())
-      }
-  }
-
-  /** As soon as there is a network again, or after a while; only while the member looks. */
-  #nextTry() {
-    const online = services
-      .get(NetworkConnectivityService)
-      .watchConnectivity()
-      .pipe(
-        distinctUntilChanged(),
-        filter((connected, at) => connected && at > 0),
-      )
-    return this.seen.pipe(
-      switchMap((seen) => (seen ? merge(online, timer(10_000)) : NEVER)),
-      take(1),
-    )
   }
 
   /** How many stations a choice would leave. */
   async #count(query: Parameters<NonNullable<ListFilter['count']>>[0], sections: ListFilter['sections']) {
+    if (!this.found) return null
+    const { stations, centre } = this.found
     const far = farthest(sections)
-    const centre = this.found?.centre
-    if (!centre) return null
-    const stations = far ? (await repository().fetchAround({ ...centre, radius: far })).stations : this.found!.stations
-    return evaluate(Location, withDistances(stations, centre), query).length
+    const all = far && centre ? (await repository().fetchAround({ ...centre, radius: far })).stations : stations
+    return evaluate(Location, withDistances(all, centre ?? this.position), query).length
   }
 
   /** Puts what was found on the map and into the list, as the member has chosen. */
   #arrange() {
-    const { stations = [], centre } = this.found ?? {}
+    const { stations = [], centre = this.position } = this.found ?? {}
+    const { sort = [], ...conditions } = this.filter ? filterQuery(this.filter) : {}
+    const isNear = this.filter && farthest(this.filter.sections) !== undefined
+    const narrowed = evaluate(Location, isNear ? withDistances(stations, centre) : stations, conditions)
     const chosen = this.chips.filter(({ selected }) => selected)
-    const narrowed =
-      this.filter && centre ? evaluate(Location, withDistances(stations, centre), filterQuery(this.filter)) : stations
-    const all = narrowed.filter((station) => chosen.every(({ code }) => offers(station, code)))
-    this.pins = all.flatMap((station) => {
+    const onMap = chosen.length
+      ? narrowed.filter((station) => chosen.every(({ code }) => offers(station, code)))
+      : narrowed
+    this.#mark(onMap)
+    this.list = this.#ordered(this.edition.chipsForMapAlone ? narrowed : onMap, sort)
+    this.favourites = this.hasFavourites ? this.list.filter(({ station }) => station.favorite) : []
+    this.changed()
+  }
+
+  /** While the same stations are on the map, it has nothing to draw anew. */
+  #mark(stations: readonly Location[]) {
+    if (stations.length === this.#onMap.length && stations.every((one, at) => one === this.#onMap[at])) return
+    this.#onMap = stations
+    this.pins = stations.flatMap((station) => {
       const place = placeOf(station)
       const { open, closed } = this.edition.pins
       return place ? [{ ...place, id: station.locationId, picture: isOpen(station) ? open : closed }] : []
     })
-    this.list = this.#ordered(all)
-    this.favourites = this.#favourites && this.#ordered(evaluate(Location, this.#favourites, { sort: this.#sort }))
-    this.changed()
-  }
-
-  get #sort() {
-    return (this.filter && filterQuery(this.filter).sort) ?? []
   }
 
   /** The nearest first, unless the member wants another order or nobody knows where he is. */
-  #ordered(stations: readonly Location[]) {
-    const [first] = this.#sort
-    if (this.position && (!first || first[0] === 'helperDistance')) return byDistance(stations, this.position)
-    return stations.map((station) => ({ station, distance: Number.POSITIVE_INFINITY }))
+  #ordered(stations: readonly Location[], sort: NonNullable<DatabaseQuery['sort']>) {
+    const isByDistance = !sort[0] || sort[0][0] === 'helperDistance'
+    if (isByDistance && (this.position || sort[0])) return byDistance(stations, this.position)
+    return evaluate(Location, stations, { sort }).map((station) => ({ station, distance: Number.POSITIVE_INFINITY }))
   }
 }
 
-/** The distance by which they are narrowed is that from the middle of the map. */
-const withDistances = (stations: readonly Location[], centre: Position) =>
-  stations.map((station) => {
-    const place = placeOf(station)
-    return new Location({ ...station, helperDistance: place && distanceBetween(centre, place) })
-  })
+/** By which they are narrowed, from the middle of the map or from where the member is. */
+const withDistances = (stations: readonly Location[], centre: Position | null) =>
+  centre
+    ? stations.map((station) => {
+        const place = placeOf(station)
+        return new Location({ ...station, helperDistance: place && distanceBetween(centre, place) })
+      })
+    : stations

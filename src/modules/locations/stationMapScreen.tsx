@@ -9,7 +9,6 @@ import { SearchButton } from '../../core/ui/lists/SearchButton'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { errorText } from '../../core/ui/screens/errorText'
 import { GuestView } from '../../core/ui/screens/GuestView'
-import { LoadFailed } from '../../core/ui/screens/LoadFailed'
 import { PageBody } from '../../core/ui/screens/PageBody'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
@@ -21,7 +20,7 @@ import { Tabs } from '../../core/ui/Tabs'
 import { TapArea } from '../../core/ui/TapArea'
 import { useViewKey, ViewKey } from '../../core/ui/viewKey'
 import { whenNear } from '../../core/ui/whenNear'
-import { extLocationsMapLegend, locationsFilter, stationFinder } from './routes'
+import { extLocationsMapLegend, locationsFilter } from './routes'
 import { StationCard } from './StationCard'
 import { StationMapView } from './StationMapView'
 import type { InlineFilterChip, StationMapEdition, StationMapScreenModel } from './stationMapModel'
@@ -31,10 +30,8 @@ interface Props {
   model: StationMapScreenModel
 }
 
-const header = 'main_menu_locations_header'
-
 const FinderActions = ({ model }: Props) => (
-  <ViewKey value={header}>
+  <ViewKey value={model.edition.view.header}>
     {model.filter && (
       <FilterButton filter={model.filter} apply={(chosen) => model.narrow(chosen)} page={locationsFilter} />
     )}
@@ -43,9 +40,9 @@ const FinderActions = ({ model }: Props) => (
 )
 
 const FinderTabs = ({ model }: Props) => {
-  const { words, tabs } = model.edition
+  const { words, tabs, view } = model.edition
   return (
-    <ViewKey value={header}>
+    <ViewKey value={view.header}>
       <Tabs
         label={t(`${words}.title`)}
         tabs={tabs
@@ -150,34 +147,35 @@ function End({ model }: Props) {
 }
 
 function Nothing({ model: { found, edition, tab } }: Props) {
+  const { words, view } = edition
   const { failure, isTooLarge } = found ?? {}
-  if (failure) return <StateView data-key={`${header}_error`} picture="core/error_large" message={errorText(failure)} />
-  const looks = { picture: 'locations/empty_large', 'data-key': `${header}_empty` } as const
-  if (isTooLarge && tab === 'list') return <StateView {...looks} message={t('ext.locations.map.radiusTooLarge')} />
-  return edition.words === 'ext.locations.list' ? (
+  if (failure)
+    return <StateView data-key={`${view.page}_error_widget`} picture="core/error_large" message={errorText(failure)} />
+  const looks = {
+    picture: 'locations/empty_large',
+    'data-key': `${view.page}_${tab === 'favorite' ? 'favorites_' : ''}empty_widget`,
+  } as const
+  if (isTooLarge) return <StateView {...looks} message={t('ext.locations.map.radiusTooLarge')} />
+  return words === 'ext.locations.list' ? (
     <StateView {...looks} title={t('ext.locations.list.empty.title')} message={t('ext.locations.list.empty.message')} />
   ) : (
-    <StateView {...looks} message={t(`${edition.words}.empty`)} />
+    <StateView {...looks} message={t(`${words}.empty`)} />
   )
 }
 
 function FinderList({ model }: Props) {
-  const { words, row } = model.edition
-  if (model.tab === 'favorite' && !model.hasFavourites)
+  const { words, row, view } = model.edition
+  const isFavourites = model.tab === 'favorite'
+  if (isFavourites && !model.hasFavourites)
     return (
       <GuestView
-        data-key={`${header}_guest_widget`}
+        data-key={`${view.page}_guest_widget`}
         picture="locations/empty_large"
         text={words === 'locations.choose' ? 'locations.choose.guest.favorite' : 'locations.list.guest.favorite'}
       />
     )
-  const all = model.tab === 'favorite' ? model.favourites : model.list
-  if (!all)
-    return model.favouritesError ? (
-      <LoadFailed model={model} of={stationFinder} error={model.favouritesError} />
-    ) : (
-      <ListSkeleton />
-    )
+  if (model.isSearching) return <ListSkeleton />
+  const all = isFavourites ? model.favourites : model.list
   return (
     <PageBody className={styles.list}>
       {!model.hasMap && <p className={styles.missing}>{t('ext.locations.map.missing')}</p>}
@@ -188,7 +186,7 @@ function FinderList({ model }: Props) {
           gap={12}
           rowHeight={115}
           label={t(`${words}.title`)}
-          view={model.tab === 'favorite' ? 'favorites_list' : 'locations_list'}
+          view={isFavourites ? 'favorites_list' : 'locations_list'}
         >
           {(nearby) => <StationCard {...nearby} row={row} open={() => model.open(nearby.station.locationId, true)} />}
         </ItemList>
@@ -214,9 +212,9 @@ export const stationMapScreen = <A, R = void>(
     actions: FinderActions,
     top: FinderTabs,
     body: ({ model }) => (
-      <>
+      <ViewKey value={model.edition.view.page}>
         {model.hasMap && model.wasOnMap && <FinderMap model={model} />}
         {model.tab !== 'map' && <FinderList model={model} />}
-      </>
+      </ViewKey>
     ),
   })

@@ -1,12 +1,14 @@
-import { combineLatest, filter, from, map, of, startWith, switchMap } from 'rxjs'
+import { combineLatest, filter, from, map, startWith } from 'rxjs'
 import { GeolocatorService } from '../../core/device/geolocator'
+import { formatAddress } from '../../core/format/address'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
 import { bearing, TagsRepository } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import type { TextKey } from '../../core/translations/texts'
 import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
-import { type ExtLocationsSearchCircle, LocationsRepository, type NearbyStation } from './locationsRepository'
+import { LocationsRepository } from './locationsRepository'
+import { byDistance, type ExtLocationsSearchCircle, type NearbyStation } from './nearbyStations'
 import { StationCard, type StationRow, showStation } from './StationCard'
 import { offers, takesMobilePayment } from './stationFacts'
 
@@ -21,51 +23,57 @@ const enough = 3
 async function ask(circle: ExtLocationsSearchCircle, phrase: string) {
   const repository = services.get(LocationsRepository)
   const { stations } = await repository.fetchAround(circle, { phrase })
-  if (!stations.length)
-    await repository.fetchAround({ ...circle, radius: await repository.maximumSearchRadius() }, { phrase })
+  if (stations.length) return stations
+  const radius = await repository.maximumSearchRadius()
+  return (await repository.fetchAround({ ...circle, radius }, { phrase })).stations
 }
+
+interface Answer {
+  /** What the back end has found by its own rules, such as by house number. */
+  ids: ReadonlySet<number>
+  error?: unknown
+}
+
+/** The stations that the phone knows, and where he is who looks for one. */
+const nearby = () =>
+  combineLatest([
+    services.get(LocationsRepository).watchKnown(),
+    services.get(GeolocatorService).watchPermitted({ distanceFilter: 100 }),
+  ])
 
 /** Finds stations by name or address. `where` says where the member looks. */
 export const stationSearch = (where: () => ExtLocationsSearchCircle | null): SearchSource<Result> => ({
   key: 'LocationsSearch',
   title: 'ext.locations.list.search.title',
   search(text) {
-    const repository = services.get(LocationsRepository)
     const phrase = text.trim()
     const circle = phrase.length >= enough && where()
-    // What the back end finds joins what the phone knows.
-    const asked = circle
-      ? from(
-          ask(circle, phrase).then(
-            () => null,
-            (error: unknown) => ({ error }),
-          ),
+    const asked: Promise<Answer> = circle
+      ? ask(circle, phrase).then(
+          (stations) => ({ ids: new Set(stations.map(({ locationId }) => locationId)) }),
+          (error: unknown) => ({ ids: new Set(), error }),
         )
-      : of(null)
-    const known = services
-      .get(GeolocatorService)
-      .watchPermitted({ distanceFilter: 100 })
-      .pipe(
-        switchMap((position) => repository.watchKnown(position)),
-        map((all) => all.filter(({ station }) => fits(phrase)(station))),
-      )
+      : Promise.resolve({ ids: new Set() })
     const payment = services.get(ParametersService).watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE')
-    return combineLatest([known, payment, asked.pipe(startWith(undefined))]).pipe(
-      filter(([found, , failure]) => failure !== undefined || found.length > 0),
-      map(([found, attribute, failure]) => {
+    return combineLatest([nearby(), payment, from(asked).pipe(startWith(null))]).pipe(
+      map(([[known, position], attribute, answer]) => {
+        const found = known.filter((station) => answer?.ids.has(station.locationId) || fits(phrase)(station))
         // Whether there is one elsewhere, nobody could say.
-        if (!found.length && failure) throw failure.error
-        return found.map((nearby) =>
-          offers(nearby.station, attribute)
-            ? { ...nearby, payment: takesMobilePayment(nearby.station, attribute) }
-            : nearby,
+        if (!found.length && answer?.error) throw answer.error
+        const results = byDistance(found, position).map((one) =>
+          offers(one.station, attribute) ? { ...one, payment: takesMobilePayment(one.station, attribute) } : one,
         )
+        return { results, isDecided: answer !== null || found.length > 0 }
       }),
+      filter(({ isDecided }) => isDecided),
+      map(({ results }) => results),
     )
   },
   refresh: () => services.get(PartnersRepository).partners.refresh(),
   id: ({ station }) => station.locationId,
-  label: ({ station: { name, address } }) => [name, address?.city].filter(Boolean).join(', '),
+  // Two in one street differ by their number.
+  label: ({ station: { name, address } }) =>
+    [name, address && formatAddress(address, { separator: ', ' })].filter(Boolean).join(', '),
   open: ({ station }) => showStation(station.locationId),
   card: (found) => <StationCard {...found} row="search" />,
 })
@@ -81,17 +89,20 @@ export const knownStationSearch = ({ title, row }: Known): SearchSource<NearbySt
   title,
   tags: () => services.get(TagsRepository).watchTagsOf('L'),
   search(text, tags) {
-    const known = services
-      .get(GeolocatorService)
-      .watchPermitted({ distanceFilter: 100 })
-      .pipe(switchMap((position) => services.get(LocationsRepository).watchKnown(position)))
-    return combineLatest([known, bearing(tags, { client: 'platform', path: '/locations' }, 'id')]).pipe(
-      map(([all, tagged]) =>
-        all.filter(({ station }) => fits(text)(station) && (!tagged || tagged.has(station.locationId))),
+    return combineLatest([nearby(), bearing(tags, { client: 'platform', path: '/locations' }, 'id')]).pipe(
+      map(([[known, position], tagged]) =>
+        byDistance(
+          known.filter((station) => fits(text)(station) && (!tagged || tagged.has(station.locationId))),
+          position,
+        ),
       ),
     )
   },
-  refresh: () => services.get(PartnersRepository).partners.refresh(),
+  refresh: () =>
+    Promise.all([
+      services.get(PartnersRepository).partners.refresh(),
+      services.get(LocationsRepository).refreshKnown(),
+    ]),
   id: ({ station }) => station.locationId,
   label: ({ station }) => station.name ?? '',
   open: ({ station }) => showStation(station.locationId),

@@ -1,4 +1,4 @@
-import { combineLatest, firstValueFrom } from 'rxjs'
+import { combineLatest, firstValueFrom, switchMap } from 'rxjs'
 import { ApiConfig } from '../../core/configuration'
 import { NoDataError, ToldException } from '../../core/errors'
 import { minorUnits } from '../../core/format/money'
@@ -16,7 +16,6 @@ import type { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
 import type { Location } from '../locations/location'
 import { LocationsRepository } from '../locations/locationsRepository'
-import { takesMobilePayment } from '../locations/stationFacts'
 import { getDeviceInfo } from '../payments/deviceInfo'
 import { PaymentsRepository } from '../payments/paymentsRepository'
 import { releasePump } from './payForFuel'
@@ -56,11 +55,12 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
     const { currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
     const programme = services.get(ProgramsRepository).watchProgram(currentProgramCode || defaultProgramCode)
     this.#programme = firstValueFrom(programme).catch(() => null)
-    const station = services.get(LocationsRepository).watchByCode(locationCode)
-    const payment = parameters().watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE')
+    const station = combineLatest([
+      services.get(LocationsRepository).watchByCode(locationCode),
+      parameters().watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE'),
+    ]).pipe(switchMap(([found, attribute]) => this.#checked(found, attribute)))
     const count = parameters().watch('REFUELING_LOCATION_PUMPS_COUNT')
-    this.watch(combineLatest([station, payment, count]), ([station, payment, count]) => {
-      if (!station || !takesMobilePayment(station, payment)) throw new NoDataError('No pumps to pay at')
+    this.watch(combineLatest([station, count]), ([station, count]) => {
       this.station = station
       this.pumps = this.pumpsAt(station, count)
     })
@@ -73,6 +73,16 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
       this.currency = currency.code
     })
     for (const field of [this.pump, this.amountText]) this.own(field.subscribe(() => this.changed()))
+  }
+
+  /** `attribute` is the code of the service. */
+  protected abstract takesPayment(station: Location, attribute: string): boolean
+
+  async #checked(found: Location | null, attribute: string) {
+    const willDo = (station: Location) => this.takesPayment(station, attribute)
+    const station = found && (await services.get(LocationsRepository).settle(found, willDo))
+    if (!station || !willDo(station)) throw new NoDataError('No pumps to pay at')
+    return station
   }
 
   protected pumpsAt(station: Location, count: number) {

@@ -3,7 +3,6 @@ import { beforeEach, expect, test } from 'vitest'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { LocationsRepository } from '../locations/locationsRepository'
 import { openPendingOrNewRefueling } from './openRefueling'
 import { PendingRefueling } from './pendingRefueling'
 import { RefuelingRepository } from './refuelingRepository'
@@ -24,17 +23,13 @@ beforeEach(() => {
     showSheet: open,
     openPage: ({ route, args }: { route: { name: string }; args: unknown }) => open(route, args),
     prepare: () => undefined,
-    pushForResult: async () => (station ? 7 : undefined),
+    pushForResult: async () => station ?? undefined,
   }
   services.lazy(NavigationService, () => navigation as unknown as NavigationService)
   services.lazy(VyrAuthorizationService, () => session as VyrAuthorizationService)
   services.lazy(
     RefuelingRepository,
     () => ({ watchPendingRefueling: () => of(pending) }) as unknown as RefuelingRepository,
-  )
-  services.lazy(
-    LocationsRepository,
-    () => ({ location: { watch: () => of(station) } }) as unknown as LocationsRepository,
   )
 })
 

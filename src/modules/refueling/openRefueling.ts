@@ -6,7 +6,6 @@ import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
-import { LocationsRepository } from '../locations/locationsRepository'
 import { type LocationDetectionArguments, locationDetection } from '../locations/routes'
 import type { PendingRefueling } from './pendingRefueling'
 import { RefuelingRepository } from './refuelingRepository'
@@ -48,9 +47,7 @@ export async function beginAtPump(detection: LocationDetectionArguments) {
   const navigation = services.get(NavigationService)
   // It comes while the phone looks where it is.
   navigation.prepare(refuelingAtPumpSetup)
-  const locationId = await navigation.pushForResult(locationDetection, detection)
-  if (locationId === undefined) return
-  const station = await firstValueFrom(services.get(LocationsRepository).location.watch(locationId))
+  const station = await navigation.pushForResult(locationDetection, detection)
   if (station?.code)
     await navigation.pushNamed(refuelingAtPumpSetup, {
       locationCode: station.code,

@@ -4,6 +4,7 @@ import { Field } from '../../core/ui/fields/field'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import type { ExtCouponDatabaseModel } from '../coupons/coupon'
 import type { Location } from '../locations/location'
+import { offers } from '../locations/stationFacts'
 import { AtPumpSetupModel } from './atPumpSetupModel'
 import { RefuelingRepository } from './refuelingRepository'
 import type { RefuelingSettings } from './refuelingSettings'
@@ -38,9 +39,13 @@ export class RefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
     return this.coupons.value.reduce((sum, coupon) => sum + worth(coupon), 0)
   }
 
+  protected takesPayment(station: Location, attribute: string) {
+    return offers(station, attribute)
+  }
+
   /** They are numbered from 1, as many as the station says, and the first is chosen. */
-  protected override pumpsAt({ assignments }: Location, count: number) {
-    const own = Number(assignments?.find(({ code }) => code === 'refueling_pumps')?.value)
+  protected override pumpsAt({ attributes }: Location, count: number) {
+    const own = Number(attributes?.find(({ code }) => code === 'refueling_pumps')?.value)
     this.pump.value ??= 1
     return Array.from({ length: own > 0 ? own : count }, (_, at) => at + 1)
   }

@@ -2,7 +2,7 @@ import { compareNames } from '../../core/database/byName'
 import { type DatabaseQuery, evaluate } from '../../core/database/query'
 import { t } from '../../core/translations/texts'
 import type { Location } from '../locations/location'
-import type { StationReference } from '../locations/locationsRepository'
+import type { StationReference } from '../locations/stationSource'
 import { RefuelingTransaction } from '../refueling/refuelingTransaction'
 import { Transaction } from './transaction'
 

@@ -1,3 +1,4 @@
+import { findStations } from '../../locations/findStations'
 import { extStationFilter } from '../../locations/stationFilter'
 import { StationMapScreenModel } from '../../locations/stationMapModel'
 import { stationMapScreen } from '../../locations/stationMapScreen'
@@ -8,10 +9,12 @@ export class ExtStationFinderScreenModel extends StationMapScreenModel {
     super(
       {
         words: 'ext.locations.list',
+        view: { page: 'station_finder_screen', header: 'main_menu_locations_header' },
         tabs: ['map', 'list'],
         pins: { open: 'ext/location_pin_open', closed: 'ext/location_pin_closed' },
         pinTap: 'locations_marker_tap',
         row: 'list',
+        find: findStations,
         filter: extStationFilter,
         search: stationSearch,
       },

@@ -1,5 +1,4 @@
 import { type Module, page, sheetPage } from '../../../core/module'
-import { LocationsRepository } from '../../locations/locationsRepository'
 import {
   extLocationsMapLegend,
   locationDetails,
@@ -7,12 +6,13 @@ import {
   locationScanner,
   stationFinder,
 } from '../../locations/routes'
+import { StationsEdition } from '../../locations/stationsEdition'
 
 const screens = () => import('./screens')
 
 export const extLocationsModule: Module = {
   name: 'ext/locations',
-  services: (services) => services.lazy(LocationsRepository, () => new LocationsRepository()),
+  services: (services) => services.lazy(StationsEdition, () => new StationsEdition(false)),
   pages: [
     page(stationFinder, async () => (await screens()).ExtStationFinderScreen),
     page(locationDetection, async () => (await screens()).ExtLocationDetectionScreen),

@@ -4,6 +4,8 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field } from '../../../core/ui/fields/field'
 import { prepareAnimation } from '../../../core/ui/pictures/Animation'
+import type { Location } from '../../locations/location'
+import { takesMobilePayment } from '../../locations/stationFacts'
 import { AtPumpSetupModel } from '../../refueling/atPumpSetupModel'
 import { refuelingAmountValidator } from '../../refueling/refuelingAmountValidator'
 import type { RefuelingAtPumpSetupArguments } from '../../refueling/routes'
@@ -40,6 +42,10 @@ export class ExtRefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
 
   override async refresh() {
     await Promise.all([super.refresh(), parameters().fresh('REFUELING_PREDEFINED_AMOUNTS')])
+  }
+
+  protected takesPayment(station: Location, attribute: string) {
+    return takesMobilePayment(station, attribute)
   }
 
   /** Only a member with a card has points to pay with. */

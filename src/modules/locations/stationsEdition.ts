@@ -1,0 +1,9 @@
+/** What tells the editions' stations apart. */
+export class StationsEdition {
+  /** The phone holds all stations and searches them itself; else the back end is asked wherever the member looks. */
+  readonly holdsAll: boolean
+
+  constructor(holdsAll: boolean) {
+    this.holdsAll = holdsAll
+  }
+}
