@@ -9,14 +9,14 @@ const request = vi.fn(async () => {
   return permission
 })
 const cologne: Fix = { latitude: 50.9375, longitude: 6.9603, accuracy: 10, time: 0 }
-const fixes = new BehaviorSubject<Fix | null>(cologne)
+let fixes: BehaviorSubject<Fix | null>
 const lifecycle = new Subject<'paused' | 'resumed'>()
 let geolocator: GeolocatorService
 
 beforeEach(() => {
   permission = 'prompt'
   request.mockClear()
-  fixes.next(cologne)
+  fixes = new BehaviorSubject<Fix | null>(cologne)
   const positions = { permission: async () => permission, request, fixes, openSettings: async () => true }
   geolocator = new GeolocatorService({ positions, lifecycle })
 })
@@ -53,6 +53,32 @@ test('a few steps count only for who wants to know each', async () => {
   for (const latitude of [50.938, 50.9383, 50.9386]) fixes.next({ ...cologne, latitude })
   expect(each).toHaveLength(4)
   expect(far).toEqual([50.9375, 50.9386])
+})
+
+test('the phone rests behind another page and another app, and goes on without a break, or a step, that nobody made', async () => {
+  permission = 'granted'
+  const looks = new BehaviorSubject(false)
+  const seen: (number | undefined)[] = []
+  const watching = geolocator
+    .watchPermitted({ distanceFilter: 100, seen: looks })
+    .subscribe((fix) => seen.push(fix?.latitude))
+  expect(fixes.observed).toBe(false)
+  looks.next(true)
+  await vi.waitFor(() => expect(seen).toEqual([50.9375]))
+  for (const [rest, goOn] of [
+    [() => looks.next(false), () => looks.next(true)],
+    [() => lifecycle.next('paused'), () => lifecycle.next('resumed')],
+  ] as const) {
+    rest()
+    expect(fixes.observed).toBe(false)
+    // It doesn't know yet where it is.
+    fixes.next(null)
+    goOn()
+    await vi.waitFor(() => expect(fixes.observed).toBe(true))
+    fixes.next({ ...cologne, latitude: 50.9376 })
+  }
+  expect(seen).toEqual([50.9375])
+  watching.unsubscribe()
 })
 
 test('from Cologne to Berlin it is 477 km', () => {

@@ -1,4 +1,18 @@
-import { defer, distinctUntilChanged, map, merge, type Observable, of, Subject, startWith, switchMap } from 'rxjs'
+import {
+  combineLatest,
+  defer,
+  distinctUntilChanged,
+  map,
+  merge,
+  NEVER,
+  type Observable,
+  of,
+  Subject,
+  skipWhile,
+  startWith,
+  switchMap,
+  tap,
+} from 'rxjs'
 import { deviceException, guarded } from './guarded'
 import { logger } from './logger'
 import type { Phone } from './phone'
@@ -14,6 +28,8 @@ const thrown = { fail: GeolocatorException }
 interface Options {
   /** In metres from one position to the next. */
   distanceFilter?: number
+  /** Whether anybody looks: knowing it exactly costs the phone's battery. */
+  seen?: Observable<boolean>
 }
 
 /** Where the member is, as far as he lets the app know. */
@@ -57,19 +73,41 @@ export class GeolocatorService {
     }).pipe(switchMap(() => this.watchPermitted(options)))
   }
 
-  /** The same, but asks the member for nothing. What he allows elsewhere, or in the phone's settings, counts at once. */
-  watchPermitted({ distanceFilter = 0 }: Options = {}): Observable<Fix | null> {
+  /**
+   * The same, but asks the member for nothing. What he allows elsewhere, or in the phone's settings, counts at once. The
+   * phone rests while he is in another app, and whoever watches goes on from where he was.
+   */
+  watchPermitted({ distanceFilter = 0, seen = of(true) }: Options = {}): Observable<Fix | null> {
     const { positions, lifecycle } = this.#phone
-    return merge(this.#answers, lifecycle).pipe(
-      startWith(undefined),
-      switchMap(() => this.checkPermission().catch(() => 'denied' as const)),
-      map((permission) => permission === 'granted'),
-      distinctUntilChanged(),
-      switchMap((granted) => (granted ? positions.fixes : of(null))),
-      distinctUntilChanged((last, next) =>
-        last && next ? distanceBetween(last, next) < distanceFilter : last === next,
-      ),
+    const inFront = lifecycle.pipe(
+      map((change) => change === 'resumed'),
+      startWith(true),
     )
+    return defer(() => {
+      let isKnown = false
+      const fixes = positions.fixes.pipe(
+        // Woken up, the phone may take a while to know again.
+        skipWhile((fix) => isKnown && fix === null),
+        tap((fix) => {
+          isKnown ||= fix !== null
+        }),
+      )
+      const permitted = merge(this.#answers, lifecycle).pipe(
+        startWith(undefined),
+        switchMap(() => this.checkPermission().catch(() => 'denied' as const)),
+        map((permission) => permission === 'granted'),
+        distinctUntilChanged(),
+        switchMap((granted) => (granted ? fixes : of(null))),
+      )
+      return combineLatest([inFront, seen]).pipe(
+        map((all) => all.every(Boolean)),
+        distinctUntilChanged(),
+        switchMap((wanted) => (wanted ? permitted : NEVER)),
+        distinctUntilChanged((last, next) =>
+          last && next ? distanceBetween(last, next) < distanceFilter : last === next,
+        ),
+      )
+    })
   }
 
   openLocationSettings() {

@@ -37,6 +37,7 @@ export class HomeScreenModel extends VyrScreenModel {
   constructor(refreshHeader?: Edition['refresh']) {
     super()
     this.#refreshHeader = refreshHeader
+    this.seen.subscribe((seen) => this.#tell(seen))
   }
 
   override load() {
@@ -58,7 +59,13 @@ export class HomeScreenModel extends VyrScreenModel {
       if (items === 'failed' && this.sections.length) return
       const listed = listSections(items as CmsNavigationDatabaseModel | null, who, isMember())
       this.sections = makeSections(listed, this.sections)
+      this.#tell(this.seen.value)
     })
+  }
+
+  /** Its sections are seen when it is. */
+  #tell(seen: boolean) {
+    for (const section of this.sections) if (section.seen.value !== seen) section.seen.next(seen)
   }
 
   override async refresh() {

@@ -20,10 +20,10 @@ const find = (initialTab: 0 | 1) => services.get(NavigationService).pushNamed(st
 type Nearby = readonly NearbyStation[] | null
 
 export const stationsSection = defineSection<Nearby>({
-  watch: (): Observable<Nearby> =>
+  watch: (_, seen): Observable<Nearby> =>
     services
       .get(GeolocatorService)
-      .watchPermitted({ distanceFilter: 100 })
+      .watchPermitted({ distanceFilter: 100, seen })
       .pipe(switchMap((position) => (position ? services.get(LocationsRepository).watchNearest(position) : of(null)))),
   refresh: () => [
     services.get(PartnersRepository).partners.refresh(),

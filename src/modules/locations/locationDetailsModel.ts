@@ -66,7 +66,7 @@ export class LocationDetailsSheetModel extends FreshScreenModel {
     this.watchBeside(services.get(ParametersService).watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE'), (code) => {
       this.#payment = code
     })
-    const position = services.get(GeolocatorService).watchPermitted({ distanceFilter: 20 })
+    const position = services.get(GeolocatorService).watchPermitted({ distanceFilter: 20, seen: this.seen })
     this.watchBeside(combineLatest([station, position]).pipe(switchMap(estimateOf)), (estimate) => {
       this.estimate = estimate
     })

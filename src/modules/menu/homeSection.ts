@@ -9,7 +9,7 @@ export type SectionItem = CmsNavigationItem | null
 /** A part of the home screen, as its feature gives it. */
 export interface HomeSection<T> {
   /** What is stored, at once, and then each change. */
-  watch: (item: SectionItem) => Observable<T>
+  watch: (item: SectionItem, seen: Observable<boolean>) => Observable<T>
   /** Pull to refresh: everything that it shows, each for itself. */
   refresh?: (item: SectionItem) => readonly Promise<unknown>[]
   /** The shape of what comes; without one, a plain block. */
@@ -82,7 +82,7 @@ export class HomeSectionModel extends FreshScreenModel {
 
   #show(section: HomeSection<unknown>) {
     this.section = section
-    this.watch(section.watch(this.item), (data) => {
+    this.watch(section.watch(this.item, this.seen), (data) => {
       this.data = data
     })
   }
