@@ -16,6 +16,8 @@ import { route, sheet } from './route'
 const [home, coupons, news] = [route('home'), route('couponsList'), route('news')]
 const mainMenu = route<{ initialTab: number }>('mainMenu')
 const order = route<{ orderId: number }>('orderDetails')
+const stations = route('mainMenuLocations')
+const finder = route<{ initialTab: number } | void>('stationFinder')
 const cards = sheet('identifiers')
 const terms = route<void, boolean>('terms', { first: true })
 const card = route<{ code: string }>('newCard', { first: true })
@@ -42,11 +44,12 @@ services.lazy(
       link({ path: '/news', opens: news }),
       link({ path: '/coupons', opens: coupons }),
       link({ path: '/orders/*', opens: order, args: number('orderId') }),
+      link({ path: '/stations', opens: stations }),
       link({ path: '/cards', opens: cards, for: 'member' }),
       link({ path: '/cards/*', opens: card, args: text('code') }),
     ]),
 )
-const receiver = new DeepLinkReceiver([redirect(coupons, mainMenu, { initialTab: 1 })])
+const receiver = new DeepLinkReceiver([redirect(coupons, mainMenu, { initialTab: 1 }), redirect(stations, finder)])
 const open = () => navigation.open().map((layer) => ('route' in layer ? layer.route.path : layer.kind.path))
 
 test('a link waits for the first page, opens over what is open, and the main menu takes the place of all', async () => {
@@ -74,6 +77,12 @@ test('a link to what the member has before him opens no second one', async () =>
   await navigation.replaceAllNamed(home)
   for (const path of ['/orders/7', '/orders/7', '/orders/8']) await receiver.open(path)
   expect(navigation.open().map(({ args }) => args)).toEqual([undefined, { orderId: 7 }, { orderId: 8 }])
+
+  await navigation.replaceAllNamed(home)
+  navigation.pushNamed(finder, { initialTab: 1 })
+  await expect.poll(() => open().length).toBe(2)
+  await receiver.open('/stations')
+  expect(open()).toEqual(['/home', '/station-finder'])
 })
 
 test("a guest is offered the ways in, and the member's sheet opens once he is in", async () => {

@@ -64,8 +64,10 @@ export class DeepLinkReceiver extends OwnLinks {
     const open = async () => {
       const navigation = services.get(NavigationService)
       const top = navigation.open().at(-1)
-      // The member has it before him already: a second one would only be in the way back.
-      if (!other && top && 'route' in top && top.route.name === route.name && isSame(top.args, args)) return
+      const isThere = top && 'route' in top && top.route.name === route.name
+      // The member has it before him already: a second one would only be in the way back. Another page in place of the
+      // link's own is the same however he has opened it.
+      if (isThere && !other?.alone && (other || isSame(top.args, args))) return
       if (other?.alone && !(await mayCloseAll(navigation.open()))) return
       const opened = await navigation.openPage({
         route,
