@@ -105,6 +105,31 @@ test('the pictures of a page with a look of its own are checked too, and its fon
   vi.unstubAllGlobals()
 })
 
+const trap = 'https://trap.example/a.png'
+const hidden = [
+  `--x: u\\72l('${trap}'); background-image: var(--x)`,
+  `--x: '${trap}'; background-image: image-set(var(--x) 1x)`,
+  `background: u\\72l('${trap}') var(--none, red)`,
+  `background: image-set('${trap}' 1x) var(--none, red)`,
+  `background-image: image-set('${trap}' 1x)`,
+  `background-image: url(${trap.slice('https:'.length)})`,
+]
+test.each([
+  ...hidden.map((style) => ['on an element', `<p style="${style}">Text</p>`]),
+  ...hidden.map((style) => ['in a rule', `<style>p { ${style} }</style><p>Text</p>`]),
+  ['in a further sheet', `<style>@import '${trap}';</style><p>Text</p>`],
+  [
+    'behind a text that looks like a font',
+    `<style>p::after { content: '@font-face {'; background: url(${trap}) }</style><p>Text</p>`,
+  ],
+])('no picture hides from its check %s: %s', async (_, html) => {
+  vi.stubGlobal('fetch', async () => Promise.reject(new TypeError('Nobody there')))
+  root.render(<OwnStyleView html={`<style>p { --ink: rgb(1 2 3); color: var(--ink) }</style>${html}`} />)
+  await expect.element(page.getByText('Text')).toHaveStyle({ color: 'rgb(1, 2, 3)' })
+  expect(document.querySelector('div > div > div')!.shadowRoot!.innerHTML).not.toContain('trap')
+  vi.unstubAllGlobals()
+})
+
 test('a page with a look of its own stays in its place, whatever it says of that', async () => {
   const everywhere = ':host { position: fixed !important; inset: 0 !important; z-index: 9 !important }'
   root.render(

@@ -2,6 +2,7 @@ import DOMPurify, { type Config } from 'dompurify'
 import { logger } from '../../device/logger'
 import { imageSource } from './imageSource'
 import { setImage, setStyle, showOutsideImages } from './outsideImages'
+import { addresses, dropHiddenAddresses } from './readStyle'
 
 const log = logger('HtmlWidgetFactory')
 const purifier = DOMPurify()
@@ -14,8 +15,9 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   }
   if (!(element instanceof HTMLElement) || !element.hasAttribute('style')) return
   keepInPlace(element.style)
-  // As the browser writes it, each address stands between double quotes.
-  const allowed = element.style.cssText.replace(/url\("((?:[^"\\]|\\.)*)"\)/g, (_, address) => {
+  dropHiddenAddresses(element.style)
+  const allowed = element.style.cssText.replace(addresses, (all, address?: string) => {
+    if (address === undefined) return all
     const source = imageSource(address, log)
     return source ? `url("${source}")` : 'none'
   })

@@ -3,11 +3,10 @@ import { guardImage } from '../../files/checkImage'
 import { html } from '../../files/imagePolicies'
 import { HtmlImagesService } from '../../files/stores'
 import { services } from '../../services'
+import { addresses, readSheet } from './readStyle'
 
-const outside = /^(https?|data):/i
-/** What a style refers to; its fonts and further sheets are no pictures. */
-const references =
-  /(@import[^;]*;|@font-face\s*\{[^}]*\})|url\(\s*(?:"((?:[^"\\]|\\.)*)"|'((?:[^'\\]|\\.)*)'|([^"')\s]+))\s*\)/gi
+/** Anything but a place within the app; with a backslash nobody can tell. */
+const outside = /^\s*(\/\/|[a-z][a-z\d+.-]*:)|\\/i
 
 /** Sets a picture aside when it comes from outside: the browser would fetch and decode whatever is there. */
 export function setImage(image: HTMLImageElement, source: string) {
@@ -21,7 +20,7 @@ export function setImage(image: HTMLImageElement, source: string) {
 
 export function setStyle(element: HTMLElement, css: string) {
   element.style.cssText = withPictures(css, new Map())
-  if (picturesOf(css).length) element.dataset.style = css
+  if (picturesOf([css]).length) element.dataset.style = css
 }
 
 /** Shows the pictures that were set aside, each once it has been checked; one that is refused never shows. */
@@ -39,37 +38,45 @@ export function showOutsideImages<N extends Node>(root: N): N {
   for (const element of root.querySelectorAll<HTMLElement>('[data-style]')) {
     const { style = '' } = element.dataset
     delete element.dataset.style
-    showPictures(style, (css) => {
-      element.style.cssText = css
+    showPictures([{ style: element.style, css: style }], () => undefined)
+  }
+  for (const element of root.querySelectorAll('style')) {
+    const { sheet, blocks } = readSheet(element.textContent)
+    showPictures(blocks, () => {
+      element.textContent = [...sheet.cssRules].map(({ cssText }) => cssText).join(' ')
     })
   }
-  for (const sheet of root.querySelectorAll('style'))
-    showPictures(sheet.textContent, (css) => {
-      sheet.textContent = css
-    })
   return root
 }
 
-function showPictures(css: string, write: (css: string) => void) {
+interface Block {
+  style: CSSStyleDeclaration
+  /** What it says once all its pictures are there. */
+  css: string
+}
+
+function showPictures(blocks: readonly Block[], written: () => void) {
   const checked = new Map<string, string>()
-  const pictures = picturesOf(css)
-  if (pictures.length) write(withPictures(css, checked))
-  for (const address of pictures)
+  const write = () => {
+    for (const { style, css } of blocks) style.cssText = withPictures(css, checked)
+    written()
+  }
+  write()
+  for (const address of picturesOf(blocks.map(({ css }) => css)))
     watchChecked(address, (here) => {
       checked.set(address, here)
-      write(withPictures(css, checked))
+      write()
     })
 }
 
-const picturesOf = (css: string) =>
-  [...css.matchAll(references)]
-    .map(([, , double, single, bare]) => double ?? single ?? bare ?? '')
-    .filter((address) => outside.test(address))
+const picturesOf = (css: readonly string[]) =>
+  css
+    .flatMap((one) => [...one.matchAll(addresses)].map(([, address]) => address ?? ''))
+    .filter((one) => outside.test(one))
 
 const withPictures = (css: string, checked: ReadonlyMap<string, string>) =>
-  css.replace(references, (all, _, double?: string, single?: string, bare?: string) => {
-    const address = double ?? single ?? bare ?? ''
-    if (!outside.test(address)) return all
+  css.replace(addresses, (all, address?: string) => {
+    if (address === undefined || !outside.test(address)) return all
     return checked.has(address) ? `url("${checked.get(address)}")` : 'none'
   })
 
@@ -80,6 +87,6 @@ function watchChecked(source: string, show: (address: string) => void) {
         switchMap((image) => guardImage(image, html)),
         switchMap(async () => source),
       )
-    : services.get(HtmlImagesService).watchAddress(source)
+    : services.get(HtmlImagesService).watchAddress(source.replace(/^\/\//, 'https://'))
   stream.subscribe({ next: show, error: () => undefined })
 }
