@@ -47,8 +47,9 @@ export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Das gibt es nicht m
 export function createBackEnds(store: Store, settings: Settings): Sandbox {
   const program: MiddlewareHandler = async (context, next) => {
     const { req } = context
-    if (req.header('X-VYR-Program-Code') !== 'DE_RUVO_EXTRAS' || !req.header('X-VYR-Channel'))
-      throw invalid('No programme')
+    const isForm = req.header('content-type')?.startsWith('application/x-www-form-urlencoded')
+    const code = isForm ? (await req.parseBody()).program_code : req.header('X-VYR-Program-Code')
+    if (code !== 'DE_RUVO_EXTRAS' || !req.header('X-VYR-Channel')) throw invalid('No programme')
     await next()
   }
   const keys = Object.entries(settings.gateway.apiKeys)

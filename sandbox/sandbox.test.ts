@@ -36,7 +36,7 @@ test('whoever registers can log in, also under the name of one who is refused', 
   const newcomer = { firstName: 'Ole', lastName: 'Neu', password, address: { email: 'ole.neu@example.com' } }
   const send = (path: string, body: BodyInit) => app.request(`/b2c${path}`, { method: 'POST', headers: program, body })
   expect((await send('/enrollment', JSON.stringify(newcomer))).status).toBe(204)
-  const login = new URLSearchParams({ username: 'ole.neu@example.com', password })
+  const login = new URLSearchParams({ username: 'ole.neu@example.com', password, program_code: 'DE_RUVO_EXTRAS' })
   expect((await send('/login', login)).status).toBe(200)
 })
 

@@ -19,8 +19,10 @@ export class RequestHeadersService {
     const deviceId = await this.#readDeviceId()
     const authorization =
       call.authorization ?? (call.member && (await services.get(VyrAuthorizationService).authorizationHeader()))
+    // A form names it among its fields.
+    const isNamed = call.body instanceof URLSearchParams
     return {
-      ...(program && { 'X-VYR-Program-Code': program }),
+      ...(program && !isNamed && { 'X-VYR-Program-Code': program }),
       'X-VYR-Channel': channelCode,
       'X-Client-Time': new Date().toISOString(),
       'Accept-Language': locale(),

@@ -19,7 +19,7 @@ export class OtpError extends ApiException {
     super(code, text, details)
     const { channel, recipient } = (answer.otp ?? {}) as Record<string, unknown>
     this.channel = textOf(channel)
-    this.recipient = textOf(recipient) ?? textOf(answer.phone_number)
+    this.recipient = textOf(answer.phone_number) ?? textOf(recipient)
     this.session = textOf(answer.Session)
   }
 }
