@@ -69,6 +69,9 @@ const finite = (json: unknown, wanted: string) => {
 
 export const text = (options?: Json<string>) => plain('String', '', exactly('text', ''), options)
 
+/** For codes among which numbers may stand. */
+export const anyText = () => plain('String', '', String)
+
 export const bool = (options?: Json<boolean>) => plain<boolean>('Bool', false, exactly('true or false', false), options)
 
 export const double = (options?: Json<number>) => plain('Double', 0, (json) => finite(json, 'a number'), options)

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { bool, date, double, list, local, long, one, optional, text } from './fields'
+import { anyText, bool, date, double, list, local, long, one, optional, text } from './fields'
 import { defineModel, stringHash } from './model'
 
 class Tag extends defineModel('Tag', () => ({ code: text() })) {}
@@ -13,6 +13,7 @@ class Station extends defineModel(
     until: optional(date({ endOfDay: true })),
     main: optional(one(Tag)),
     tags: list(Tag),
+    fuels: list(anyText()),
     favourite: local(bool()),
   }),
   { id: 'stationId', boundTo: 'programme' },
@@ -28,6 +29,7 @@ const answer = {
   until: '2027-03-31',
   main: { code: 'A' },
   tags: [{ code: 'B' }],
+  fuels: [95, 'E10'],
   favourite: true,
   unknown: 1,
 }
@@ -36,6 +38,7 @@ test('a record is read from an answer, with its getters, its defaults and withou
   const station = Station.fromJson(answer)
   expect(station).toMatchObject({ stationId: 7, distance: 1.5, open: false, tags: [{ code: 'B' }], favourite: false })
   expect(station.until).toEqual(new Date(2027, 2, 31, 23, 59, 59))
+  expect(station.fuels).toEqual(['95', 'E10'])
   expect(station.title).toBe('Porz 7')
   expect(station.tags[0]).toBeInstanceOf(Tag)
 })

@@ -85,8 +85,10 @@ export function defineModel<const F extends Fields>(
     }
 
     static fromJson(json: unknown) {
-      if (typeof json !== 'object' || json === null) throw new TypeError(`No ${name}`)
-      return new this(readFields(name, declaration().answered, json))
+      const { answered } = declaration()
+      const isRecord = !Array.isArray(json) || answered.some(([, field]) => field.json === '.')
+      if (typeof json !== 'object' || json === null || !isRecord) throw new TypeError(`No ${name}`)
+      return new this(readFields(name, answered, json))
     }
 
     static toJson(record: Record<string, unknown>) {

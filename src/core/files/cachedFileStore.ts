@@ -26,6 +26,8 @@ interface Source {
   limits: DownloadLimits
   /** Where the file is: at a back end, or anywhere in the web. */
   call: (key: string) => Call | URL
+  /** Where the answer only holds the file. */
+  unpack?: (answer: Blob) => Promise<Blob>
   /** For images: what they may be. */
   policy?: VyrImageSecurityPolicy
 }
@@ -171,16 +173,17 @@ export class CachedFileStore {
   }
 
   async #fetch(key: string): Promise<Kept> {
-    const { limits, call } = this.#source
+    const { limits, call, unpack } = this.#source
     if (Date.now() < (this.#missing.get(key) ?? 0)) throw new BadResponseException(`${key} is still missing`)
     const emptied = this.#emptied
     try {
-      const { file, headers } = await this.#next(async () => {
+      const { file: answer, headers } = await this.#next(async () => {
         const place = call(key)
         return place instanceof URL
           ? fetchOutside(place.href, limits)
           : services.get(ApiClient).fetchFile(place, limits)
       })
+      const file = unpack ? await unpack(answer) : answer
       const smaller = await this.#guard(key, file)
       const now = Date.now()
       const fetched = { file, smaller, storedAt: now, goodUntil: now + maxAge(headers) * seconds }

@@ -119,6 +119,14 @@ test('what the back end does not know is nothing', async () => {
   expect(await client.getJson(Item, call)).toBeNull()
 })
 
+test('no content is an empty list, and no record', async () => {
+  answers = [(_, response) => response.writeHead(204).end()]
+  expect(await client.getList(Item, call)).toEqual([])
+  await expect(client.getJson(Item, call)).rejects.toThrow(BadResponseException)
+  answers = [json(200, '')]
+  await expect(client.getList(Item, call)).rejects.toThrow(BadResponseException)
+})
+
 test.each<[string, Partial<Call>, number, string, number]>([
   ['a read after a passing fault', {}, 502, 'X', 2],
   ['a read of what is forbidden', {}, 403, 'X', 1],

@@ -109,8 +109,10 @@ export class ApiClient {
     const details = { path: discreetPath(call.path), method: call.method ?? 'GET', status }
     if (body.length && !isJson(headers))
       throw new BadResponseException(`${headers.get('content-type')} instead of JSON`, { details })
+    // A back end may answer an empty list with nothing at all, if it says so.
+    const isEmptyList = status === 204 && details.method === 'GET'
     try {
-      return { status, data: parseJson(body), header: (name) => headers.get(name) ?? undefined }
+      return { status, data: isEmptyList ? [] : parseJson(body), header: (name) => headers.get(name) ?? undefined }
     } catch (cause) {
       throw new BadResponseException('No JSON', { cause, details })
     }

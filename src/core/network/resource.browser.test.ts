@@ -85,7 +85,8 @@ test('an item shows what the list knew, and its details when they are there', as
     .watch(1)
     .subscribe((one) => seen.push(one?.story))
   await vi.waitFor(() => expect(seen).toEqual([null]))
-  come({ id: 1, kind: 'cup', story: 'Handmade' })
+  // Nobody has to say again what was asked for.
+  come({ kind: 'cup', story: 'Handmade' })
   await vi.waitFor(() => expect(seen).toEqual([null, 'Handmade']))
   watch.unsubscribe()
 

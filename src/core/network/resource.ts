@@ -118,8 +118,8 @@ export function itemResource<T, K extends number | string | void = number>(
   isEnough: (listed: T) => boolean = () => true,
 ): ItemResource<T, K> {
   const database = () => services.get(DatabaseService)
-  // It lies under the code that was asked for, whatever it calls itself.
-  const named = (key: K) => typeof key === 'string' && { [String(model.stored?.id)]: key }
+  // It lies under what was asked for, whatever it calls itself, and if it doesn't.
+  const named = (key: K) => key !== undefined && { [String(model.stored?.id)]: key }
   const resource = networkBoundResource<T | null, K>({
     model,
     source,

@@ -1,4 +1,4 @@
-import { bool, date, list, local, long, optional, text } from '../../core/database/fields'
+import { anyText, bool, date, list, local, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { searchText } from '../../core/database/searchText'
 
@@ -41,7 +41,7 @@ export class Lottery extends defineModel(
     /** Whoever has agreed to the terms takes part in it. */
     consentBased: bool(),
     instantWin: optional(bool()),
-    joiningMethods: optional(list(text())),
+    joiningMethods: optional(list(anyText())),
     participating: optional(bool()),
     boughtLots: optional(long()),
     pointsPaymentLottery: optional(bool()),

@@ -1,4 +1,4 @@
-import { bool, encrypted, list, local, optional, text } from '../../core/database/fields'
+import { anyText, bool, encrypted, list, local, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 
 /** An account of a payment provider, through which members add cards and wallets. */
@@ -9,8 +9,8 @@ export class PaymentMerchant extends defineModel(
     name: optional(text()),
     type: optional(text({ json: 'merchantType' })),
     /** Such as CARD, APPLE_PAY and GOOGLE_PAY. */
-    supportedTypes: optional(list(text())),
-    supportedNetwork: optional(list(text())),
+    supportedTypes: optional(list(anyText())),
+    supportedNetwork: optional(list(anyText())),
     oneTimeUse: optional(bool()),
     isSubmerchant: optional(bool()),
     masterMerchantId: optional(text()),

@@ -66,7 +66,8 @@ export class WorldlineService {
     const { assetUrl, clientApiUrl, clientSessionId, customerId } = opened
     // From there comes the key that closes the card to everybody else.
     if (!isSafePage(clientApiUrl)) throw new WorldlineServiceError(new Error('The provider has no safe address'))
-    const details = { assetUrl, clientApiUrl, clientSessionId, customerId }
+    // The provider's code insists on a place for its pictures; the app shows none of them.
+    const details = { assetUrl: assetUrl || clientApiUrl, clientApiUrl, clientSessionId, customerId }
     const complete = Object.fromEntries(Object.entries(details).map(([key, value]) => [key, value ?? '']))
     const context = { amountOfMoney: { amount: 0, currencyCode: currency.code }, countryCode: country.code }
     return { merchant, session: new Session(complete as Record<keyof typeof details, string>), context }
