@@ -13,7 +13,7 @@ export function createDesk(store: Store) {
   const settings = readSettings()
   desk.get('/', ({ html }) => html(readFileSync('sandbox/desk.html', 'utf8')))
   desk.get('/state', ({ json }) => {
-    const { sent, network, mishaps, ledger, reports, remoteConfig } = store
+    const { sent, network, isBare, mishaps, ledger, reports, remoteConfig } = store
     const members = store.members.map((member) => ({ ...member, points: balanceOf(store, member).POINTS }))
     const coming = Object.fromEntries(mishaps)
     const edition = store.edition ?? settings.edition
@@ -22,6 +22,7 @@ export function createDesk(store: Store) {
       members,
       sent,
       network,
+      isBare,
       mishaps: coming,
       ledger,
       reports: reports.slice(0, 30),
@@ -35,6 +36,10 @@ export function createDesk(store: Store) {
   })
   desk.post('/network/:mood', ({ req, body }) => {
     store.network = req.param('mood') as Network
+    return body(null, 204)
+  })
+  desk.post('/answers/:form{full|bare}', ({ req, body }) => {
+    store.isBare = req.param('form') === 'bare'
     return body(null, 204)
   })
   desk.post('/:mishap{(fail|hang)-next-call|lose-next-answer}', ({ req, body }) => {

@@ -3,6 +3,7 @@ import { Hono } from 'hono'
 import { auctions } from './auctions.ts'
 import { authorization } from './authorization.ts'
 import { createBackEnds, type Feature, Refusal } from './backEnds.ts'
+import { bareAnswers } from './bare.ts'
 import { benefits } from './benefits.ts'
 import { cardProvider } from './cardProvider.ts'
 import { cms } from './cms.ts'
@@ -100,6 +101,7 @@ export function createSandbox(store = new Store()) {
     lost = { call, until: Date.now() + 1000 }
     return cutOff(env)
   })
+  calls.use(bareAnswers(() => store.isBare))
   calls.use(platformOnly(() => store.hasPlatformOnly))
   calls.route('/b2c', backEnds.platform)
   calls.route('/ccms-api', backEnds.cms)

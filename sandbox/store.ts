@@ -91,6 +91,8 @@ export class Store {
   /** What the operator has set for all phones. */
   remoteConfig: Readonly<Record<string, string>> = {}
   network: Network = 'good'
+  /** Whether the back ends leave out what they may: see `bare.ts`. */
+  isBare = false
   /** Which app the phones get; without one, what the settings say. */
   edition: Settings['edition'] | undefined
   /** Whether the back ends are those of the platform's edition alone. */
