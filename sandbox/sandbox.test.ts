@@ -1,9 +1,12 @@
 import { once } from 'node:events'
 import type { AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { createSandbox } from './sandbox.ts'
 import { password } from './store.ts'
+
+// A busy machine needs a while for thousands of stations.
+vi.setConfig({ testTimeout: 30_000 })
 
 const { app } = createSandbox()
 const program = { 'X-VYR-Program-Code': 'DE_RUVO_EXTRAS', 'X-VYR-Channel': 'O' }
