@@ -1,6 +1,6 @@
-import { execSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { installFromDebian } from './debian.mjs'
 
 const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome', 'chrome.exe']
 const elsewhere = [
@@ -20,11 +20,9 @@ export function findChromium() {
   if (set && existsSync(set)) return set
   const found = look()
   if (found) return found
-  if (existsSync('/etc/debian_version') && process.getuid?.() === 0) {
-    execSync('apt-get update && apt-get install -y --no-install-recommends chromium', { stdio: 'inherit' })
-    const installed = look()
-    if (installed) return installed
-  }
+  installFromDebian('chromium')
+  const installed = look()
+  if (installed) return installed
   console.error('Install Chromium or Chrome, or set CHROME to the path of one.')
   process.exit(1)
 }

@@ -8,6 +8,7 @@ import android.util.Log;
 import androidx.annotation.NonNull;
 import com.google.firebase.messaging.RemoteMessage;
 import io.capawesome.capacitorjs.plugins.firebase.messaging.MessagingService;
+import java.text.ParseException;
 import java.util.ArrayList;
 import org.json.JSONException;
 
@@ -42,7 +43,7 @@ public class MessagesService extends MessagingService {
         }
         try {
             new OldMessage(message.getData()).show(this);
-        } catch (JSONException | RuntimeException error) {
+        } catch (JSONException | ParseException | RuntimeException error) {
             Log.w("MessagesService", "A message can't be shown", error);
         }
     }

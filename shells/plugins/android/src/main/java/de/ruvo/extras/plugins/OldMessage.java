@@ -9,6 +9,7 @@ import com.capacitorjs.plugins.localnotifications.NotificationStorage;
 import com.getcapacitor.CapConfig;
 import com.getcapacitor.JSArray;
 import com.getcapacitor.JSObject;
+import java.text.ParseException;
 import java.util.Collections;
 import java.util.Map;
 import java.util.function.UnaryOperator;
@@ -49,7 +50,7 @@ final class OldMessage {
     }
 
     /** As the open app does, by the same plugin: so a tap reaches the app in the same way. */
-    void show(Context context) throws JSONException {
+    void show(Context context) throws JSONException, ParseException {
         int id = number(payload.optString("id"));
         NotificationStorage storage = new NotificationStorage(context);
         JSObject notification = new JSObject()

@@ -1,0 +1,8 @@
+import { execSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
+
+/** Installs a package where the machine is one of Debian's and ours to change. */
+export function installFromDebian(/** @type {string} */ name) {
+  if (existsSync('/etc/debian_version') && process.getuid?.() === 0)
+    execSync(`apt-get update && apt-get install -y --no-install-recommends ${name}`, { stdio: 'inherit' })
+}
