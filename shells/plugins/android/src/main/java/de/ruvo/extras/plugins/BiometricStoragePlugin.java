@@ -98,7 +98,7 @@ public class BiometricStoragePlugin extends Plugin {
         try {
             forget(name);
             call.resolve(Answer.of(found));
-        } catch (GeneralSecurityException | IOException error) {
+        } catch (GeneralSecurityException | IOException | RuntimeException error) {
             call.reject("Could not delete the entry", error);
         }
     }
@@ -109,7 +109,7 @@ public class BiometricStoragePlugin extends Plugin {
             public void onAuthenticationSucceeded(@NonNull BiometricPrompt.AuthenticationResult result) {
                 try {
                     call.resolve(Answer.of(work.run()));
-                } catch (GeneralSecurityException | IOException error) {
+                } catch (GeneralSecurityException | IOException | RuntimeException error) {
                     call.reject("The phone refused the key", error);
                 }
             }
