@@ -21,6 +21,10 @@ export interface Measuring {
   setUserId(what: 'analytics' | 'crashes', id: string | null): Promise<void>
   setUserProperty(name: string, value: string): Promise<void>
   logEvent(name: string, parameters: Readonly<Record<string, string | number>>): Promise<void>
+  /** Measures from now until it stops. One at a time has the name. */
+  startTrace(name: string): Promise<void>
+  stopTrace(name: string, attributes: Trace['attributes']): Promise<void>
+  /** What has been measured already. */
   recordTrace(trace: Trace): Promise<void>
   recordError(report: ErrorReport): Promise<void>
 }

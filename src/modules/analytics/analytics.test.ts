@@ -21,6 +21,8 @@ const outside: Measuring = {
   setUserId: take('user'),
   setUserProperty: take('property'),
   logEvent: take('event'),
+  startTrace: take('start'),
+  stopTrace: take('stop'),
   recordTrace: take('trace'),
   recordError: take('error'),
 }
@@ -58,7 +60,7 @@ test('nothing leaves without consent, each kind leaves with its own, and nothing
   consents.next({ analytics: true, crashes: true })
   await vi.waitFor(() => expect(received.at(-1)).toBe('property ["language","de"]'))
   await useTheApp(service)
-  expect(kinds()).toEqual(['error', 'event', 'property', 'trace', 'user'])
+  expect(kinds()).toEqual(['error', 'event', 'property', 'start', 'stop', 'trace', 'user'])
   expect(received.join()).not.toContain('1002391')
 
   received.length = 0

@@ -19,11 +19,10 @@ export function firebaseAnalyticsProvider(outside: FirebaseService): AnalyticsPr
     setUserProperty: (name, value) => outside.setUserProperty(name, value),
     logError: (error) => outside.recordError(errorReport(error)),
     createTrace: async (name) => {
-      const startTime = Date.now()
+      const started = outside.startTrace(name).catch(() => undefined)
       const stop = (error?: unknown) => {
         const attributes: Record<string, string> = error === undefined ? {} : { error: String(error).slice(0, 100) }
-        const trace = { name, startTime, duration: Date.now() - startTime, attributes }
-        outside.recordTrace(trace).catch(() => undefined)
+        started.then(() => outside.stopTrace(name, attributes)).catch(() => undefined)
       }
       return { stop }
     },

@@ -32,6 +32,9 @@ export class FirebaseService {
 
   logEvent = (name: string, parameters: Readonly<Record<string, string | number>>) =>
     this.#send('analytics', () => this.#outside.logEvent(name, parameters))
+  startTrace = (name: string) => this.#send('performance', () => this.#outside.startTrace(name))
+  stopTrace = (name: string, attributes: Trace['attributes']) =>
+    this.#send('performance', () => this.#outside.stopTrace(name, attributes))
   recordTrace = (trace: Trace) => this.#send('performance', () => this.#outside.recordTrace(trace))
   recordError = (report: ErrorReport) => this.#send('crashes', () => this.#outside.recordError(report))
 

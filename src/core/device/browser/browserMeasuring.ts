@@ -5,6 +5,7 @@ import type { Measured, Measuring } from '../measuring'
 const enabled = new Set<Measured>()
 const users: { [what in Measured]?: string | null } = {}
 const properties: Record<string, string> = {}
+const started = new Map<string, number>()
 let waiting: { what: Measured; user: string | null; properties?: object }[] = []
 let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -24,6 +25,12 @@ export const browserMeasuring: Measuring = {
     properties[name] = value
   },
   logEvent: async (name, parameters) => report('analytics', { name, parameters, properties: { ...properties } }),
+  startTrace: async (name) => void started.set(name, Date.now()),
+  stopTrace: async (name, attributes) => {
+    const startTime = started.get(name)
+    if (startTime) report('performance', { name, startTime, duration: Date.now() - startTime, attributes })
+    started.delete(name)
+  },
   recordTrace: async (trace) => report('performance', trace),
   recordError: async (error) => report('crashes', error),
 }
