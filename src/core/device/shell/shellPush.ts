@@ -1,9 +1,10 @@
-import { Capacitor, registerPlugin } from '@capacitor/core'
+import { registerPlugin } from '@capacitor/core'
 import { LocalNotifications as Plugin } from '@capacitor/local-notifications'
 import type { FirebaseMessagingPlugin, Notification } from '@capacitor-firebase/messaging'
 import { Badge } from '@capawesome/capacitor-badge'
 import { filter, map } from 'rxjs'
 import type { LocalNotifications, NotificationChannel, PushMessages, RemoteMessage } from '../push'
+import { isAndroid } from './isAndroid'
 import { events } from './shellEvents'
 import { handOver } from './shellFiles'
 
@@ -11,7 +12,6 @@ const messaging = registerPlugin<FirebaseMessagingPlugin>('FirebaseMessaging')
 const ownPlugin = registerPlugin<{ setPicture: (picture: { id: number; uri: string }) => Promise<void> }>(
   'com.quorvan.notifications.plugin',
 )
-const isAndroid = () => Capacitor.getPlatform() === 'android'
 
 const messageOf = ({ title, body, data, clickAction }: Notification): RemoteMessage => ({
   title: title ?? null,
@@ -46,14 +46,16 @@ export const shellNotifications: LocalNotifications = {
     await messaging.requestPermissions()
   },
   async show({ id, title, body, picture, buttons, payload }, channel) {
+    // Else the plugin would ask for it, in the middle of whatever the member does.
+    if ((await Plugin.checkPermissions()).display !== 'granted') return
     if (isAndroid()) await Plugin.createChannel(channelOf(channel))
     const actionTypeId = buttons.length ? `buttons_${id}` : undefined
     const actions = buttons.map((button) => ({ ...button, foreground: true }))
     if (actionTypeId) await Plugin.registerActionTypes({ types: [{ id: actionTypeId, actions }] })
     const extra = { payload }
-    await Plugin.schedule({
-      notifications: [{ id, title, body, actionTypeId, extra, channelId: channel.id, autoCancel: true }],
-    })
+    const shown = { id, title, body, actionTypeId, extra, channelId: channel.id, autoCancel: true }
+    // An exact time needs a permission of its own, for which the member would be sent to the system's settings.
+    await Plugin.schedule({ notifications: [{ ...shown, isExactNotification: false }] })
     if (!picture) return
     const uri = await handOver(new File([picture], `${id}.jpg`))
     // By now the system has it among those that show.

@@ -1,4 +1,3 @@
-import { Capacitor } from '@capacitor/core'
 import { InAppReview } from '@capacitor-community/in-app-review'
 import {
   AppUpdate,
@@ -10,6 +9,7 @@ import { filter, firstValueFrom, map, merge, take } from 'rxjs'
 import { AppStoreLookupConfig } from '../../configuration'
 import { services } from '../../services'
 import type { AppStore } from '../appStore'
+import { isAndroid } from './isAndroid'
 import { events } from './shellEvents'
 
 const ended: readonly FlexibleUpdateInstallStatus[] = [
@@ -17,7 +17,6 @@ const ended: readonly FlexibleUpdateInstallStatus[] = [
   FlexibleUpdateInstallStatus.FAILED,
   FlexibleUpdateInstallStatus.CANCELED,
 ]
-const isAndroid = () => Capacitor.getPlatform() === 'android'
 
 /** Only Google's store updates an app from within; on iOS the member goes to the store's page. */
 export const shellStore: AppStore = {
