@@ -137,6 +137,16 @@ test.each([
   await vi.waitFor(() => expect(shown).toMatchObject([{ id: 0, title: plain, body: plain }]))
 })
 
+test.each([
+  ['2147483647', 2147483647],
+  ['2147483648', 0],
+  ['x', 0],
+])('message "%s" shows under a number that a phone can take', async (id, shownAs) => {
+  start()
+  received.next(message({ id }, { title: 'Hallo' }))
+  await vi.waitFor(() => expect(shown).toMatchObject([{ id: shownAs }]))
+})
+
 test('in the background the phone shows messages itself', async () => {
   start()
   lifecycle.next('paused')

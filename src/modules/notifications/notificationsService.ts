@@ -125,10 +125,11 @@ export class NotificationsService {
   /** Without `texts` of the message, those of its payload show, which have markup. */
   async #show(data: Data, payload: MessagePayload | null, texts?: Record<'title' | 'content', string | null>) {
     if (!payload) return
-    const id = Number(/^[+-]?\d+$/.test(payload.id) ? payload.id : 0)
+    const number = Number(/^[+-]?\d+$/.test(payload.id) ? payload.id : 0)
     await this.#phone.notifications.show(
       {
-        id,
+        // Phones number what they show with 32 bits.
+        id: number === (number | 0) ? number : 0,
         title: texts ? (texts.title ?? '') : htmlToPlainText(payload.title),
         body: texts ? (texts.content ?? '') : htmlToPlainText(payload.content),
         picture: await picture(payload.imageUrl),
