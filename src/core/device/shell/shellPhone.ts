@@ -21,6 +21,7 @@ import {
   type Phone,
   UnlockException,
 } from '../phone'
+import { isAndroid } from './isAndroid'
 import { events } from './shellEvents'
 import { deleteFiles, forgetHandedOver, handOver } from './shellFiles'
 import { shellKeychain } from './shellKeychain'
@@ -32,7 +33,7 @@ import { shellRemoteConfig } from './shellRemoteConfig'
 import { shellStore } from './shellStore'
 
 // Android leaves it to the app what its back gesture does. On the first page it leads out, as everywhere.
-App.addListener('backButton', ({ canGoBack }) => (canGoBack ? history.back() : App.minimizeApp()))
+if (isAndroid()) App.addListener('backButton', ({ canGoBack }) => (canGoBack ? history.back() : App.minimizeApp()))
 forgetHandedOver()
 
 /** The phone behind the stores' shells. */
@@ -91,7 +92,8 @@ export const shellPhone: Phone = {
     await Browser.open({ url })
     return true
   },
-  closeInAppBrowser: () => Browser.close(),
+  // iOS fails where none is open, as after a log-in in the private window.
+  closeInAppBrowser: () => Browser.close().catch(() => undefined),
   openOutside: async (url) => (await AppLauncher.openUrl({ url })).completed,
   canOpen: async (url) => (await AppLauncher.canOpenUrl({ url })).value,
   openAppSettings: async () => {
@@ -123,7 +125,9 @@ export const shellPhone: Phone = {
   },
   unlock: async (reason) => {
     try {
-      await BiometricAuth.authenticate({ reason, allowDeviceCredential: true })
+      // Without a title, Android's dialog names one way to unlock, in English, whatever the phone has.
+      const text = isAndroid() ? { androidTitle: reason } : { reason }
+      await BiometricAuth.authenticate({ ...text, allowDeviceCredential: true })
       return true
     } catch (error) {
       const code = error instanceof BiometryError ? error.code : BiometryErrorType.none
