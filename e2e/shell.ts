@@ -1,6 +1,5 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import type { BrowserContext, Page } from 'playwright'
-import app from '../package.json' with { type: 'json' }
+import { nativePlugins } from '../shells/nativePlugins.ts'
 
 /** Where the shell's settings say that the back ends are. Nothing on a web page of another origin may call them. */
 const backEnds = 'https://api.ruvo.example'
@@ -32,24 +31,15 @@ class PhoneError extends Error {
   }
 }
 
-/** Each plugin with the methods that its code for Android answers. */
-function pluginHeaders() {
-  const folders = Object.keys({ ...app.dependencies, ...app.devDependencies })
-    .map((name) => `node_modules/${name}/android/src/main`)
-    .filter((folder) => existsSync(folder))
-  const sources = folders.flatMap((folder) =>
-    readdirSync(folder, { recursive: true, encoding: 'utf8' })
-      .filter((file) => /\.(java|kt)$/.test(file))
-      .map((file) => readFileSync(`${folder}/${file}`, 'utf8')),
-  )
-  return sources.flatMap((source) => {
-    const name = /@CapacitorPlugin\([^"]*"([\w.]+)"/.exec(source)?.[1]
-    const methods = [...source.matchAll(/@PluginMethod[^{]*?(?:void|fun) (\w+)\(/g)].map(([, name]) => name!)
-    const promises = methods.map((name) => ({ name, rtype: 'promise' }))
-    const listening = ['addListener', 'removeListener'].map((name) => ({ name, rtype: 'callback' }))
-    return name ? [{ name, methods: [...promises, ...listening] }] : []
-  })
-}
+/** A call of anything else fails, as on a phone. */
+const pluginHeaders = () =>
+  nativePlugins('android').map(({ name, methods }) => ({
+    name,
+    methods: [
+      ...methods.map((method) => ({ name: method, rtype: 'promise' })),
+      ...['addListener', 'removeListener'].map((method) => ({ name: method, rtype: 'callback' })),
+    ],
+  }))
 
 /**
  * Makes the pages of a browser run as in the Android shell: with Capacitor's own bridge, behind which we play the phone.

@@ -1,26 +1,15 @@
 import { spawnSync } from 'node:child_process'
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import shell from '../../src/core/device/shell/shell.json' with { type: 'json' }
 import { htmlToPlainText } from '../../src/modules/notifications/htmlToPlainText.ts'
+import { nativePlugins } from '../nativePlugins.ts'
 
-const systems = [
-  { folder: 'android', channel: /@CapacitorPlugin\(name = "(.+)"/, method: /@PluginMethod\s+public void (\w+)/g },
-  { folder: 'ios', channel: /jsName = "(.+)"/, method: /CAPPluginMethod\(name: "(\w+)"/g },
-]
-
-test.each(systems)('on $folder our plugins answer all that the app asks them', ({ folder, channel, method }) => {
-  const files = readdirSync(`shells/plugins/${folder}`, { recursive: true, encoding: 'utf8' })
-  const sources = files
-    .filter((file) => /\.(java|swift)$/.test(file))
-    .map((file) => readFileSync(`shells/plugins/${folder}/${file}`, 'utf8'))
-  const answered = sources.flatMap((text) => {
-    const name = channel.exec(text)?.[1]
-    return name ? [[name, [...text.matchAll(method)].map(([, found]) => found)]] : []
-  })
-  expect(Object.fromEntries(answered)).toEqual(shell.ownPlugins)
+test.each(['android', 'ios'] as const)('on %s our plugins answer all that the app asks them', (platform) => {
+  const own = nativePlugins(platform).filter(({ name }) => name.startsWith('com.quorvan.'))
+  expect(Object.fromEntries(own.map(({ name, methods }) => [name, methods]))).toEqual(shell.ownPlugins)
 })
 
 const hasJava = !spawnSync('javac', ['-version']).error

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { nativePlugin } from '../../../../shells/nativePlugin'
 import { AppStoreLookupConfig } from '../../configuration'
 import { services } from '../../services'
 import { MissingPluginException, type Phone, UnlockException } from '../phone'
+import { PickPhotoException } from '../pickPhoto'
 
 // The plugins' own Android code says which methods there are, so that a call which no phone answers fails here too.
 const sources = import.meta.glob<string>(
@@ -16,9 +18,8 @@ const sources = import.meta.glob<string>(
 )
 const listening = ['addListener', 'removeListener'].map((name) => ({ name, rtype: 'none' }))
 const headers = Object.values(sources).flatMap((source) => {
-  const name = /@CapacitorPlugin\([^"]*"(\w+)"/.exec(source)?.[1]
-  const methods = [...source.matchAll(/@PluginMethod[^{]*?(?:void|fun) (\w+)\(/g)]
-  return name ? { name, methods: [...methods.map(([, name]) => ({ name, rtype: 'promise' })), ...listening] } : []
+  const { name, methods } = nativePlugin(source) ?? {}
+  return name ? { name, methods: [...methods!.map((name) => ({ name, rtype: 'promise' })), ...listening] } : []
 })
 
 type Answer = (options: Record<string, unknown>) => unknown
@@ -49,6 +50,7 @@ beforeEach(async () => {
 })
 afterEach(() => listeners.clear())
 
+const channel = { id: 'news', name: 'Neues', description: 'Angebote' }
 const options = (call: string) => calls.filter(([name]) => name === call).map(([, options]) => options)
 const refuse = (message: string, code?: string) => async () => {
   const { CapacitorException } = await import('@capacitor/core')
@@ -105,6 +107,12 @@ test.each([
   answers.set('BiometricAuthNative.internalAuthenticate', refuse('', code))
   const answer = phone.unlock('Bitte bestätigen').catch((error) => error instanceof UnlockException && error.reason)
   expect(await answer).toBe(outcome)
+  expect(options('BiometricAuthNative.internalAuthenticate')).toMatchObject([{ androidTitle: 'Bitte bestätigen' }])
+})
+
+test('a page that has closed already is no failure', async () => {
+  answers.set('Browser.close', refuse('No active window to close!'))
+  await phone.closeInAppBrowser()
 })
 
 test('an iPhone looks for a newer app, and finds the way to it, by what the store calls the app', async () => {
@@ -157,12 +165,12 @@ test('a push message reaches the app, and what the app shows of it comes back wi
   listeners.get('notificationActionPerformed')!({ notification: { title: 'Hallo', data: { id: '7' } } })
   expect(messages).toEqual([{ title: 'Hallo', body: null, data: { id: '7' }, clickAction: null }])
 
-  const channel = { id: 'news', name: 'Neues', description: 'Angebote' }
+  answers.set('LocalNotifications.checkPermissions', () => ({ display: 'granted' }))
   await phone.notifications.requestPermission(channel)
   const buttons = [{ id: 'SURVEYS', title: 'Mitmachen' }]
   await phone.notifications.show({ id: 7, title: 'Hallo', body: '', buttons, payload: '{"id":"7"}' }, channel)
   const [scheduled] = options('LocalNotifications.schedule')[0]!.notifications as Record<string, unknown>[]
-  expect(scheduled).toMatchObject({ id: 7, actionTypeId: 'buttons_7', channelId: 'news' })
+  expect(scheduled).toMatchObject({ id: 7, actionTypeId: 'buttons_7', channelId: 'news', isExactNotification: false })
   listeners.get('localNotificationActionPerformed')!({ actionId: 'SURVEYS', notification: scheduled })
   listeners.get('localNotificationActionPerformed')!({ actionId: 'tap', notification: scheduled })
   expect(taps).toEqual([
@@ -172,12 +180,79 @@ test('a push message reaches the app, and what the app shows of it comes back wi
   for (const one of listening) one.unsubscribe()
 })
 
+test('a member who wants no notifications is not asked again by each message', async () => {
+  answers.set('LocalNotifications.checkPermissions', () => ({ display: 'denied' }))
+  await phone.notifications.show({ id: 7, title: 'Hallo', body: '', buttons: [], payload: '' }, channel)
+  expect(options('LocalNotifications.schedule')).toEqual([])
+})
+
+test.each([
+  ['User cancelled photos app', null],
+  ['User denied access to camera', 'refused'],
+  ['Unable to resolve camera activity', 'missing'],
+  ['Unable to process image', 'other'],
+])('a camera that ends with "%s": %s', async (message, outcome) => {
+  answers.set('Camera.getPhoto', refuse(message))
+  const answer = phone.photos.pick('camera').catch((error) => error instanceof PickPhotoException && error.reason)
+  expect(await answer).toBe(outcome)
+})
+
+test('a photo comes to the app also when the phone has ended it behind the camera, and is left nowhere', async () => {
+  const photo = { path: 'file:///Pictures/1.jpg', webPath: URL.createObjectURL(new Blob(['photo'])) }
+  answers.set('Camera.getPhoto', () => photo)
+  expect(await (await phone.photos.pick('camera'))?.text()).toBe('photo')
+  const lost = phone.photos.lost()
+  await expect.poll(() => listeners.has('appRestoredResult')).toBe(true)
+  listeners.get('appRestoredResult')!({ pluginId: 'Camera', success: true, data: photo })
+  expect(await (await lost)?.text()).toBe('photo')
+  expect(options('Filesystem.deleteFile')).toEqual([{ path: photo.path }, { path: photo.path }])
+})
+
+test('each trace arrives, although the phone runs one of a name at a time', async () => {
+  const running = new Map<unknown, object>()
+  const ended: object[] = []
+  const trace =
+    (call: (trace: object, options: Record<string, unknown>) => void) => (options: Record<string, unknown>) => {
+      const found = running.get(options.traceName)
+      if (!found) throw new Error('No trace was found with the provided traceName.')
+      call(found, options)
+    }
+  answers.set('FirebasePerformance.startTrace', ({ traceName }) => {
+    if (running.has(traceName)) throw new Error('traceName already assigned.')
+    running.set(traceName, { traceName })
+  })
+  answers.set(
+    'FirebasePerformance.putAttribute',
+    trace((one, { attribute, value }) => Object.assign(one, { [`${attribute}`]: value })),
+  )
+  answers.set(
+    'FirebasePerformance.putMetric',
+    trace((one, { metricName, num }) => Object.assign(one, { [`${metricName}`]: num })),
+  )
+  answers.set(
+    'FirebasePerformance.stopTrace',
+    trace((one, { traceName }) => running.delete(traceName) && ended.push(one)),
+  )
+
+  const { measuring } = phone
+  const request = { name: 'network_request', startTime: 1, attributes: { method: 'GET' } }
+  await Promise.all([20, 30].map((duration) => measuring.recordTrace({ ...request, duration })))
+  // The first was never stopped.
+  for (const _ of [1, 2]) await measuring.startTrace('app_startup')
+  await measuring.stopTrace('app_startup', { error: 'Broken' })
+  expect(ended).toEqual([
+    { traceName: 'network_request', method: 'GET', duration: 20 },
+    { traceName: 'network_request', method: 'GET', duration: 30 },
+    { traceName: 'app_startup' },
+    { traceName: 'app_startup', error: 'Broken' },
+  ])
+})
+
 test('reports reach the services outside, a failure with the places that it came through', async () => {
   const { measuring } = phone
   for (const what of ['analytics', 'performance', 'crashes'] as const) await measuring.setEnabled(what, true)
   await measuring.setUserId('crashes', null)
   await measuring.logEvent('vyr_click', { vyr_click_name: 'like_button' })
-  await measuring.recordTrace({ name: 'app_startup', startTime: 1, duration: 2, attributes: {} })
   const stack =
     'Error: Broken\n    at show (https://localhost/assets/a.js:12:7)\nopen@https://localhost/assets/b.js:3:1'
   await measuring.recordError({ message: 'Error: Broken', stack, details: { path: '/me' } })
