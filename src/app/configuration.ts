@@ -75,6 +75,8 @@ export function configure(services: Services, settings: Settings) {
     new AppStoreLookupConfig({ country: 'de', appleId: appStoreLookup.appleId }),
     new GoogleMapsApiConfig({ baseUrl: maps.baseUrl, apiKey: maps.apiKey }),
     new PartnerCardConfig(settings.partnerCard),
+    // Never the hosted page in a store's shell: on iOS the phone takes calls from every frame, so a script in that page
+    // could do whatever the app can.
     new CardTokenizationConfig({ mode: 'sdk' }),
     new GooglePayConfig(settings.googlePay),
     new PartnerGatewayConfig({
