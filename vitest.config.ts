@@ -11,7 +11,13 @@ export default defineConfig({
     projects: [
       {
         extends: './vite.config.ts',
-        test: { name: 'unit', include: ['{src,sandbox,assets,shells}/**/*.test.ts'], exclude: ['**/*.browser.test.*'] },
+        test: {
+          name: 'unit',
+          include: ['{src,sandbox,assets,shells}/**/*.test.ts'],
+          exclude: ['**/*.browser.test.*'],
+          // The first to ask the sandbox for its stations waits two seconds for them, on a busy machine many times that.
+          testTimeout: 60_000,
+        },
       },
       {
         extends: './vite.config.ts',
