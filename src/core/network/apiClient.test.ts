@@ -39,6 +39,8 @@ const server = createServer(async (request, response) => {
   const answer = answers.length > 1 ? answers.shift()! : answers[0]!
   answer(request, response)
 })
+// Else it closes a line after five idle seconds. Where reading 10 MB took that long, the next call had gone out on it.
+server.keepAliveTimeout = 0
 
 // 10 MB take a busy machine a while.
 vi.setConfig({ testTimeout: 30_000 })
