@@ -13,7 +13,7 @@ async function tap(page: Page, name: string | RegExp) {
 async function logIn(page: Page, email: string, password: string) {
   await page.getByLabel('E-Mail').fill(email)
   await page.getByLabel('Passwort', { exact: true }).fill(password)
-  await tap(page, 'Anmelden')
+  await tap(page, 'Einloggen')
 }
 async function openProfile(email: string) {
   const page = await phone()

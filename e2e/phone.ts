@@ -157,6 +157,22 @@ export async function fillLogin(page: Page, email: string, password: string) {
   await page.getByRole('button', { name: 'Einloggen' }).click()
 }
 
+/** In the platform's own edition, which asks for the address and the password together. */
+export async function logInToPlatform(page: Page, email = erika, password = 'Ruvo-Extras-1') {
+  await enterPlatform(page)
+  await tap(page, 'Einloggen')
+  await tap(page, 'E-Mail')
+  await page.getByLabel('E-Mail').fill(email)
+  await page.getByLabel('Passwort').fill(password)
+  await tap(page, 'Einloggen')
+}
+
+/** What a new phone is asked first there. */
+export async function enterPlatform(page: Page) {
+  await tap(page, 'Speichern')
+  await tap(page, 'Überspringen')
+}
+
 /** A test taps faster than any member could: the next button would take it for the second one of a double tap. */
 export const rested = (page: Page) => page.waitForFunction(() => !document.querySelector('[data-resting]'))
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, desk, phones, rested, sentTo, showTab, tap } from './phone'
+import { address, desk, enterPlatform, phones, rested, sentTo, showTab, tap } from './phone'
 
 const phone = phones()
 
@@ -7,8 +7,7 @@ const phone = phones()
 async function platformPhone() {
   await desk('edition/platform')
   const page = await phone()
-  await tap(page, 'Speichern')
-  await tap(page, 'Überspringen')
+  await enterPlatform(page)
   return page
 }
 
@@ -73,7 +72,7 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
   // The programme wants the address confirmed, which is the member's own matter.
   await page.getByLabel('E-Mail').fill('jonas.albrecht@example.com')
   await page.getByLabel('Passwort').fill('Winter-Reifen-27')
-  await tap(page, 'Anmelden')
+  await tap(page, 'Einloggen')
   await page.getByText('Hallo Jonas').waitFor()
   await page.goto(linkIn(await sentTo('jonas.albrecht')))
   await page.getByText('Deine E-Mail-Adresse').waitFor()
@@ -161,6 +160,6 @@ test('whoever has forgotten his password sets a new one, by his answers or by a 
   await tap(page, 'E-Mail')
   await fill('E-Mail', 'max.mustermann@example.com')
   await fill('Passwort', 'Winter-Reifen-27')
-  await tap(page, 'Anmelden')
+  await tap(page, 'Einloggen')
   await page.getByText('Hallo Max').waitFor()
 }, 90_000)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, desk, logIn, phones, rested, showTab } from './phone'
+import { address, desk, logIn, logInToPlatform, phones, rested, showTab } from './phone'
 import { playShell } from './shell'
 
 const newPhone = phones()
@@ -39,4 +39,20 @@ test('in the shell the phone sends the requests, renews the session, brings link
   expect(asked).not.toContain('App.minimizeApp')
   await tell(page, 'backButton', { canGoBack: false })
   await expect.poll(() => asked).toContain('App.minimizeApp')
+}, 60_000)
+
+test("in the shell the phone renews a session of the platform's edition at the platform, with a form", async () => {
+  await desk('edition/platform?strict')
+  const page = await newPhone()
+  const { asked } = await playShell(page.context(), address)
+  await page.goto(address)
+  await logInToPlatform(page)
+  await page.getByText('Hallo Erika').waitFor()
+
+  await page.goto('about:blank')
+  await desk('expire/token')
+  await page.goto(address)
+  await showTab(page, 'Coupons')
+  await page.getByText('2 Cookies').first().waitFor()
+  expect(asked).toContain('com.quorvan.token_refresh.plugin.refreshToken')
 }, 60_000)

@@ -14,6 +14,7 @@ interface Options extends Record<string, unknown> {
   headers: Record<string, string>
   serverUrl: string
   path: string
+  contentType: string
 }
 /** What the shell puts into the page. */
 interface Shell {
@@ -81,8 +82,10 @@ export async function playShell(context: BrowserContext, address: string, more: 
     },
     'CapacitorHttp.request': send,
     'com.quorvan.token_refresh.plugin.refreshToken': async (call) => {
-      const headers = { ...call.headers, 'Content-Type': 'application/json' }
-      const { status, data } = await send({ ...call, headers, url: call.serverUrl + call.path })
+      const isForm = call.contentType === 'application/x-www-form-urlencoded'
+      const body = isForm ? String(new URLSearchParams(call.data as unknown as Record<string, string>)) : call.data
+      const headers = { ...call.headers, 'Content-Type': call.contentType }
+      const { status, data } = await send({ ...call, headers, data: body, url: call.serverUrl + call.path })
       return { value: { statusCode: status, isSuccess: status === 200, body: data } }
     },
     ...more,
@@ -100,7 +103,7 @@ export async function playShell(context: BrowserContext, address: string, more: 
   await context.route('**/settings.js', async (route) => {
     const text = await (await route.fetch()).text()
     await route.fulfill({
-      body: text.replaceAll("baseUrl: ''", `baseUrl: '${backEnds}'`),
+      body: text.replaceAll(/"?baseUrl"?: ?(''|"")/g, `baseUrl: '${backEnds}'`),
       contentType: 'text/javascript',
     })
   })

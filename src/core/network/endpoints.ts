@@ -1,4 +1,10 @@
-import { ApiConfig, CmsConfiguration, GoogleMapsApiConfig, PartnerGatewayConfig } from '../configuration'
+import {
+  ApiConfig,
+  CmsConfiguration,
+  GoogleMapsApiConfig,
+  type NetworkPinningConfiguration,
+  PartnerGatewayConfig,
+} from '../configuration'
 import { services } from '../services'
 
 /** `maps` is no back end of the programme: it hears nothing of the member. */
@@ -15,21 +21,27 @@ export class MembersBackEnd {
   }
 }
 
-/** Where a back end is, and how long it may stay silent. */
+/** Where a back end is, by which keys one knows it, and how long it may stay silent. */
 export function endpoint(client: Client) {
   if (client === 'maps') {
     const config = services.get(GoogleMapsApiConfig)
-    return { address: config.baseUrl, ...timeouts(config) }
+    return { address: config.baseUrl, ...terms(config) }
   }
   if (client === 'gateway') {
     const config = services.get(PartnerGatewayConfig)
-    return { address: joinPathWithOptionalId(config.baseUrl, config.basePath), ...timeouts(config) }
+    return { address: joinPathWithOptionalId(config.baseUrl, config.basePath), ...terms(config) }
   }
   const config = client === 'cms' ? services.get(CmsConfiguration) : services.get(ApiConfig)
-  return { address: joinPathWithOptionalId(config.baseUrl, config.apiPath), ...timeouts(config) }
+  return { address: joinPathWithOptionalId(config.baseUrl, config.apiPath), ...terms(config) }
 }
 
-const timeouts = (config: { connectTimeout: number; sendTimeout: number; receiveTimeout: number }) => ({
+const terms = (config: {
+  pinning: NetworkPinningConfiguration
+  connectTimeout: number
+  sendTimeout: number
+  receiveTimeout: number
+}) => ({
+  pinning: config.pinning,
   timeout: config.receiveTimeout,
   timeoutOfChange: config.connectTimeout + config.sendTimeout + config.receiveTimeout,
 })

@@ -1,5 +1,5 @@
 import { ApiConfig } from '../../core/configuration'
-import { ApiClient, type Call, type Client } from '../../core/network/apiClient'
+import { ApiClient, type Call } from '../../core/network/apiClient'
 import { services } from '../../core/services'
 
 /** What a log-in returns. The names are those of the back end and of the keychain entry. */
@@ -33,13 +33,19 @@ export interface SocialLoginRequest {
 
 /** The calls around a session. Most differ between the editions in their paths and bodies alone. */
 export abstract class AuthorizationApi {
-  protected abstract readonly client: Client
+  abstract readonly client: 'platform' | 'gateway'
 
   abstract login(credentials: LoginCredentials): Promise<AuthorizationTokenDto>
   abstract loginWithSocial(request: SocialLoginRequest): Promise<AuthorizationTokenDto>
-  abstract refreshToken(token: AuthorizationTokenDto): Promise<AuthorizationTokenDto>
+  /** The call that gives a new token for an old one: the app sends it, or the phone's own plugin does. */
+  abstract renewal(refreshToken: string): Pick<Call, 'path' | 'body'>
   /** The session is over here in any case: nobody waits for the answer. */
   abstract logOut(token: AuthorizationTokenDto): Promise<unknown>
+
+  async refreshToken({ refresh_token, social_channel }: AuthorizationTokenDto): Promise<AuthorizationTokenDto> {
+    const { path, body } = this.renewal(refresh_token)
+    return readToken(await this.post(path, body), social_channel)
+  }
 
   /** Whose token this is. It needn't be the app's own yet. */
   async loadUser(token: AuthorizationTokenDto): Promise<AuthorizationUserDto> {

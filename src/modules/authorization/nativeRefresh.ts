@@ -1,30 +1,34 @@
-import { AuthorizationConfig, PartnerGatewayConfig } from '../../core/configuration'
+import { AuthorizationConfig } from '../../core/configuration'
 import { logger } from '../../core/device/logger'
 import { MissingPluginException } from '../../core/device/phone'
 import { TokenRefreshChannel } from '../../core/device/tokenRefreshChannel'
 import { BadResponseException, NoConnectionException } from '../../core/errors'
 import { endpoint } from '../../core/network/endpoints'
+import { isForm } from '../../core/network/exchange'
 import { RequestHeadersService } from '../../core/network/requestHeaders'
 import { services } from '../../core/services'
-import { type AuthorizationTokenDto, readToken } from './authorizationApi'
+import { AuthorizationApi, type AuthorizationTokenDto, readToken } from './authorizationApi'
 
 const log = logger('VyrAuthorizationRefreshTokenService')
-const path = '/iamKey/refresh-token'
 
 /** Renews the session through the phone's own plugin. undefined: there is none, and the app does it itself. */
 export async function refreshTokenNative({ refresh_token, social_channel }: AuthorizationTokenDto) {
   if (!services.get(AuthorizationConfig).useNativeTokenRefresh) return undefined
-  const { type, certificates, publicKeys } = services.get(PartnerGatewayConfig).pinning
-  const headers = await services.get(RequestHeadersService).buildHeaders({ client: 'gateway', path, method: 'POST' })
+  const api = services.get(AuthorizationApi)
+  const { client } = api
+  const { path, body } = api.renewal(refresh_token)
+  const { address, pinning } = endpoint(client)
+  const { type, certificates, publicKeys } = pinning
+  const headers = await services.get(RequestHeadersService).buildHeaders({ client, path, method: 'POST', body })
   try {
     const result = await services.get(TokenRefreshChannel).refreshToken({
-      serverUrl: new URL(endpoint('gateway').address, location.href).href,
+      serverUrl: new URL(address, location.href).href,
       path,
       method: 'POST',
       headers,
-      data: { refresh_token },
+      data: isForm(body) ? Object.fromEntries(body) : body,
       socialChannel: social_channel,
-      contentType: 'application/json',
+      contentType: isForm(body) ? 'application/x-www-form-urlencoded' : 'application/json',
       pinningConfig: { type, pins: [...certificates, ...publicKeys], hosts: [] },
     })
     log.info(`Native token refresh: status ${result.statusCode}`)

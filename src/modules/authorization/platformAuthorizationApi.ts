@@ -11,7 +11,7 @@ import {
 
 /** The platform takes forms, and wants the programme and the channel in them. */
 export class PlatformAuthorizationApi extends AuthorizationApi {
-  protected readonly client = 'platform'
+  readonly client = 'platform'
 
   async login({ login, password }: LoginCredentials) {
     return readToken(await this.post('/login', form({ username: login, password })))
@@ -22,8 +22,8 @@ export class PlatformAuthorizationApi extends AuthorizationApi {
     return readToken(await this.post('/login-with-social', body), type)
   }
 
-  async refreshToken({ refresh_token, social_channel }: AuthorizationTokenDto) {
-    return readToken(await this.post('/refresh-token', form({ refresh_token })), social_channel)
+  renewal(refresh_token: string) {
+    return { path: '/refresh-token', body: form({ refresh_token }) }
   }
 
   logOut({ refresh_token }: AuthorizationTokenDto) {

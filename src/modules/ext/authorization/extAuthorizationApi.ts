@@ -10,7 +10,7 @@ import type { ConfirmSignupLinkArguments, ResetPasswordLinkArguments } from '../
 
 /** The brand's members log in at the partner gateway. */
 export class ExtAuthorizationApi extends AuthorizationApi {
-  protected readonly client = 'gateway'
+  readonly client = 'gateway'
 
   /** Refuses an address without a member, and one whose member can't log in yet. */
   checkLogin(username: string) {
@@ -26,8 +26,8 @@ export class ExtAuthorizationApi extends AuthorizationApi {
     return readToken(await this.post('/iamKey/login-with-social', body), type)
   }
 
-  async refreshToken({ refresh_token, social_channel }: AuthorizationTokenDto) {
-    return readToken(await this.post('/iamKey/refresh-token', { refresh_token }), social_channel)
+  renewal(refresh_token: string) {
+    return { path: '/iamKey/refresh-token', body: { refresh_token } }
   }
 
   logOut(token: AuthorizationTokenDto) {
