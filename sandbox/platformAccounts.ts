@@ -48,6 +48,7 @@ function enroll(store: Store, given: Enrollment) {
     emailConfirmed: false,
     termAndConditionAcceptedDate: new Date().toISOString(),
     identifiers: given.identifierNo ? [{ identifierNo: given.identifierNo }] : [],
+    mainIdentifier: given.identifierNo ?? null,
   })
   for (const { questionId, answer } of authAnswers) answersOf(store, member).set(questionId, answer)
   acceptInvitation(store, given.invitationToken, member)

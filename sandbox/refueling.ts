@@ -1,4 +1,5 @@
 import { type Feature, invalid, type MemberContext, notFound } from './backEnds.ts'
+import { customerOf } from './customer.ts'
 import { authorize } from './payments.ts'
 import { balanceOf } from './points.ts'
 import { station } from './stations.ts'
@@ -14,6 +15,8 @@ interface Refuelling extends Fuelling {
   /** At the till there is none until he has scanned its code. */
   member: Member | undefined
   inquiry?: Inquiry
+  /** The number of his card. */
+  identifier?: string
   /** Ends the present wait. */
   happens?: (deed: Deed) => void
 }
@@ -102,8 +105,8 @@ async function settle(store: Store, refuelling: Refuelling, products: readonly R
   const total = products.reduce((sum, { totalAmount }) => sum + totalAmount, 0)
   const litres = products.reduce((sum, { quantity, unitOfMeasure }) => sum + (unitOfMeasure === 'l' ? quantity : 0), 0)
   // The till has taken it off already.
-  const own = refuelling.type === 'INDOOR' ? 0 : Math.round((litres * discountPerLitre) / 100)
-  const moneyDiscount = Math.min(total, own + (inquiry?.discount ?? 0))
+  const offPrice = refuelling.type === 'INDOOR' ? 0 : Math.round((litres * discountPerLitre) / 100)
+  const moneyDiscount = Math.min(total, offPrice + (inquiry?.discount ?? 0))
   const finalAmount = total - moneyDiscount
   Object.assign(refuelling, { pumpStatus: null, paymentStatus: 'CAPTURING' })
   await wait(store, refuelling, 1.5)
@@ -117,7 +120,11 @@ async function settle(store: Store, refuelling: Refuelling, products: readonly R
   refuelling.paymentStatus = 'SUCCESS'
   await wait(store, refuelling, 1.5)
 
-  const points = Math.floor(finalAmount / 100)
+  // A pump can't tell whose they are without his card.
+  const own =
+    refuelling.type === 'INDOOR' ||
+    customerOf(store, member!).identifiers.some(({ identifierNo }) => identifierNo === refuelling.identifier)
+  const points = own ? Math.floor(finalAmount / 100) : 0
   balanceOf(store, member!).POINTS += points - (inquiry?.points ?? 0)
   const loyaltyTransactionId = 5_540_000 + mobileTransactionId
   const names = { type: 'ER', typeName: 'Einkauf', location, locationName: station(String(location))?.name }
@@ -166,7 +173,7 @@ async function runTill(store: Store, refuelling: Refuelling, method: { paymentMe
   await settle(store, refuelling, refuelling.products as ReturnType<typeof fuel>[])
 }
 
-const told = ({ member: _, inquiry, happens, ...refuelling }: Refuelling): Fuelling => refuelling
+const told = ({ member: _, inquiry, identifier, happens, ...refuelling }: Refuelling): Fuelling => refuelling
 
 /** Somebody stands at the till with his tank full: answers the code that its display shows. */
 export function openTill(store: Store) {
@@ -232,6 +239,7 @@ export const refueling: Feature = ({ platform, gateway, store }) => {
       inquiries.delete(rest.rewardInquiryId)
       const started = begin({
         ...{ member, type: 'PREPAYMENT', location, pumpNumber, amount, paymentMethodId, inquiry },
+        identifier: rest.identifier,
         pumpStatus: 'INITIALIZING',
       })
       all.set(started.mobileTransactionId, started)

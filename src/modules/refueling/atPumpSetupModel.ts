@@ -114,6 +114,9 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
     if (await this.#running) throw new ToldException(t('ext.refueling.home.pending.message'))
   }
 
+  /** Who gets the points. */
+  protected abstract cardNumber(customer: Customer): string | null
+
   /** What an edition takes off the price. */
   protected abstract reductions(): Pick<PumpTransactionRequest, 'coupons' | 'rewardInquiryId' | 'sendReceipt'>
 
@@ -125,7 +128,7 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
       locationCode: station!.code!,
       partnerCode: station!.partnerCode ?? undefined,
       pumpNumber: this.pump.value!,
-      identifier: customer!.identifierNumber ?? undefined,
+      identifier: this.cardNumber(customer!) ?? undefined,
       paymentMethodId: method.methodId,
       programId: programme?.programId,
       digitalPaymentToken,

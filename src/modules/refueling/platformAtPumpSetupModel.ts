@@ -3,6 +3,7 @@ import { services } from '../../core/services'
 import { Field } from '../../core/ui/fields/field'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import type { ExtCouponDatabaseModel } from '../coupons/coupon'
+import type { Customer } from '../customer/customer'
 import type { Location } from '../locations/location'
 import { offers } from '../locations/stationFacts'
 import { AtPumpSetupModel } from './atPumpSetupModel'
@@ -48,6 +49,10 @@ export class RefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
     const own = Number(attributes?.find(({ code }) => code === 'refueling_pumps')?.value)
     this.pump.value ??= 1
     return Array.from({ length: own > 0 ? own : count }, (_, at) => at + 1)
+  }
+
+  protected cardNumber({ mainIdentifier }: Customer) {
+    return mainIdentifier
   }
 
   protected reductions() {

@@ -4,6 +4,7 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field } from '../../../core/ui/fields/field'
 import { prepareAnimation } from '../../../core/ui/pictures/Animation'
+import type { Customer } from '../../customer/customer'
 import type { Location } from '../../locations/location'
 import { takesMobilePayment } from '../../locations/stationFacts'
 import { AtPumpSetupModel } from '../../refueling/atPumpSetupModel'
@@ -63,6 +64,10 @@ export class ExtRefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
     const offered = await services.get(RewardsRepository).inquireRewards(this.place, { simulate: false })
     this.#inquiryId = offered.find(({ code }) => code === chosen.code)?.inquiryId ?? null
     if (!this.#inquiryId) throw new ToldException(t('ext.refueling.at_pump.setup.step_2.reward_inquiry_not_available'))
+  }
+
+  protected cardNumber({ identifierNumber }: Customer) {
+    return identifierNumber
   }
 
   protected reductions() {
