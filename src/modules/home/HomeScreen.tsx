@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect } from 'react'
+import { type ComponentType, type ReactNode, useEffect } from 'react'
 import { catchError, combineLatest, of } from 'rxjs'
 import { quietMoment } from '../../core/files/quietMoment'
 import { inTurn } from '../../core/inTurn'
@@ -22,21 +22,23 @@ const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 interface Edition {
   /** Stays over the page for a member. */
   Head?: ComponentType
-  /** Scrolls with it. */
+  /** Scrolls with it, and greets guests too. */
   Top?: ComponentType
   /** Fetches anew what the two show. Never fails. */
   refresh?: () => Promise<unknown>
   /** In place of a member's sections when there is nothing in any. */
   Empty?: ComponentType
+  /** A member without a card doesn't see what serves only with one. */
+  asksForCard?: boolean
 }
 
 export class HomeScreenModel extends VyrScreenModel {
   sections: readonly HomeSectionModel[] = []
-  readonly #refreshHeader: Edition['refresh']
+  readonly #edition: Edition
 
-  constructor(refreshHeader?: Edition['refresh']) {
+  constructor(edition: Edition = {}) {
     super()
-    this.#refreshHeader = refreshHeader
+    this.#edition = edition
     this.seen.subscribe((seen) => this.#tell(seen))
   }
 
@@ -57,7 +59,8 @@ export class HomeScreenModel extends VyrScreenModel {
     this.watch(combineLatest([navigation, customer]), ([items, who]) => {
       // Without the editors' list the member gets the app's own, unless there is something on the screen.
       if (items === 'failed' && this.sections.length) return
-      const listed = listSections(items as CmsNavigationDatabaseModel | null, who, isMember())
+      const hasCard = !this.#edition.asksForCard || !!who?.identifierNumber
+      const listed = listSections(items as CmsNavigationDatabaseModel | null, hasCard, isMember())
       this.sections = makeSections(listed, this.sections)
       this.#tell(this.seen.value)
     })
@@ -70,7 +73,7 @@ export class HomeScreenModel extends VyrScreenModel {
 
   override async refresh() {
     const alias = homeNavigationAlias()
-    const header = isMember() ? this.#refreshHeader?.() : undefined
+    const header = isMember() ? this.#edition.refresh?.() : undefined
     try {
       if (alias) await services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true })
       // It may have been missing so far.
@@ -93,7 +96,7 @@ export class HomeScreenModel extends VyrScreenModel {
   }
 }
 
-function Home({ model: { sections } }: { model: HomeScreenModel }) {
+function Home({ model: { sections }, children }: { model: HomeScreenModel; children: ReactNode }) {
   // In turn, behind what the member sees: a keyboard or a screen reader finds only what is there. A few at a time, as with
   // poor reception each takes its seconds.
   useEffect(() => {
@@ -110,7 +113,7 @@ function Home({ model: { sections } }: { model: HomeScreenModel }) {
   }, [sections])
   return (
     <div className={styles.home} data-key={`home_screen_${isMember() ? 'customer' : 'guest'}_widget`}>
-      {!isMember() && <GuestHeader place="home" />}
+      {children}
       {sections.map((section) => (
         <HomeSectionView key={section.key} model={section} />
       ))}
@@ -118,30 +121,32 @@ function Home({ model: { sections } }: { model: HomeScreenModel }) {
   )
 }
 
-const HomeSkeleton = () => (
+const HomeSkeleton = ({ children }: { children: ReactNode }) => (
   <div className={styles.home}>
-    {isMember() ? <HeroSkeleton height={368} /> : <GuestHeader place="home" />}
+    {isMember() ? <HeroSkeleton height={368} /> : children}
     <Bone height={124} />
     <Bone height={124} />
   </div>
 )
 
-export const homeScreen = ({ Head, Top, refresh, Empty }: Edition) =>
-  defineScreen({
-    model: () => new HomeScreenModel(refresh),
+export const homeScreen = (edition: Edition) => {
+  const { Head, Top, Empty } = edition
+  const greeting = () => !isMember() && !Top && <GuestHeader place="home" />
+  return defineScreen({
+    model: () => new HomeScreenModel(edition),
     title: 'ext.core.main_menu.home',
     public: true,
     head: () => isMember() && Head && <Head />,
     loading: () => (
       <>
-        {isMember() && Top && <Top />}
-        <HomeSkeleton />
+        {Top && <Top />}
+        <HomeSkeleton>{greeting()}</HomeSkeleton>
       </>
     ),
     body: ({ model }: { model: HomeScreenModel }) => (
       <>
-        {isMember() && Top && <Top />}
-        <Home model={model} />
+        {Top && <Top />}
+        <Home model={model}>{greeting()}</Home>
         {isMember() && Empty && (
           <div className={styles.nothing}>
             <Empty />
@@ -150,3 +155,4 @@ export const homeScreen = ({ Head, Top, refresh, Empty }: Edition) =>
       </>
     ),
   })
+}

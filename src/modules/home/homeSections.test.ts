@@ -10,8 +10,8 @@ const item = (alias: string, order: number | null, code = ''): CmsNavigationItem
   children: [],
   property: () => code,
 })
-const keys = (items: CmsNavigationItem[], isMember = true, identifierNumber: string | null = '7046') =>
-  listSections({ items }, { identifierNumber }, isMember).map(({ key }) => key)
+const keys = (items: CmsNavigationItem[], isMember = true, hasCard = true) =>
+  listSections({ items }, hasCard, isMember).map(({ key }) => key)
 
 test('the editors decide what home shows: each section once, several carousels, and nothing for a newer app', () => {
   const items = [
@@ -30,11 +30,11 @@ test('the editors decide what home shows: each section once, several carousels, 
 test('what needs a loyalty card waits for one', () => {
   const items = [item('stamps', 1), item('external_offers', 2), item('surveys', 3)]
   expect(keys(items)).toEqual(['stamps', 'external_offers', 'surveys'])
-  expect(keys(items, true, null)).toEqual(['surveys'])
+  expect(keys(items, true, false)).toEqual(['surveys'])
 })
 
 test('without the editors the app brings its own sections, for a guest the way to the pump among them', () => {
-  const standard = (isMember: boolean) => listSections(null, null, isMember).map(({ key }) => key)
+  const standard = (isMember: boolean) => listSections(null, true, isMember).map(({ key }) => key)
   expect(standard(false)).toEqual(['connectivity', 'update', 'refueling'])
   expect(standard(true)).toContain('recognition')
 })

@@ -1,6 +1,5 @@
 import { same } from '../../core/database/model'
 import { type CmsNavigationDatabaseModel, type CmsNavigationItem, inOrder } from '../cms/navigations'
-import type { Customer } from '../customer/customer'
 import { HomeSectionModel, type SectionItem } from '../menu/homeSection'
 import { refuelingSection } from '../refueling/homeSection'
 import { connectivitySection } from './connectivitySection'
@@ -90,13 +89,13 @@ interface Listed {
 /** The sections in the editors' order, or the app's own where they have none. Kinds for newer apps are left out. */
 export function listSections(
   navigation: Pick<CmsNavigationDatabaseModel, 'items'> | null,
-  customer: Pick<Customer, 'identifierNumber'> | null,
+  hasCard: boolean,
   isMember: boolean,
 ): readonly Listed[] {
   const listed = new Map<string, Listed>()
   const fits = ({ alias }: CmsNavigationItem) => {
     const kind = kinds[alias ?? '']
-    return kind && (isMember || !kind.members) && (!kind.card || customer?.identifierNumber)
+    return kind && (isMember || !kind.members) && (!kind.card || hasCard)
   }
   if (!navigation?.items?.length)
     return standard[isMember ? 'member' : 'guest'].map((kind) => ({ key: kind, kind, item: null }))

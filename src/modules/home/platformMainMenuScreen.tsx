@@ -11,7 +11,8 @@ import { tierCardStyle } from '../customer/tiers/tierColour'
 import { homeScreen } from './HomeScreen'
 import { mainMenuScreen } from './MainMenuScreen'
 import styles from './MainMenuTabBar.module.css'
-import { refreshStatus, StatusHeader } from './StatusHeader'
+import { PlatformHeader } from './PlatformHeader'
+import { refreshStatus } from './StatusHeader'
 import { showCard } from './showCard'
 
 type Tier = Parameters<typeof tierCardStyle>[0]
@@ -43,7 +44,7 @@ function IdentifiersButton() {
 }
 
 const home = homeScreen({
-  Top: () => <StatusHeader place="home" />,
+  Top: () => <PlatformHeader place="home" />,
   refresh: refreshStatus,
   Empty: () => <StateView picture="core/empty_large" message={t('core.common.empty')} />,
 })

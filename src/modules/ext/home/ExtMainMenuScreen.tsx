@@ -14,6 +14,6 @@ const CardButton = () => (
   </TapArea>
 )
 
-const home = homeScreen({ Head: () => <MemberHeader names="customer" /> })
+const home = homeScreen({ Head: () => <MemberHeader names="customer" />, asksForCard: true })
 
 export const ExtMainMenuScreen = mainMenuScreen({ home, card: CardButton })

@@ -44,14 +44,18 @@ const memberSection = defineSection<Recognition>({
 })
 
 interface Edition {
-  /** Scrolls with the page and says what else the member's own section does. */
+  /** Scrolls with the page and says what else the member's own section does, and greets guests too. */
   Top?: ComponentType
   /** Fetches anew what it shows. Never fails. */
   refresh?: () => Promise<unknown>
+  /** A member without a card doesn't see what serves only with one. */
+  asksForCard?: boolean
+  /** The phone's identifier stands under the version. */
+  showsDevice?: boolean
 }
 
 class MoreMenuScreenModel extends FreshScreenModel {
-  readonly #edition: Edition
+  readonly edition: Edition
   groups: readonly MoreMenuGroup[] = []
   member: HomeSectionModel | undefined
   /** What waits behind an entry, by its kind. */
@@ -59,7 +63,7 @@ class MoreMenuScreenModel extends FreshScreenModel {
 
   constructor(edition: Edition) {
     super()
-    this.#edition = edition
+    this.edition = edition
   }
 
   override load() {
@@ -67,9 +71,9 @@ class MoreMenuScreenModel extends FreshScreenModel {
     const navigation = alias ? services.get(CmsNavigationsRepository).watchNavigation(alias) : of(null)
     const customer = isMember() ? services.get(CustomerService).watchCustomer() : of(null)
     this.watch(combineLatest([navigation, customer]), ([menu, who]) => {
-      this.groups = moreMenuGroups(menu, who, isMember())
+      this.groups = moreMenuGroups(menu, !this.edition.asksForCard || !!who?.identifierNumber, isMember())
       const status = menu?.items?.find(({ alias }) => alias === 'recognition') ?? null
-      if (isMember() && !this.#edition.Top && !(this.member && same(this.member.item, status)))
+      if (isMember() && !this.edition.Top && !(this.member && same(this.member.item, status)))
         this.member = new HomeSectionModel('recognition', status, memberSection, 236)
     })
     if (!isMember()) return
@@ -81,7 +85,7 @@ class MoreMenuScreenModel extends FreshScreenModel {
     const alias = moreMenuNavigationAlias()
     await Promise.all([
       this.member?.pull(),
-      isMember() && this.#edition.refresh?.(),
+      isMember() && this.edition.refresh?.(),
       alias && services.get(CmsNavigationsRepository).refreshNavigation(alias, { force: true }),
     ])
   }
@@ -162,9 +166,10 @@ const MissingMenu = ({ model }: { model: MoreMenuScreenModel }) => (
 
 const Menu = ({ model }: { model: MoreMenuScreenModel }) => (
   <div className={styles.menu} data-key={useViewKey(isMember() ? 'customer_widget' : 'guest_widget')}>
-    {isMember() ? model.member && <HomeSectionView model={model.member} /> : <GuestHeader place="more" />}
+    {model.member && <HomeSectionView model={model.member} />}
+    {!isMember() && !model.edition.Top && <GuestHeader place="more" />}
     {model.busy || model.error ? <MissingMenu model={model} /> : <Groups model={model} />}
-    <AppVersionView data-key={useViewKey('app_version')} />
+    <AppVersionView identifier={model.edition.showsDevice} data-key={useViewKey('app_version')} />
   </div>
 )
 
@@ -178,11 +183,11 @@ export const moreMenuScreen = (edition: Edition) => {
     ownStates: true,
     body: ({ model }: { model: MoreMenuScreenModel }) => (
       <>
-        {isMember() && Top && <Top />}
+        {Top && <Top />}
         <Menu model={model} />
       </>
     ),
   })
 }
 
-export const ExtMoreMenuScreen = moreMenuScreen({})
+export const ExtMoreMenuScreen = moreMenuScreen({ asksForCard: true })

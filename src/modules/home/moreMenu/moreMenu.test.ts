@@ -10,8 +10,8 @@ const item = (alias: string, order: number | null = null, children: CmsNavigatio
   children,
   property: () => '',
 })
-const shown = (items: CmsNavigationItem[], who: { identifierNumber: string | null } | null = null, isMember = true) =>
-  moreMenuGroups({ items }, who, isMember).map(({ name, entries }) => [name, ...entries.map(({ kind }) => kind)])
+const shown = (items: CmsNavigationItem[], hasCard = false, isMember = true) =>
+  moreMenuGroups({ items }, hasCard, isMember).map(({ name, entries }) => [name, ...entries.map(({ kind }) => kind)])
 
 test('loose entries stand in groups of their own without a heading, where the editors have them', () => {
   const account = item('account', 2, [item('points', 2), item('profile', 1)])
@@ -28,13 +28,13 @@ test('shows each kind once, and leaves out what the app or this person has no us
   expect(shown([help, empty])).toEqual([['The help', 'faq']])
 
   const mixed = [item('logout'), item('walkthrough'), item('refer_friend')]
-  expect(shown(mixed, { identifierNumber: '7046' })).toEqual([[null, 'logout', 'refer_friend']])
-  expect(shown(mixed, { identifierNumber: null })).toEqual([[null, 'logout']])
-  expect(shown(mixed, null, false)).toEqual([[null, 'walkthrough']])
+  expect(shown(mixed, true)).toEqual([[null, 'logout', 'refer_friend']])
+  expect(shown(mixed, false)).toEqual([[null, 'logout']])
+  expect(shown(mixed, false, false)).toEqual([[null, 'walkthrough']])
 })
 
 test('a menu without entries gives the one that the app brings', () => {
-  expect(moreMenuGroups({ items: [] }, null, true).map(({ code }) => code)).toEqual([
+  expect(moreMenuGroups({ items: [] }, false, true).map(({ code }) => code)).toEqual([
     'account',
     'community',
     'help',

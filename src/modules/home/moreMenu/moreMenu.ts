@@ -1,6 +1,5 @@
 import type { TextKey } from '../../../core/translations/texts'
 import { type CmsNavigationDatabaseModel, type CmsNavigationItem, inOrder } from '../../cms/navigations'
-import type { Customer } from '../../customer/customer'
 import { entryKinds } from './moreMenuEntries'
 
 export interface MoreMenuEntry {
@@ -45,7 +44,7 @@ type Items = readonly CmsNavigationItem[]
 /** The editors' menu for whoever uses the app; each kind of entry once, and nothing that this app doesn't know. */
 export function moreMenuGroups(
   navigation: Pick<CmsNavigationDatabaseModel, 'items'> | null,
-  customer: Pick<Customer, 'identifierNumber'> | null,
+  hasCard: boolean,
   isMember: boolean,
 ): readonly MoreMenuGroup[] {
   if (!navigation?.items?.length) return standard
@@ -55,7 +54,7 @@ export function moreMenuGroups(
       const kind = item.alias ?? ''
       const known = Object.hasOwn(entryKinds, kind) && entryKinds[kind]
       if (!known || placed.has(kind) || known.for === (isMember ? 'guest' : 'member')) return []
-      if (known.card && !customer?.identifierNumber) return []
+      if (known.card && !hasCard) return []
       placed.add(kind)
       return [{ kind, item }]
     })

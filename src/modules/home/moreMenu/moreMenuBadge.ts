@@ -16,7 +16,7 @@ export function watchWaiting(): Observable<number> {
     .watchNavigation(alias)
     .pipe(
       switchMap((navigation) => {
-        const entries = moreMenuGroups(navigation, null, isMember).flatMap((group) => group.entries)
+        const entries = moreMenuGroups(navigation, false, isMember).flatMap((group) => group.entries)
         const counts = entries.flatMap(({ kind }) => entryKinds[kind]!.count?.() ?? [])
         return combineLatest([
           of(0),

@@ -1,4 +1,9 @@
-import { refreshStatus, StatusHeader } from '../StatusHeader'
+import { PlatformHeader } from '../PlatformHeader'
+import { refreshStatus } from '../StatusHeader'
 import { moreMenuScreen } from './MoreMenuScreen'
 
-export const MoreMenuScreen = moreMenuScreen({ Top: () => <StatusHeader place="more" />, refresh: refreshStatus })
+export const MoreMenuScreen = moreMenuScreen({
+  Top: () => <PlatformHeader place="more" />,
+  refresh: refreshStatus,
+  showsDevice: true,
+})
