@@ -1,4 +1,4 @@
-import { firstValueFrom } from 'rxjs'
+import { firstValueFrom, from, type Observable } from 'rxjs'
 import { showActions, showErrorDialog } from '../../core/dialogs/dialogs'
 import { registrationOptions } from '../../core/navigation/guestSheets'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -32,28 +32,39 @@ import {
 const questions = () => services.get(SecurityQuestionsRepository).questions
 
 class AuthorizationScreenModel extends VyrScreenModel {
+  /** As long as nobody knows by what the programme knows its members, by their address. */
   kinds: readonly LoginKind[] = []
-  login: Field
+  readonly login: Field
   readonly password = new Field('', new FieldValidator())
   readonly useBiometrics = new Field(false)
   hasBiometrics = false
   readonly form = new Form(() => this.act(() => this.#logIn()))
 
+  readonly #kinds: Observable<readonly LoginKind[]>
+
   constructor({ title, message, login = '' }: LoginArguments) {
     super()
-    this.login = new Field(login)
+    const kinds = loginKinds()
+    this.login = new Field(
+      login,
+      kinds.then((all) => loginField(all).validator),
+    )
+    this.#kinds = from(kinds)
     if (message) showSnackbar(message, { title, delay: 200 })
   }
 
-  override async load() {
+  override load() {
     // Whoever has forgotten his password won't want to wait for them.
     questions()
       .refreshIfOld()
       .catch(() => undefined)
-    this.hasBiometrics = await services.get(BiometricsService).isAvailable()
-    this.useBiometrics.value = this.hasBiometrics
-    this.kinds = await loginKinds()
-    this.login = new Field(this.login.value, loginField(this.kinds).validator)
+    this.watchBeside(from(services.get(BiometricsService).isAvailable()), (available) => {
+      this.hasBiometrics = available
+      this.useBiometrics.value = available
+    })
+    this.watchBeside(this.#kinds, (kinds) => {
+      this.kinds = kinds
+    })
   }
 
   async recover() {

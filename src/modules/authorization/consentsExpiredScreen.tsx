@@ -13,6 +13,7 @@ import { CustomerService } from '../customer/customerService'
 import { DocumentConsent } from './DocumentConsent'
 import { FormPage } from './FormPage'
 import { leaveByLogOut } from './leaveByLogOut'
+import { UserSessionService } from './userSessionService'
 
 interface Edition {
   /** Where its texts are. */
@@ -56,7 +57,9 @@ class ConsentsExpiredModel extends VyrScreenModel {
       accepted = await services.get(CustomerService).change((backend) => backend.acceptTermsAndConditions(permissions))
     })
     if (!accepted) return
+    const inside = services.get(UserSessionService).untilInside()
     this.#close(true)
+    await inside
     this.#edition.accepted?.()
   }
 

@@ -60,13 +60,13 @@ export async function handleOtp(args: OtpArguments) {
 export async function runWithOtp(
   call: () => Promise<unknown>,
   recipient = async (): Promise<string | null> => null,
-  texts: Pick<OtpArguments, 'title' | 'actionLabel'> = {},
+  told: Pick<OtpArguments, 'channel' | 'title' | 'actionLabel'> = {},
 ) {
   try {
     await call()
     return true
   } catch (error) {
     if (!(error instanceof OtpError)) throw error
-    return handleOtp({ action: call, error, channel: 'S', recipient: await recipient(), ...texts })
+    return handleOtp({ action: call, error, recipient: await recipient(), ...told })
   }
 }

@@ -67,6 +67,11 @@ export class UserSessionService {
     return this.#phase === 'member'
   }
 
+  /** Until the next first page shows, when the member isn't in the app yet: what is said before goes with the page under it. */
+  async untilInside() {
+    if (!this.memberSessionActive) await firstValueFrom(this.opened)
+  }
+
   /** The page under all others. */
   get home(): Route<void> {
     return this.#closed ? maintenance : this.#home

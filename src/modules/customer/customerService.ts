@@ -128,7 +128,7 @@ export class CustomerService {
   /** As `change`, for what the member's record doesn't show. */
   changeUnseen(send: (backend: CustomerBackend) => Promise<unknown>, mobile?: string) {
     const recipient = async () => mobile ?? (await this.storedCustomer())?.address?.mobile ?? null
-    return runWithOtp(() => send(services.get(CustomerBackend)), recipient)
+    return runWithOtp(() => send(services.get(CustomerBackend)), recipient, { channel: 'S' })
   }
 
   /** Whether the member had accepted terms that have changed since. */

@@ -103,7 +103,9 @@ class PlatformRegistrationModel extends RegistrationStepsScreenModel {
   }
 
   protected async welcome() {
+    const inside = services.get(UserSessionService).untilInside()
     await this.act(() => enter(this.formData))
+    await inside
     const message = this.formData.emailConfirmation
       ? 'registration.success.email_confirmation_message'
       : 'registration.success.message'

@@ -1,7 +1,6 @@
 import { of } from 'rxjs'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ApiException } from '../../core/errors'
-import { NavigationService } from '../../core/navigation/navigationService'
 import { ParametersService } from '../../core/reference/parametersService'
 import {
   RegistrationFormsRepository,
@@ -72,17 +71,11 @@ test('the programme’s form decides what must be filled in; without one the usu
 })
 
 test('an invitation that no longer counts stays behind, and the newcomer reads why', async () => {
-  vi.useFakeTimers()
-  const openDialog = vi.fn(async () => undefined)
-  services.lazy(NavigationService, () => ({ showSheet: openDialog }) as unknown as NavigationService)
-  const lookupInvitation = vi
-    .fn()
-    .mockResolvedValueOnce(undefined)
-    .mockRejectedValueOnce(new ApiException('GONE', null))
+  const gone = new ApiException('GONE', null)
+  const lookupInvitation = vi.fn().mockResolvedValueOnce(undefined).mockRejectedValueOnce(gone)
   services.lazy(InvitationsRepository, () => ({ lookupInvitation }) as unknown as InvitationsRepository)
   expect((await prepare({}, { invitationToken: 'good' })).values.invitationToken).toBe('good')
-  expect((await prepare({}, { invitationToken: 'old' })).values.invitationToken).toBeUndefined()
-  vi.runAllTimers()
-  expect(openDialog).toHaveBeenCalledOnce()
-  vi.useRealTimers()
+  const { values, invitationError } = await prepare({}, { invitationToken: 'old' })
+  expect(values.invitationToken).toBeUndefined()
+  expect(invitationError).toBe(gone)
 })

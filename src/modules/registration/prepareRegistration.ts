@@ -1,5 +1,4 @@
 import { firstValueFrom } from 'rxjs'
-import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { ApiException } from '../../core/errors'
 import { ParametersService } from '../../core/reference/parametersService'
 import {
@@ -68,14 +67,14 @@ async function validatorsFor(
 }
 
 /** Nobody needs an invitation to register: one that no longer counts stays behind, and the newcomer reads why. */
-async function checkedInvitation(token: string | undefined) {
-  if (!token) return
+async function checkedInvitation(token: string | undefined): Promise<{ token?: string; error?: unknown }> {
+  if (!token) return {}
   try {
     await services.get(InvitationsRepository).lookupInvitation(token)
-    return token
+    return { token }
   } catch (error) {
     if (!(error instanceof InvitationInvalidError || error instanceof ApiException)) throw error
-    setTimeout(() => showErrorDialog(error), 500)
+    return { error }
   }
 }
 
@@ -86,17 +85,16 @@ export async function prepareRegistration(
 ): Promise<RegistrationFormData> {
   const parameters = services.get(ParametersService)
   // All at once: with poor reception each takes a while.
-  const [form, questions, asksSecurityCode, emailConfirmation, minimumAge, required, invitationToken] =
-    await Promise.all([
-      firstValueFrom(services.get(RegistrationFormsRepository).watchForm()),
-      firstValueFrom(services.get(SecurityQuestionsRepository).questions.watch()),
-      parameters.get('IDENTIFIER_CHECK_CVV2'),
-      parameters.get('ENROLLMENT_PROCESS_EMAIL_CONFIRMATION'),
-      parameters.get('CUSTOMER_MIN_AGE'),
-      parameters.get('CUSTOMER_AUTH_QUESTIONS_NUMBER'),
-      checkedInvitation(values.invitationToken),
-    ])
-  values.invitationToken = invitationToken
+  const [form, questions, asksSecurityCode, emailConfirmation, minimumAge, required, invitation] = await Promise.all([
+    firstValueFrom(services.get(RegistrationFormsRepository).watchForm()),
+    firstValueFrom(services.get(SecurityQuestionsRepository).questions.watch()),
+    parameters.get('IDENTIFIER_CHECK_CVV2'),
+    parameters.get('ENROLLMENT_PROCESS_EMAIL_CONFIRMATION'),
+    parameters.get('CUSTOMER_MIN_AGE'),
+    parameters.get('CUSTOMER_AUTH_QUESTIONS_NUMBER'),
+    checkedInvitation(values.invitationToken),
+  ])
+  values.invitationToken = invitation.token
   const steps: readonly RegistrationStep[] = quick
     ? ['IDENTITY', 'ACCOUNT_QUICK', 'CREDENTIALS', 'CONSENTS_QUICK']
     : [
@@ -117,5 +115,6 @@ export async function prepareRegistration(
     emailConfirmation,
     minimumAge,
     securityQuestions: { available: questions.length, required: required ?? 0 },
+    invitationError: invitation.error,
   }
 }

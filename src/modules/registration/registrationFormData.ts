@@ -82,4 +82,6 @@ export interface RegistrationFormData {
   asksSecurityCode?: boolean
   /** How many there are, and how many of them he must answer. */
   securityQuestions?: { available: number; required: number }
+  /** Why the invitation that has brought him no longer counts. */
+  invitationError?: unknown
 }

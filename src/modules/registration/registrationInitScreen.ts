@@ -1,3 +1,4 @@
+import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { NetworkException, ToldException } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
@@ -29,7 +30,9 @@ class RegistrationInitScreenModel extends VyrScreenModel {
     try {
       const formData = await this.#edition.prepare(await startValues(this.#args), this.#args)
       // Else it would take the place of another page.
-      if (!this.isDisposed) await services.get(NavigationService).replaceNamed(registrationSteps, { formData })
+      if (this.isDisposed) return
+      await services.get(NavigationService).replaceNamed(registrationSteps, { formData })
+      showErrorDialog(formData.invitationError)
     } catch (cause) {
       // The member can do something about his network.
       throw cause instanceof NetworkException ? cause : new ToldException(t(this.#edition.error), { cause })

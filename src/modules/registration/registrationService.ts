@@ -24,7 +24,7 @@ export class RegistrationService {
     const done = await runWithOtp(
       () => this.post(path, given(body)),
       async () => mobilePhone ?? null,
-      { title: 'registration.otp.title', actionLabel: 'registration.otp.action' },
+      { channel: 'S', title: 'registration.otp.title', actionLabel: 'registration.otp.action' },
     )
     if (done) services.find(AnalyticsService)?.logRegistration(method, socialChannel)
     return done

@@ -37,8 +37,8 @@ class Entry {
   readonly question: Field<VyrSecurityQuestionDatabaseModel | null>
   readonly answer: Field
 
-  constructor(isRequired: boolean, kept: SecurityAnswer = { question: null, answer: '' }) {
-    const isWanted = () => isRequired || this.question.value !== null || this.answer.value !== ''
+  constructor(isRequired: () => boolean, kept: SecurityAnswer = { question: null, answer: '' }) {
+    const isWanted = () => isRequired() || this.question.value !== null || this.answer.value !== ''
     this.question = new Field(kept.question, new BothOrNone(isWanted))
     this.answer = new Field(kept.answer, new BothOrNone(isWanted))
   }
@@ -99,11 +99,11 @@ class Entries {
     this.available = available
     this.required = required
     const { securityQuestions: kept = [] } = formData.values
-    this.list = Array.from({ length: Math.max(kept.length, required, 1) }, (_, at) => this.#make(at, kept[at]))
+    this.list = Array.from({ length: Math.max(kept.length, required, 1) }, (_, at) => this.#make(kept[at]))
   }
 
   add() {
-    this.list = [...this.list, this.#make(this.list.length)]
+    this.list = [...this.list, this.#make()]
   }
 
   remove(entry: Entry) {
@@ -111,8 +111,9 @@ class Entries {
     this.#keep()
   }
 
-  #make(at: number, kept?: SecurityAnswer) {
-    const entry = new Entry(at < this.required, kept)
+  #make(kept?: SecurityAnswer) {
+    // One that goes gives its place to the next.
+    const entry: Entry = new Entry(() => this.list.indexOf(entry) < this.required, kept)
     merge(entry.question.changes, entry.answer.changes)
       .pipe(skip(2))
       .subscribe(() => this.#keep())

@@ -1,4 +1,3 @@
-import { firstValueFrom } from 'rxjs'
 import { showSuccessSheet } from '../../../core/dialogs/dialogs'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
@@ -28,10 +27,10 @@ class ExtIdentifiersSetupScreenModel extends VyrScreenModel {
   }
 
   async continueSteps() {
-    const opened = firstValueFrom(services.get(UserSessionService).opened)
+    const inside = services.get(UserSessionService).untilInside()
     this.#close(true)
     if (!this.hasCard) return
-    await opened
+    await inside
     showSuccessSheet(t('ext.identifiers.add.success'))
   }
 
