@@ -36,7 +36,11 @@ async function register(
     },
   }
   const session = { open: (getToken: () => Promise<unknown>) => getToken(), socialChannel: null }
-  const users = { continueToMainMenu: () => happened.push('in'), logoutUser: async () => happened.push('out') }
+  const users = {
+    continueToMainMenu: () => happened.push('in'),
+    logoutUser: async () => happened.push('out'),
+    untilInside: async () => {},
+  }
   const showSheet = vi.fn(async () => true)
   const replaceNamed = vi.fn(async () => {})
   services.lazy(ApiClient, () => ({ request: send }) as unknown as ApiClient)
