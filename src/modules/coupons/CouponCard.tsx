@@ -10,6 +10,7 @@ import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { TapArea } from '../../core/ui/TapArea'
 import styles from './CouponCard.module.css'
 import type { ExtCouponDatabaseModel } from './coupon'
+import { CouponRepository } from './couponRepository'
 import { couponDetails } from './routes'
 
 interface Props {
@@ -23,6 +24,13 @@ const names = {
   list: { card: 'coupons_item_tap', button: 'list_coupon_activate_button' },
 }
 
+const State = ({ coupon, place }: Props) => (
+  <ButtonLook name={names[place].button} className={`${styles.state} ${coupon.isActive ? styles.active : ''}`}>
+    {coupon.isActive && <Icon name="ext/check_small" size={18} />}
+    {t(coupon.isActive ? `coupons.${place}.active` : `coupons.${place}.activate`)}
+  </ButtonLook>
+)
+
 export const CouponCard = ({ coupon, place }: Props) => (
   <TapArea
     name={names[place].card}
@@ -33,10 +41,7 @@ export const CouponCard = ({ coupon, place }: Props) => (
     <RemoteImage file={coupon.smallImageId} />
     <strong>{coupon.typeName}</strong>
     {coupon.expiryDate && <span>{t(`coupons.${place}.use_before_date`, { date: formatDate(coupon.expiryDate) })}</span>}
-    <ButtonLook name={names[place].button} className={`${styles.state} ${coupon.isActive ? styles.active : ''}`}>
-      {coupon.isActive && <Icon name="ext/check_small" size={18} />}
-      {t(coupon.isActive ? `coupons.${place}.active` : `coupons.${place}.activate`)}
-    </ButtonLook>
+    {services.get(CouponRepository).hasActivation && <State coupon={coupon} place={place} />}
   </TapArea>
 )
 

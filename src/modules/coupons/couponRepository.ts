@@ -7,6 +7,8 @@ import { services } from '../../core/services'
 import { ExtCouponDatabaseModel } from './coupon'
 
 export class CouponRepository {
+  /** Whether a member activates a coupon before he uses it. */
+  readonly hasActivation: boolean
   readonly #query: Record<string, string>
   readonly #list = listResource(ExtCouponDatabaseModel, () => ({
     client: 'platform',
@@ -20,8 +22,9 @@ export class CouponRepository {
     member: true,
   }))
 
-  constructor(query: Record<string, string> = {}) {
+  constructor({ query = {}, hasActivation = false }: { query?: Record<string, string>; hasActivation?: boolean } = {}) {
     this.#query = { status: 'I', ...query }
+    this.hasActivation = hasActivation
   }
 
   /** The coupons that can still be used, newest first. */

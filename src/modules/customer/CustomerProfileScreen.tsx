@@ -61,9 +61,10 @@ class CustomerProfileScreenModel extends FreshScreenModel {
   /** Beside the main one. */
   cards: readonly Identifier[] = []
   avatar: string | null = null
-  /** The one that pays unless the member says otherwise. */
-  paymentMethod: PaymentMethod | null = null
-  completion!: ProfileCompletion
+  /** The one that pays unless the member says otherwise; undefined: nobody could tell yet. */
+  paymentMethod: PaymentMethod | null | undefined
+  /** Not before it is known whether he can pay. */
+  completion: ProfileCompletion | undefined
   #photo: File | null
 
   constructor(args: Arguments) {
@@ -84,7 +85,7 @@ class CustomerProfileScreenModel extends FreshScreenModel {
       form: beside(services.get(RegistrationFormsRepository).watchForm(), null),
       questions: beside(services.get(SecurityQuestionsRepository).questions.watch(), []),
       avatar: beside(customers.watchAvatar(), null),
-      methods: beside(services.get(PaymentsRepository).watchMethods(), []),
+      methods: beside(services.get(PaymentsRepository).watchMethods(), undefined),
     })
     this.watch(all, ({ customer, titles, genders, attributes, cards, form, questions, avatar, methods }) => {
       if (!customer) throw new NoDataError('No member')
@@ -97,8 +98,8 @@ class CustomerProfileScreenModel extends FreshScreenModel {
         .filter(({ identifierNo }) => identifierNo !== customer.mainIdentifier)
         .toSorted((a, b) => b.id - a.id)
       this.avatar = avatar?.avatar ?? null
-      this.paymentMethod = methods.toSorted(byUse)[0] ?? null
-      this.completion = customers.profileCompletion(customer, methods.length > 0, form)
+      this.paymentMethod = methods && (methods.toSorted(byUse)[0] ?? null)
+      this.completion = methods && customers.profileCompletion(customer, methods.length > 0, form)
       this.#finishPhoto()
     })
   }
@@ -137,16 +138,15 @@ type Props = { model: CustomerProfileScreenModel }
 const navigation = () => services.get(NavigationService)
 
 function Head({ model: { avatar, completion, actFor } }: Props) {
-  const percent = Math.round(completion.ratio * 100)
   const label = t('customer.profile.completion.progress')
   return (
     <div className={styles.head}>
       <AvatarButton avatar={avatar} act={actFor} />
-      {!completion.complete && (
+      {completion && !completion.complete && (
         <>
           <ProgressBar ratio={completion.ratio} label={label} />
           <p>
-            {label} <b>{percent}%</b>
+            {label} <b>{Math.round(completion.ratio * 100)}%</b>
           </p>
           <Button
             look="text"
@@ -296,7 +296,7 @@ const Profile = ({ model }: Props) => (
     <Cards model={model} />
     <DeliveryAddress model={model} />
     <Security model={model} />
-    <UsualPayment model={model} />
+    {model.paymentMethod !== undefined && <UsualPayment model={model} />}
     <SectionCard title={t('customer.profile.contact.title')}>
       <Facts model={model} of="contact" />
     </SectionCard>

@@ -24,6 +24,8 @@ const database = () => services.get(DatabaseService)
 export class CustomerService {
   /** Where the edition's words about the member's data stand. */
   readonly texts: 'customer' | 'ext.customer' = 'customer'
+  /** A whole profile is one that has what the programme's form asks for. */
+  readonly completesForm: boolean = true
   readonly #customer = networkBoundResource<Customer | null, void>({
     model: Customer,
     source: () => ({ client: services.get(CustomerBackend).client, path: '/me', member: true }),

@@ -3,7 +3,9 @@ import { catchError, combineLatest, map, of, switchMap } from 'rxjs'
 import { PreferencesService } from '../../core/device/storage'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { NavigationService } from '../../core/navigation/navigationService'
+import { RegistrationFormsRepository } from '../../core/reference/registrationForms'
 import { services } from '../../core/services'
+import { sideValue } from '../../core/sideValue'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { IconButton } from '../../core/ui/IconButton'
@@ -30,12 +32,15 @@ export const profileCompletionSection = defineSection<Incomplete | null>({
         .watchMethods()
         .pipe(
           map(({ length }) => length > 0),
-          catchError(() => of(false)),
+          catchError(() => of(null)),
         ),
+      services.get(CustomerService).completesForm
+        ? sideValue(services.get(RegistrationFormsRepository).watchForm(), null)
+        : of(null),
     ]).pipe(
-      switchMap(async ([customer, canPay]) => {
-        if (!customer) return null
-        const { complete, ratio } = services.get(CustomerService).profileCompletion(customer, canPay)
+      switchMap(async ([customer, canPay, form]) => {
+        if (!customer || canPay === null) return null
+        const { complete, ratio } = services.get(CustomerService).profileCompletion(customer, canPay, form)
         const closed = `CustomerProfileCompletionClosed${customer.id}` as const
         if (
           complete ||

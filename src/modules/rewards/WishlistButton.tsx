@@ -1,6 +1,7 @@
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { checkMember } from '../../core/navigation/checkMember'
 import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { IconButton } from '../../core/ui/IconButton'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
@@ -15,19 +16,23 @@ interface Props {
 }
 
 /** The heart of a reward. It fills when the back end has noted the wish. */
-export const WishlistButton = ({ reward: { code, wishlist }, name, className }: Props) => (
-  <IconButton
-    look="floating"
-    icon={wishlist ? 'core/like_on' : 'core/like_off'}
-    size={20}
-    label={t('rewards.list.tab_wishlist')}
-    aria-pressed={!!wishlist}
-    name={name}
-    className={className}
-    onClick={() => wish(code, !wishlist)}
-    {...tapsAbout('Reward', code)}
-  />
-)
+export function WishlistButton({ reward: { code, wishlist }, name, className }: Props) {
+  // A guest may still see what was fetched for the member before him.
+  const isWished = !!wishlist && services.get(VyrAuthorizationService).isAuthorized
+  return (
+    <IconButton
+      look="floating"
+      icon={isWished ? 'core/like_on' : 'core/like_off'}
+      size={20}
+      label={t('rewards.list.tab_wishlist')}
+      aria-pressed={isWished}
+      name={name}
+      className={className}
+      onClick={() => wish(code, !isWished)}
+      {...tapsAbout('Reward', code)}
+    />
+  )
+}
 
 function wish(code: string, wishlist: boolean) {
   if (checkMember(t('rewards.home.guest.wishlist')))

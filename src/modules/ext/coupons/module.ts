@@ -7,7 +7,11 @@ const screens = () => import('./screens')
 export const extCouponsModule: Module = {
   name: 'ext/coupons',
   // The brand's members see what was issued for the app alone.
-  services: (services) => services.lazy(CouponRepository, () => new CouponRepository({ 'couponType.channel': 'O' })),
+  services: (services) =>
+    services.lazy(
+      CouponRepository,
+      () => new CouponRepository({ query: { 'couponType.channel': 'O' }, hasActivation: true }),
+    ),
   pages: [
     page(couponsList, async () => (await screens()).ExtCouponsScreen),
     page(couponDetails, async () => (await screens()).ExtCouponDetailsScreen),
