@@ -56,7 +56,7 @@ function fields({ digits, cvv }: Brand) {
   const field = (id: string, validators: object, mask?: string, placeholderLabel?: string) => ({
     id,
     type: mask ? 'numericstring' : 'string',
-    dataRestrictions: { isRequired: true, validators },
+    dataRestrictions: { isRequired: id !== 'cardholderName', validators },
     displayHints: {
       alwaysShow: true,
       displayOrder: 0,

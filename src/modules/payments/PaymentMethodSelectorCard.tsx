@@ -2,7 +2,7 @@ import { t } from '../../core/translations/texts'
 import { ChooseCard } from '../../core/ui/ChooseCard'
 import { useField } from '../../core/ui/fields/useField'
 import { isExpired } from './describePaymentMethod'
-import { isBrand, say } from './edition'
+import { edition, say } from './edition'
 import { PaymentMethodLabel } from './PaymentMethodLabel'
 import labelStyles from './PaymentMethodLabel.module.css'
 import type { PaymentChoice } from './paymentChoice'
@@ -23,7 +23,7 @@ export function PaymentMethodSelectorCard({ choice, name = 'payment_method_picke
       title={say('methods.picker.title')}
       addLabel={say('methods.picker.add')}
       choose={() => choice.choose()}
-      changeText={isBrand() ? 'ext.payments.methods.picker.change' : undefined}
+      changeText={edition().change}
       name={name}
     >
       {method && (

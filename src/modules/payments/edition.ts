@@ -1,20 +1,42 @@
 import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
 
-/** The brand's edition has words of its own for the ways to pay, and its card form asks for the address. */
-export class PaymentsEdition {
-  readonly family: 'payments' | 'ext.payments'
+interface Facts {
+  /** Where the words about paying stand. */
+  words: 'payments' | 'ext.payments'
+  /** What leads from the chosen way to another. */
+  change: TextKey
+  /** Where those of the card's form stand. */
+  cardWords: 'worldline' | 'ext.worldline'
+  /** The card's form asks for its owner's address, and for all that it has fields for; else for what the provider wants. */
+  asksAll: boolean
+  /** The form's bar has a key, and its fields have this before theirs. */
+  cardKeys: 'card_' | ''
+}
 
-  constructor(family: PaymentsEdition['family']) {
-    this.family = family
+/** How the editions differ in paying. */
+export class PaymentsEdition {
+  static readonly standard = () =>
+    new PaymentsEdition({
+      words: 'payments',
+      change: 'core.common.change',
+      cardWords: 'worldline',
+      asksAll: false,
+      cardKeys: '',
+    })
+
+  readonly facts: Facts
+
+  constructor(facts: Facts) {
+    this.facts = facts
   }
 }
 
-export const isBrand = () => services.find(PaymentsEdition)?.family !== 'payments'
+export const edition = () => services.get(PaymentsEdition).facts
 
 type Own<Family extends string, Key = TextKey> = Key extends `${Family}.${infer Rest}` ? Rest : never
 /** What both editions have a text for. */
 export type PaymentTextKey = Own<'payments'> & Own<'ext.payments'>
 
-export const keyOf = (key: PaymentTextKey) => `${isBrand() ? 'ext.payments' : 'payments'}.${key}` as TextKey
+export const keyOf = (key: PaymentTextKey) => `${edition().words}.${key}` as TextKey
 export const say = (key: PaymentTextKey, values?: Parameters<typeof t>[1]) => t(keyOf(key), values)

@@ -1,6 +1,5 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, message, text } from '../../core/navigation/link'
-import { PaymentsEdition } from './edition'
 import { Payment } from './payment'
 import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
@@ -22,9 +21,6 @@ const screens = () => import('./screens')
 
 export const paymentsModule: Module = {
   name: 'payments',
-  services(services) {
-    services.lazy(PaymentsEdition, () => new PaymentsEdition('payments'))
-  },
   models: [PaymentMethod, PaymentMerchant, Payment],
   pages: [
     page(paymentMethodsList, async () => (await screens()).PaymentMethodsScreen),

@@ -18,29 +18,16 @@ import type { RegistrationFormData, SecurityAnswer } from './registrationFormDat
 import type { OpenPage } from './registrationPage'
 import styles from './securityQuestionsPage.module.css'
 
-/** A question and its answer belong together: one alone is as good as none. */
-class BothOrNone extends FieldValidator {
-  readonly #isWanted: () => boolean
-
-  constructor(isWanted: () => boolean) {
-    super()
-    this.#isWanted = isWanted
-  }
-
-  override validate(value: unknown) {
-    return this.#isWanted() ? super.validate(value) : null
-  }
-}
-
 class Entry {
   readonly key = crypto.randomUUID()
   readonly question: Field<VyrSecurityQuestionDatabaseModel | null>
   readonly answer: Field
 
   constructor(isRequired: () => boolean, kept: SecurityAnswer = { question: null, answer: '' }) {
-    const isWanted = () => isRequired() || this.question.value !== null || this.answer.value !== ''
-    this.question = new Field(kept.question, new BothOrNone(isWanted))
-    this.answer = new Field(kept.answer, new BothOrNone(isWanted))
+    // A question and its answer belong together: one alone is as good as none.
+    const optional = () => !isRequired() && this.question.value === null && this.answer.value === ''
+    this.question = new Field(kept.question, new FieldValidator([], { optional }))
+    this.answer = new Field(kept.answer, new FieldValidator([], { optional }))
   }
 }
 

@@ -47,12 +47,19 @@ export const parsedRule = <T>(
 
 export class FieldValidator {
   readonly rules: readonly ValidationRule[]
-  /** An empty value is fine. */
-  readonly optional: boolean
+  readonly #isOptional: boolean | (() => boolean)
 
-  constructor(rules: readonly ValidationRule[] = [], { optional = false } = {}) {
+  /** `optional`: an empty value is fine, always or for now. */
+  constructor(
+    rules: readonly ValidationRule[] = [],
+    { optional = false }: { optional?: boolean | (() => boolean) } = {},
+  ) {
     this.rules = rules
-    this.optional = optional
+    this.#isOptional = optional
+  }
+
+  get optional() {
+    return typeof this.#isOptional === 'function' ? this.#isOptional() : this.#isOptional
   }
 
   /** The message of the first rule that fails, or null. */

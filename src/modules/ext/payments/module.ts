@@ -3,5 +3,16 @@ import { PaymentsEdition } from '../../payments/edition'
 
 export const extPaymentsModule: Module = {
   name: 'ext/payments',
-  services: (services) => services.lazy(PaymentsEdition, () => new PaymentsEdition('ext.payments')),
+  services: (services) =>
+    services.lazy(
+      PaymentsEdition,
+      () =>
+        new PaymentsEdition({
+          words: 'ext.payments',
+          change: 'ext.payments.methods.picker.change',
+          cardWords: 'ext.worldline',
+          asksAll: true,
+          cardKeys: 'card_',
+        }),
+    ),
 }

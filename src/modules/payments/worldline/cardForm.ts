@@ -6,13 +6,14 @@ import { CountriesRepository, type VyrCountryDatabaseModel } from '../../../core
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field } from '../../../core/ui/fields/field'
+import { FieldValidator } from '../../../core/ui/fields/fieldValidator'
 import { Form } from '../../../core/ui/fields/form'
 import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import type { Close } from '../../../core/ui/screens/sheet'
 import { endAdd } from '../addPaymentMethod'
 import { getDeviceInfo } from '../deviceInfo'
-import { isBrand } from '../edition'
+import { edition } from '../edition'
 import { type PaymentMethodAddRequest, PaymentsRepository } from '../paymentsRepository'
 import { type ProviderSession, productOf, WorldlineService, WorldlineServiceError } from './worldlineService'
 
@@ -27,10 +28,15 @@ const required = () => new Field('', services.get(FormValidators).required())
  */
 export class CardFormModel extends VyrScreenModel {
   /** By the provider's own names. */
-  readonly card = { cardNumber: required(), expiryDate: required(), cvv: required(), cardholderName: required() }
+  readonly card = {
+    cardNumber: this.#field('cardNumber'),
+    expiryDate: this.#field('expiryDate'),
+    cvv: this.#field('cvv'),
+    cardholderName: this.#field('cardholderName'),
+  }
   readonly country = new Field<VyrCountryDatabaseModel | null>(null, services.get(FormValidators).required())
   readonly address = { city: required(), street: required(), houseNumber: required(), postalCode: required() }
-  readonly asksAddress = isBrand()
+  readonly asksAddress = edition().asksAll
   /** Where the address isn't asked for: the new card becomes the usual one. */
   readonly isDefault = new Field(false)
   readonly form = new Form(() => this.#add())
@@ -52,6 +58,13 @@ export class CardFormModel extends VyrScreenModel {
     super()
     this.#merchantId = merchantId
     this.#close = close
+  }
+
+  /** The provider says what he must have, once he knows the card. */
+  #field(name: string) {
+    const optional = () =>
+      !this.asksAddress && !!this.product && !this.product.paymentProductFieldById[name]?.dataRestrictions.isRequired
+    return new Field('', new FieldValidator([], { optional }))
   }
 
   override async load() {
@@ -166,7 +179,7 @@ export class CardFormModel extends VyrScreenModel {
     await new Promise((resolve) => setTimeout(resolve, 50))
     const request = new PaymentRequest()
     request.setPaymentProduct(product)
-    for (const [name, { value }] of Object.entries(this.card)) request.setValue(name, value)
+    for (const [name, { value }] of Object.entries(this.card)) if (value) request.setValue(name, value)
     try {
       return await this.#opened.session.getEncryptor().encrypt(request)
     } catch (error) {

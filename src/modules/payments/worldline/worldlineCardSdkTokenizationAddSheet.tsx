@@ -8,13 +8,13 @@ import { Picture, type PictureName } from '../../../core/ui/pictures/Picture'
 import { FormSkeleton } from '../../../core/ui/screens/Skeletons'
 import { type Close, defineSheet } from '../../../core/ui/screens/sheet'
 import { useViewKey } from '../../../core/ui/viewKey'
-import { isBrand } from '../edition'
+import { edition } from '../edition'
 import { CardFormModel } from './cardForm'
 import styles from './worldlineCardSdkTokenizationAddSheet.module.css'
 
 /** What the editions name alike. */
 const labelOf = (name: 'details' | 'number' | 'expiry' | 'cvc' | 'cardholder') =>
-  t(`${isBrand() ? 'ext.worldline' : 'worldline'}.card.add.${name}`)
+  t(`${edition().cardWords}.card.add.${name}`)
 
 const brands: Record<number, PictureName> = {
   1: 'payments/visa_icon',
@@ -71,9 +71,9 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
   model: (args: { merchantId: string }, close: Close<void>) => new CardFormModel(args, close),
   title: () => t('payments.methods.add.title'),
   wantsPrivacyScreen: true,
-  keyedBar: isBrand(),
+  keyedBar: edition().cardKeys !== '',
   form: (model) => model.form,
-  doneLabel: isBrand() ? 'ext.worldline.card.add.add' : 'worldline.card.add.add',
+  doneLabel: `${edition().cardWords}.card.add.add`,
   doneName: 'add_button',
   loading: FormSkeleton,
   body: ({ model }) => {
@@ -82,7 +82,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
     const expiryMask = model.maskOf('expiryDate', '00/00')
     const codeMask = model.maskOf('cvv', '000')
     // So the editions' tests find them.
-    const own = isBrand() ? 'card_' : ''
+    const own = edition().cardKeys
     return (
       <>
         {model.asksAddress && <p className={styles.note}>{t('ext.worldline.card.add.required')}</p>}
