@@ -1,4 +1,4 @@
-import { combineLatest, type Observable } from 'rxjs'
+import { catchError, combineLatest, type Observable, of } from 'rxjs'
 import { NoDataError } from '../../core/errors'
 import { formatAddress, formatFullName } from '../../core/format/address'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -12,6 +12,7 @@ import { SecurityQuestionsRepository } from '../../core/reference/securityQuesti
 import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
 import { t } from '../../core/translations/texts'
+import { Bone } from '../../core/ui/Bone'
 import { Button } from '../../core/ui/Button'
 import { ChooseCard } from '../../core/ui/ChooseCard'
 import { LabelRow } from '../../core/ui/lists/LabelRow'
@@ -61,10 +62,9 @@ class CustomerProfileScreenModel extends FreshScreenModel {
   /** Beside the main one. */
   cards: readonly Identifier[] = []
   avatar: string | null = null
-  /** The one that pays unless the member says otherwise; undefined: nobody could tell yet. */
-  paymentMethod: PaymentMethod | null | undefined
-  /** Not before it is known whether he can pay. */
-  completion: ProfileCompletion | undefined
+  /** By use; undefined: they are on their way, null: they can't be had. */
+  paymentMethods: readonly PaymentMethod[] | null | undefined
+  completion!: ProfileCompletion
   #photo: File | null
 
   constructor(args: Arguments) {
@@ -85,7 +85,13 @@ class CustomerProfileScreenModel extends FreshScreenModel {
       form: beside(services.get(RegistrationFormsRepository).watchForm(), null),
       questions: beside(services.get(SecurityQuestionsRepository).questions.watch(), []),
       avatar: beside(customers.watchAvatar(), null),
-      methods: beside(services.get(PaymentsRepository).watchMethods(), undefined),
+      methods: beside(
+        services
+          .get(PaymentsRepository)
+          .watchMethods()
+          .pipe(catchError(() => of(null))),
+        undefined,
+      ),
     })
     this.watch(all, ({ customer, titles, genders, attributes, cards, form, questions, avatar, methods }) => {
       if (!customer) throw new NoDataError('No member')
@@ -98,8 +104,9 @@ class CustomerProfileScreenModel extends FreshScreenModel {
         .filter(({ identifierNo }) => identifierNo !== customer.mainIdentifier)
         .toSorted((a, b) => b.id - a.id)
       this.avatar = avatar?.avatar ?? null
-      this.paymentMethod = methods && (methods.toSorted(byUse)[0] ?? null)
-      this.completion = methods && customers.profileCompletion(customer, methods.length > 0, form)
+      this.paymentMethods = methods?.toSorted(byUse) ?? methods
+      // Nobody reads that he lacks what may be there.
+      this.completion = customers.profileCompletion(customer, methods?.length !== 0, form)
       this.#finishPhoto()
     })
   }
@@ -142,7 +149,7 @@ function Head({ model: { avatar, completion, actFor } }: Props) {
   return (
     <div className={styles.head}>
       <AvatarButton avatar={avatar} act={actFor} />
-      {completion && !completion.complete && (
+      {!completion.complete && (
         <>
           <ProgressBar ratio={completion.ratio} label={label} />
           <p>
@@ -232,10 +239,20 @@ function DeliveryAddress({ model }: Props) {
   )
 }
 
-function UsualPayment({ model: { paymentMethod } }: Props) {
+/** The one that pays unless the member says otherwise. */
+function UsualPayment({ model: { paymentMethods } }: Props) {
+  const title = t('customer.profile.payment_method.title')
+  if (paymentMethods === null) return null
+  if (!paymentMethods)
+    return (
+      <SectionCard title={title}>
+        <Bone height={64} />
+      </SectionCard>
+    )
+  const [paymentMethod] = paymentMethods
   return (
     <ChooseCard
-      title={t('customer.profile.payment_method.title')}
+      title={title}
       addLabel={t('customer.profile.payment_method.add')}
       changeText="customer.profile.payment_method.change"
       choose={() => (paymentMethod ? navigation().pushNamed(paymentMethodsList) : addPaymentMethod())}
@@ -296,7 +313,7 @@ const Profile = ({ model }: Props) => (
     <Cards model={model} />
     <DeliveryAddress model={model} />
     <Security model={model} />
-    {model.paymentMethod !== undefined && <UsualPayment model={model} />}
+    <UsualPayment model={model} />
     <SectionCard title={t('customer.profile.contact.title')}>
       <Facts model={model} of="contact" />
     </SectionCard>
