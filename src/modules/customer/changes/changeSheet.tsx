@@ -128,7 +128,9 @@ class ChangeSheetModel<F extends Fields, A, T> extends VyrScreenModel {
 
   get doneLabel() {
     const { doneLabel } = this.#sheet
-    return typeof doneLabel === 'function' ? doneLabel(this.about as T) : doneLabel
+    if (typeof doneLabel !== 'function') return doneLabel
+    // Not before it is known what the sheet is about.
+    return this.busy || this.error ? undefined : doneLabel(this.about as T)
   }
 
   get clear() {
