@@ -6,6 +6,7 @@ import {
   type ActionSheetItem,
   type ActionsSheetArguments,
   actionsSheet,
+  type ErrorDialogArguments,
   errorDialog,
   type QuestionDialogArguments,
   questionDialog,
@@ -27,9 +28,9 @@ const hasLeft = (error: unknown) =>
  * Says what went wrong and what to do; done when the member has read it. Without an error there is nothing to say, nor of
  * a call of a member who has left. That the network is missing is said once, however many calls have noticed.
  */
-export const showErrorDialog = async (error?: unknown, title?: string) => {
+export const showErrorDialog = async (error?: unknown, options?: Omit<ErrorDialogArguments, 'error'>) => {
   if (error == null || hasLeft(error)) return
-  const shown = () => navigation().showSheet(errorDialog, { error, ...(title && { title }) })
+  const shown = () => navigation().showSheet(errorDialog, { ...options, error })
   if (!(error instanceof NoConnectionException)) return shown()
   offline ??= shown().finally(() => {
     offline = undefined

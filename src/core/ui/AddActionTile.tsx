@@ -16,7 +16,14 @@ interface Props {
 export const AddActionTile = ({ title, action, onClick, ...named }: Props) => (
   <Card className={styles.tile}>
     <h3>{title}</h3>
-    <Button look="text" small {...named} aria-label={`${action}: ${title}`} onClick={onClick}>
+    <Button
+      look="text"
+      small
+      data-key="customer_profile_completion_section_action_tap_gesture"
+      {...named}
+      aria-label={`${action}: ${title}`}
+      onClick={onClick}
+    >
       {action}
     </Button>
   </Card>

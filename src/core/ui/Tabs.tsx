@@ -1,4 +1,6 @@
 import { type KeyboardEvent, useEffect, useRef } from 'react'
+import type { AnalyticsItem } from '../analytics'
+import { tapsAbout } from './screens/tapsAbout'
 import styles from './Tabs.module.css'
 import { TapArea } from './TapArea'
 import { useTabPages } from './useTabPages'
@@ -11,6 +13,8 @@ export interface Tab<T extends string> {
   id?: string
   /** What stands for it in its key, where that isn't its id. */
   view?: string
+  /** What its taps are about, where that isn't the screen. */
+  item?: AnalyticsItem
 }
 
 interface Props<T extends string> {
@@ -39,7 +43,7 @@ export function Tabs<T extends string>({ label, tabs, chosen, choose }: Props<T>
   }
   return (
     <div ref={strip} role="tablist" data-key={useViewKey('tab_bar')} aria-label={label} className={styles.tabs}>
-      {tabs.map(({ name, text, id, view }) => (
+      {tabs.map(({ name, text, id, view, item }) => (
         <TapArea
           key={name}
           role="tab"
@@ -49,6 +53,7 @@ export function Tabs<T extends string>({ label, tabs, chosen, choose }: Props<T>
           tabIndex={name === chosen ? 0 : -1}
           onClick={() => choose(name)}
           onKeyDown={move}
+          {...(item && tapsAbout(item.type, item.value))}
         >
           {text}
         </TapArea>

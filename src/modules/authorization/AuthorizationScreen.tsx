@@ -98,7 +98,7 @@ class AuthorizationScreenModel extends VyrScreenModel {
       })
     } catch (error) {
       if (!(error instanceof LoginRefusedException)) throw error
-      showErrorDialog(error, t('authorization.login.invalid_credentials'))
+      showErrorDialog(error, { title: t('authorization.login.invalid_credentials') })
     }
   }
 }

@@ -31,7 +31,7 @@ export const AuthorizationOptionsSheet = authorizationOptionsSheet({
   getToken: (credentials) => services.get(AuthorizationApi).login(credentials),
   help(error) {
     const isRefused = error instanceof LoginRefusedException
-    if (isRefused) showErrorDialog(error, t('authorization.login.invalid_credentials'))
+    if (isRefused) showErrorDialog(error, { title: t('authorization.login.invalid_credentials') })
     return isRefused
   },
 })

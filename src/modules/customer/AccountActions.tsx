@@ -18,16 +18,26 @@ interface Props {
 }
 
 /** The ways out of the account, at the end of the profile. */
-export const AccountActions = ({ act, ...edition }: Props) => (
-  <div className={styles.actions}>
-    <Card name="logout_button" onClick={() => askToLogOut(act, edition.texts)}>
-      {t(`${edition.texts}.log_out`)}
-    </Card>
-    <Card name="delete_account_button" className={styles.destructive} onClick={() => deleteAccount(act, edition)}>
-      {t(`${edition.texts}.delete_account`)}
-    </Card>
-  </div>
-)
+export function AccountActions({ act, ...edition }: Props) {
+  const { texts } = edition
+  // In the brand's edition both have one key.
+  const key = texts === 'ext.customer.profile' && { 'data-key': 'customer_profile_action_item_tap_gesture' }
+  return (
+    <div className={styles.actions}>
+      <Card name="logout_button" onClick={() => askToLogOut(act, texts)} {...key}>
+        {t(`${texts}.log_out`)}
+      </Card>
+      <Card
+        name="delete_account_button"
+        className={styles.destructive}
+        onClick={() => deleteAccount(act, edition)}
+        {...key}
+      >
+        {t(`${texts}.delete_account`)}
+      </Card>
+    </div>
+  )
+}
 
 async function deleteAccount(act: Act, { texts, farewell }: Omit<Props, 'act'>) {
   const sure = await showQuestion({

@@ -15,7 +15,7 @@ export async function mayLocate() {
   const words = `core.geolocator.permission.${permission === 'off' ? 'disabled' : 'denied'}` as const
   const [title, message] = [t(`${words}.title`), t(`${words}.message`)]
   // A browser opens no settings.
-  if (!inShell) await showErrorDialog(new ToldException(message), title)
+  if (!inShell) await showErrorDialog(new ToldException(message), { title })
   else if (
     await showQuestion({ title, message, confirmLabel: t(`${words}.settings`), cancelLabel: t(`${words}.cancel`) })
   ) {

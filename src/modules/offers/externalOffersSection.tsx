@@ -15,7 +15,7 @@ export const externalOffersSection = defineSection<readonly ExternalOffer[]>({
     offers.length ? (
       <CarouselSection
         texts="ext.offers.external.home"
-        items={offers}
+        items={offers.slice(0, 10)}
         id={({ code }) => code}
         showAll={
           offers.length > 1 ? () => services.get(NavigationService).pushNamed(extMainMenuExternalOffers) : undefined

@@ -63,7 +63,7 @@ export const PaymentMethodsScreen = defineScreen({
   model: () => new PaymentMethodsScreenModel(),
   title: () => say(`${texts}.title`),
   titleAtOnce: true,
-  guest: { text: keyOf(`${texts}.guest`), picture: 'payments/empty_large' },
+  guest: { title: keyOf(`${texts}.title`), text: keyOf(`${texts}.guest`), picture: 'payments/empty_large' },
   actions: ({ model: { methods, canAdd } }) =>
     methods.length > 0 && canAdd ? (
       <Button look="text" small name="add_payment_method_button" view="add_button" onClick={addPaymentMethod}>

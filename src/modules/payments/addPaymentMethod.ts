@@ -18,6 +18,7 @@ import {
 } from './routes'
 
 const log = logger('PaymentProvidersService')
+const refuse = (why: string) => showErrorDialog(new ToldException(why), { source: { type: 'Payment tokenization' } })
 
 /** The way to a new card or wallet: what kind of it, then its own form. Never fails. */
 export async function addPaymentMethod() {
@@ -26,10 +27,10 @@ export async function addPaymentMethod() {
   if (!chosen) return
   const { merchant, type } = chosen
   const { merchantId } = merchant
-  if (merchant.type !== 'WORLDLINE') showErrorDialog(new ToldException(t('payments.errors.unsupported_merchant')))
+  if (merchant.type !== 'WORLDLINE') refuse(t('payments.errors.unsupported_merchant'))
   else if (type === 'APPLE_PAY' || type === 'GOOGLE_PAY')
     navigation.showSheet(worldlineDigitalAdd, { type, merchantId })
-  else if (type !== 'CARD') showErrorDialog(new ToldException(t('payments.errors.unsupported_payment_method_type')))
+  else if (type !== 'CARD') refuse(t('payments.errors.unsupported_payment_method_type'))
   else if (services.get(CardTokenizationConfig).mode === 'sdk')
     navigation.showSheet(worldlineCardSdkTokenizationAdd, { merchantId })
   else navigation.pushNamed(worldlineCardHostedTokenizationAdd, { merchantId })

@@ -172,6 +172,7 @@ function Panel({ model }: Props) {
         <PaymentMethodButton
           method={isLast && model.needsMoney ? model.payment.field.value : null}
           name="next_button"
+          view={isLast ? 'pay_button' : undefined}
           busy={simulating || model.payment.isChecking}
           incomplete={!model.canGoOn}
           onClick={() => model.next()}

@@ -57,6 +57,10 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     this.name = pointsOperations[type].name
   }
 
+  override get analyticsItem() {
+    return { type: 'Points operations', value: this.type }
+  }
+
   get hasRecipient() {
     return this.type === 'T' || this.type === 'C'
   }
@@ -193,7 +197,8 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
       successMessage,
     })
     await services.get(NavigationService).openFirst()
-    if (paid) showSuccessSheet(successMessage, { title: t('points.operations.success') })
+    if (!paid) return
+    showSuccessSheet(successMessage, { title: t('points.operations.success'), source: this.analyticsItem })
   }
 
   async #priceNow() {

@@ -55,7 +55,7 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
     if (!isAsked) return false
     if (!found) {
       const invalid = 'refueling.indoor.setup.invalid_code'
-      await showErrorDialog(t(`${invalid}.message`), t(`${invalid}.title`))
+      await showErrorDialog(t(`${invalid}.message`), { title: t(`${invalid}.title`) })
       return false
     }
     repository().rereadPendingRefueling()

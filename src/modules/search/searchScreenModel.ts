@@ -110,6 +110,10 @@ export class SearchScreenModel<K extends Findable> extends VyrScreenModel {
     await Promise.all(this.#kinds.map((kind) => kind.refresh()))
   }
 
+  override get analyticsItem() {
+    return { type: 'Search', value: this.query.value }
+  }
+
   get question(): Question {
     return { text: this.query.value, tags: this.tags.filter((tag) => this.isChosen(tag)) }
   }

@@ -37,7 +37,11 @@ function StampDetails({ model, edition }: { model: StampDetailsScreenModel; edit
       pictures={<RemoteImage file={stamp.imageId} placeholder={<Picture name="core/placeholder_large" />} />}
     >
       <DetailCard title={edition.headline(stamp)}>
-        {stamp.description && <ExpandableText lines={5}>{stamp.description}</ExpandableText>}
+        {stamp.description && (
+          <ExpandableText lines={5} html>
+            {stamp.description}
+          </ExpandableText>
+        )}
       </DetailCard>
       <Card className={styles.card}>{edition.collected(stamp)}</Card>
     </DetailPage>

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { services } from '../../core/services'
+import { ItemList } from '../../core/ui/lists/ItemList'
 import { PageBody } from '../../core/ui/screens/PageBody'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
-import { useViewKey } from '../../core/ui/viewKey'
 import { StampCardSkeleton } from './StampCard'
 import type { Stamp } from './stamp'
 import { StampsRepository } from './stampsRepository'
@@ -27,6 +27,8 @@ class StampsScreenModel extends FreshScreenModel {
   }
 }
 
+const codeOf = ({ code }: Stamp) => code
+
 /** The cards on which the member collects. */
 export const stampsScreen = ({ texts, card }: Edition) =>
   defineScreen({
@@ -43,10 +45,10 @@ export const stampsScreen = ({ texts, card }: Edition) =>
       </PageBody>
     ),
     body: ({ model }) => (
-      <PageBody as="ul" data-key={useViewKey('list')}>
-        {model.stamps.map((stamp) => (
-          <li key={stamp.code}>{card(stamp)}</li>
-        ))}
+      <PageBody>
+        <ItemList items={model.stamps} id={codeOf} gap={12} rowHeight={182}>
+          {card}
+        </ItemList>
       </PageBody>
     ),
   })

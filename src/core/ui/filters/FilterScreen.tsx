@@ -42,6 +42,10 @@ class FilterScreenModel extends VyrScreenModel {
     this.own(() => counting.unsubscribe())
   }
 
+  override get analyticsItem() {
+    return { type: 'Filter', value: this.#filter.name }
+  }
+
   get sections() {
     return this.#sections.value
   }

@@ -54,7 +54,7 @@ interface ChangeSheet<F extends Fields, A, T> {
   doneName?: string
   doneView?: string
   /** What its taps are about, where that isn't the sheet. */
-  item?: (args: A) => AnalyticsItem
+  item?: (args: A, fields: Partial<F>) => AnalyticsItem
   /** Named as the back end names them in a refusal. */
   fields: (source: Source, about: T) => F | Promise<F>
   /** "Clear" empties it and sends that at once, where it may be empty. */
@@ -65,7 +65,7 @@ interface ChangeSheet<F extends Fields, A, T> {
   /** Whether it was changed: a member who gives up the one-time code finds all as he typed it. */
   send: (fields: F, customers: CustomerService, about: T) => Promise<boolean>
   /** It is changed, and the sheet has gone. */
-  done: (about: T) => unknown
+  done: (about: T, fields: F) => unknown
 }
 
 const source: Source = {
@@ -117,7 +117,7 @@ class ChangeSheetModel<F extends Fields, A, T> extends VyrScreenModel {
   }
 
   override get analyticsItem() {
-    return this.#sheet.item?.(this.#args)
+    return this.#sheet.item?.(this.#args, this.fields)
   }
 
   get title() {
@@ -170,7 +170,7 @@ class ChangeSheetModel<F extends Fields, A, T> extends VyrScreenModel {
           return false
         }
       },
-      () => done(this.about as T),
+      () => done(this.about as T, this.fields),
     )
     if (blamed) this.form.refused()
   }

@@ -25,6 +25,7 @@ interface Arguments {
 type Asked = VyrSecurityQuestionDatabaseModel | null
 type Fields = { question: Field<Asked>; answer: Field }
 
+const itemOf = (question: Asked | undefined) => ({ type: 'Security question', value: question?.questionId })
 const questions = () => services.get(SecurityQuestionsRepository)
 const done = async (change: Promise<unknown>) => {
   await change
@@ -55,7 +56,7 @@ function Question({ fields: { question, answer }, args, run }: ChangeSheetBody<F
     if (sure)
       await run(
         () => done(questions().deleteAnswer(questionId)),
-        () => showSuccessSheet(t('customer.security_questions.delete.success')),
+        () => showSuccessSheet(t('customer.security_questions.delete.success'), { source: itemOf(chosen) }),
       )
   }
   return (
@@ -95,6 +96,7 @@ export const customerSecurityQuestionChangeSheet = changeSheet({
   doneLabel: 'customer.security_questions.change.save',
   doneName: 'change_button',
   doneView: 'save_button',
+  item: (_, { question }) => itemOf(question?.value),
   fields({ validators }, present): Fields {
     return { question: new Field<Asked>(present, validators.required()), answer: new Field('', validators.required()) }
   },
@@ -106,5 +108,8 @@ export const customerSecurityQuestionChangeSheet = changeSheet({
     const change = now?.answered ? questions().changeAnswer : questions().addAnswer
     return done(change.call(questions(), questionId, answer.value))
   },
-  done: (present) => showSuccessSheet(t(`customer.security_questions.change.${present ? 'success' : 'success_add'}`)),
+  done: (present, { question }) =>
+    showSuccessSheet(t(`customer.security_questions.change.${present ? 'success' : 'success_add'}`), {
+      source: itemOf(question.value),
+    }),
 })

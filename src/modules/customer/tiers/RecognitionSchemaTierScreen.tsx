@@ -176,6 +176,7 @@ function Tier({ model }: { model: RecognitionSchemaTierScreenModel }) {
               name: code,
               text: name ?? '',
               id: 'recognition_schema_tier_tab_item',
+              item: { type: 'Recognition schema tier', value: code },
             }))}
             chosen={chosen.code}
             choose={(code) => model.choose(code)}

@@ -29,7 +29,7 @@ export function helpWithLogin(error: unknown, { login, title = 'ext.authorizatio
     // Typing it again would help nobody.
     navigation.popThrough(extAuthorizationPassword)
     navigation.showSheet(extAuthorizationPasswordExpired, { login })
-  } else if (error instanceof LoginRefusedException) showErrorDialog(error, t(title))
+  } else if (error instanceof LoginRefusedException) showErrorDialog(error, { title: t(title) })
   else return false
   return true
 }
