@@ -1,6 +1,7 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { Bone } from '../../core/ui/Bone'
 import { IconButton } from '../../core/ui/IconButton'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { consent } from '../cms/routes'
@@ -31,7 +32,7 @@ export const recognitionSection = defineSection<Recognition>({
             />
           )}
         </header>
-        {tracker && <Progress {...tierProgress(tracker)} />}
+        {tracker === 'coming' ? <ProgressSkeleton /> : tracker && <Progress {...tierProgress(tracker)} />}
         <MemberCards tier={tier} balance={balance} name="recognition_redeem_points_button" />
       </Hero>
     )
@@ -40,15 +41,29 @@ export const recognitionSection = defineSection<Recognition>({
 
 const arc = 'M22.32 109.52A62 62 0 1 1 118.68 109.52'
 
+const Ring = ({ ratio = 0 }) => (
+  <div className={styles.ring}>
+    <svg viewBox="0 0 141 120" aria-hidden="true">
+      <path d={arc} />
+      {ratio > 0 && <path d={arc} pathLength={100} strokeDasharray={`${ratio * 100} 100`} />}
+    </svg>
+    <Icon name="ext/recognition_refueling_icon" size={66} />
+  </div>
+)
+
+const ProgressSkeleton = () => (
+  <div className={`${styles.progress} ${styles.coming}`}>
+    <Ring />
+    <div>
+      <Bone width="80%" height={32} />
+      <Bone width="60%" height={18} />
+    </div>
+  </div>
+)
+
 const Progress = ({ goal, reached, remaining, ratio }: ReturnType<typeof tierProgress>) => (
   <div className={styles.progress}>
-    <div className={styles.ring}>
-      <svg viewBox="0 0 141 120" aria-hidden="true">
-        <path d={arc} />
-        {ratio > 0 && <path d={arc} pathLength={100} strokeDasharray={`${ratio * 100} 100`} />}
-      </svg>
-      <Icon name="ext/recognition_refueling_icon" size={66} />
-    </div>
+    <Ring ratio={ratio} />
     <p>
       <strong>
         {reached

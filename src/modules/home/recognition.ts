@@ -8,14 +8,19 @@ import { currentTier, customerTiers, type VyrCustomerRecognitionSchemaTierDataba
 import type { PointsBalance } from '../points/balance'
 import { PointsRepository } from '../points/pointsRepository'
 
+/** null: there is none yet; undefined: nobody knows, for it couldn't be fetched; "coming": its place waits for it. */
+type Known<T> = T | null | undefined | 'coming'
+
 /** Where the member stands. */
 export interface Recognition {
   customer: Customer | null
-  tracker: VyrProgressTrackerDatabaseModel | null
-  // null: none yet; undefined: nobody knows, for it couldn't be fetched.
-  tier: VyrCustomerRecognitionSchemaTierDatabaseModel | null | undefined
-  balance: PointsBalance | null | undefined
+  tracker: Known<VyrProgressTrackerDatabaseModel>
+  tier: Known<VyrCustomerRecognitionSchemaTierDatabaseModel>
+  balance: Known<PointsBalance>
 }
+
+const known = <T>(value: Observable<T>): Observable<Known<T>> =>
+  sideValue(value.pipe(catchError(() => of(undefined))), 'coming')
 
 const trackers = () => services.get(ProgressTrackersRepository).tracker
 
@@ -30,13 +35,13 @@ export function watchRecognition(code: string): Observable<Recognition> {
       const tier = schema
         ? customers.watchSchemaTiers(schema).pipe(map(currentTier))
         : customers.watchTier().pipe(map(({ current }) => current))
-      return combineLatest({ tracker: of(tracker), tier: sideValue(tier, undefined) })
+      return combineLatest({ tracker: of(tracker), tier: known(tier) })
     }),
   )
   return combineLatest([
-    sideValue(tracked, { tracker: null, tier: undefined }),
+    sideValue(tracked, { tracker: 'coming', tier: 'coming' } as const),
     customers.watchCustomer(),
-    sideValue(services.get(PointsRepository).watchBalance(), undefined),
+    known(services.get(PointsRepository).watchBalance()),
   ]).pipe(map(([status, customer, balance]) => ({ ...status, customer, balance })))
 }
 
