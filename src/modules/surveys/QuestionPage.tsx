@@ -4,6 +4,7 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { FormView } from '../../core/ui/fields/FormView'
 import type { Form } from '../../core/ui/fields/form'
+import { Picture } from '../../core/ui/pictures/Picture'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { ViewKey } from '../../core/ui/viewKey'
 import styles from './QuestionPage.module.css'
@@ -35,7 +36,11 @@ export function QuestionPage({ form, model, edition, moved }: Props) {
     <FormView form={form} className={styles.page}>
       {question.sflId && (
         <div className={styles.picture}>
-          <RemoteImage store={services.get(VyrPrivateImagesService)} file={question.sflId} placeholder={null} />
+          <RemoteImage
+            store={services.get(VyrPrivateImagesService)}
+            file={question.sflId}
+            placeholder={<Picture name="core/placeholder_large" />}
+          />
         </div>
       )}
       <h2 ref={heading} id={id} tabIndex={-1}>
