@@ -4,6 +4,7 @@ import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
 import { ValueStepper } from '../../../core/ui/fields/ValueStepper'
+import { IconButton } from '../../../core/ui/IconButton'
 import { ItemList } from '../../../core/ui/lists/ItemList'
 import { SwipeableRow } from '../../../core/ui/SwipeableRow'
 import { StateView } from '../../../core/ui/screens/StateView'
@@ -35,13 +36,19 @@ const Basket = ({ model }: { model: BasketScreenModel }) =>
             ]}
           >
             <BasketLineCard line={line}>
-              <div {...tapsAbout('Reward price plan', line.plan.code ?? '')}>
+              <div className={styles.choice} {...tapsAbout('Reward price plan', line.plan.code ?? '')}>
                 <ValueStepper
                   value={line.item.quantity}
                   min={1}
                   max={mostOfOne}
                   onChange={(quantity) => model.changeQuantity(line, quantity)}
                   name="reward_basket_value_stepper"
+                />
+                <IconButton
+                  icon="core/delete_icon"
+                  label={`${t('rewards.basket.remove')}: ${line.reward.name}`}
+                  name="delete_button"
+                  onClick={() => model.remove(line)}
                 />
               </div>
             </BasketLineCard>
