@@ -96,6 +96,7 @@ function rowsOf({ texts, looks, failures, pumpUnavailable, finished }: Edition):
     // Nobody knows yet whether he may lift the nozzle: he may have it in his hand.
     refuelingLoading: {
       picture: looks.pump_reserved.picture,
+      notice: looks.pump_reserved.notice && { ...looks.pump_reserved.notice, isHidden: true },
       title: `${texts}.payment_capture.progress`,
       progress: true,
     },

@@ -24,8 +24,11 @@ class ExtRefuelingAtPumpStatusScreenModel extends AtPumpStatusModel {
 const texts = 'ext.refueling.at_pump.status'
 const notYet = { text: `${texts}.pump_warning`, look: 'warning' } as const
 const now = { text: `${texts}.pump_confirmation`, look: 'done' } as const
+/** Its place stays, so that the picture does. */
+const past = { ...now, isHidden: true }
 const logo = 'ext/refueling_logo'
-const pump = { animation: 'ext/refueling', size: 358 } as const
+/** The same scene, as large as the logo's. */
+const pump = { animation: 'ext/refueling', size: 280 } as const
 
 export const ExtRefuelingAtPumpStatusScreen = atPumpStatusScreen({
   model: (args) => new ExtRefuelingAtPumpStatusScreenModel(args),
@@ -39,9 +42,9 @@ export const ExtRefuelingAtPumpStatusScreen = atPumpStatusScreen({
       progress: `${texts}.payment_authorization_completed.progress`,
     },
     pump_ready: { picture: { ...pump, plays: 'never' }, notice: now, progress: true },
-    pump_busy: { picture: { ...pump, plays: 'on' }, notice: { ...now, isHidden: true }, progress: true },
-    payment_capture: { picture: logo, progress: `${texts}.payment_capture.progress` },
-    payment_completed: { picture: logo, progress: `${texts}.payment_completed.progress` },
+    pump_busy: { picture: { ...pump, plays: 'on' }, notice: past, progress: true },
+    payment_capture: { picture: logo, notice: past, progress: `${texts}.payment_capture.progress` },
+    payment_completed: { picture: logo, notice: past, progress: `${texts}.payment_completed.progress` },
   },
   failures: {
     failed: { reserved: 'failed', buttons: 'failed' },
