@@ -11,7 +11,7 @@ import { ApiClient } from '../network/apiClient'
 import { RequestHeadersService } from '../network/requestHeaders'
 import { services } from '../services'
 import { LocalizationService } from './localizationService'
-import { locale, t } from './texts'
+import { locale, overrideTexts, t } from './texts'
 
 const database = new IndexedDatabase(new ModelRegistry([DatabaseUpdateDatabaseModel]))
 const preferences = new Map<string, string>()
@@ -80,6 +80,17 @@ test("each language keeps its own editors' texts, and the next start has them be
   await database.reset()
   await new LocalizationService().init()
   expect(t('core.common.cancel')).toBe('Zurück')
+})
+
+test("an app that was killed before the browser had written its copy finds the editors' texts in the database", async () => {
+  published = { 'de-DE': cancel('Weg') }
+  await new LocalizationService().changeLocale('de')
+  await expect.poll(() => t('core.common.cancel')).toBe('Weg')
+  localStorage.clear()
+  await overrideTexts('de', '')
+  published = {}
+  await new LocalizationService().init()
+  await expect.poll(() => t('core.common.cancel')).toBe('Weg')
 })
 
 test('a language whose texts cannot be fetched leaves the app as it was', async () => {

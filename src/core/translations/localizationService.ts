@@ -54,7 +54,10 @@ export class LocalizationService {
     await this.setLocale(chosen)
     log.fine(`Loaded ${from} locale ${chosen}`)
     // The last texts that the editors delivered are there from the first moment, so that none jumps.
-    await override(chosen, localStorage.getItem(entry(chosen)))
+    const kept = localStorage.getItem(entry(chosen))
+    if (kept) await override(chosen, kept)
+    // Ended soon after its first start, the app finds them in the database alone, which opens meanwhile.
+    else if (services.get(CmsConfiguration).translationsEnabled) this.#watchCmsTranslations(chosen)
   }
 
   /** Never fails: without it the app goes on in the language that it has. */
@@ -136,7 +139,8 @@ async function save(language: AppLocale) {
 async function override(language: AppLocale, json: string | null | undefined) {
   try {
     await overrideTexts(language, json ?? '{}')
-    localStorage.setItem(entry(language), json ?? '{}')
+    if (json) localStorage.setItem(entry(language), json)
+    else localStorage.removeItem(entry(language))
   } catch (error) {
     log.severe('Load translations error', error)
   }
