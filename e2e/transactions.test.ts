@@ -42,7 +42,7 @@ test('without a network a purchase that was never opened shows what the list kno
   await openHistory(page)
   await desk('network/none')
   await rows(page).first().click()
-  await page.getByText('7046000012345678').waitFor()
+  await page.getByText('7046 0000 1234 5678').waitFor()
   const retry = page.getByRole('button', { name: 'Erneut versuchen' })
   await retry.waitFor()
   await desk('network/good')

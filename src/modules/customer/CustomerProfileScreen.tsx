@@ -1,6 +1,7 @@
 import { catchError, combineLatest, type Observable, of } from 'rxjs'
 import { NoDataError } from '../../core/errors'
 import { formatAddress, formatFullName } from '../../core/format/address'
+import { formatCardNumber } from '../../core/format/cardNumber'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { AttributesRepository } from '../../core/reference/attributes'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
@@ -203,14 +204,18 @@ function Cards({ model }: Props) {
       {mainIdentifier && (
         <LabelRow
           label={t('customer.profile.loyalty_cards.virtual')}
-          value={mainIdentifier}
+          value={formatCardNumber(mainIdentifier)}
           name="main_identifier_button"
           view="main_identifier_button"
           onClick={model.isEditable('identifierNo') ? () => navigation().showSheet(identifiers) : undefined}
         />
       )}
       {model.cards.map(({ id, identifierNo }) => (
-        <LabelRow key={id} label={t('customer.profile.loyalty_cards.plastic')} value={identifierNo} />
+        <LabelRow
+          key={id}
+          label={t('customer.profile.loyalty_cards.plastic')}
+          value={identifierNo && formatCardNumber(identifierNo)}
+        />
       ))}
       <LabelRow
         label={t('customer.profile.loyalty_cards.add')}

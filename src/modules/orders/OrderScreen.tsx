@@ -1,5 +1,6 @@
 import { NoDataError } from '../../core/errors'
 import { formatAddress } from '../../core/format/address'
+import { formatCardNumber } from '../../core/format/cardNumber'
 import { formatDateTime } from '../../core/format/dates'
 import { formatPrice } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -111,7 +112,7 @@ function OrderDetails({ model }: Props) {
 const factsOf = ({ date, deliveryMethodName, identifierNo, paymentMethodName, ...order }: Order) => [
   { label: t('orders.details.general.date'), value: date && formatDateTime(date) },
   { label: t('orders.details.general.delivery_method'), value: deliveryMethodName },
-  { label: t('orders.details.general.loyalty_card'), value: identifierNo },
+  { label: t('orders.details.general.loyalty_card'), value: identifierNo && formatCardNumber(identifierNo) },
   { label: t('orders.details.general.payment_method'), value: paymentMethodName },
   {
     label: t('orders.details.general.price'),

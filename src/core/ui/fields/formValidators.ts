@@ -1,5 +1,5 @@
 import { parseDate, startOfDay } from '../../format/dates'
-import { formatDecimal, formatNumber, parseInteger, parseNumber } from '../../format/numbers'
+import { formatDecimal, formatWhole, parseInteger, parseNumber } from '../../format/numbers'
 import { fieldRules } from '../../reference/fieldRules'
 import { t } from '../../translations/texts'
 import {
@@ -106,11 +106,11 @@ export class FormValidators {
       rules.push(parsedRule(integer, message, check))
     if (min !== undefined) {
       const lowest = typeof min === 'function' ? min : () => min
-      const message = () => t('core.validation.integer_min', { integer: formatNumber(lowest()) })
+      const message = () => t('core.validation.integer_min', { integer: formatWhole(lowest()) })
       add(message, (number) => number >= lowest())
     }
     if (max !== undefined) {
-      const message = () => t('core.validation.integer_max', { integer: formatNumber(max) })
+      const message = () => t('core.validation.integer_max', { integer: formatWhole(max) })
       add(message, (number) => number <= max)
     }
     if (!rules.length) add(() => t('core.validation.integer'))

@@ -1,6 +1,7 @@
 import { combineLatest, map } from 'rxjs'
 import { BarcodeView } from '../../../core/barcode/BarcodeView'
 import { logger } from '../../../core/device/logger'
+import { formatCardNumber } from '../../../core/format/cardNumber'
 import type { VyrBarcodeDisplayType } from '../../../core/reference/parameters'
 import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
@@ -37,9 +38,6 @@ const watchCards = () =>
     }),
   )
 
-/** As it is printed on a card: where the scanner fails, someone types it in. */
-const inFours = (number: string) => number.replace(/(.{4})(?=.)/g, '$1 ')
-
 const CardView = ({ cards: [card], type }: { cards: readonly Card[]; type: VyrBarcodeDisplayType }) =>
   card && (
     <>
@@ -52,7 +50,7 @@ const CardView = ({ cards: [card], type }: { cards: readonly Card[]; type: VyrBa
             label={t('ext.identifiers.list.title')}
             height={type === 'qr' ? 188 : 80}
           />
-          <p>{inFours(card.number)}</p>
+          <p>{formatCardNumber(card.number)}</p>
         </div>
       </div>
       <p className={styles.hint}>{t('ext.identifiers.list.scan_card_hint')}</p>

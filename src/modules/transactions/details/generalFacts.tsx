@@ -1,4 +1,5 @@
 import { Fragment, type ReactNode } from 'react'
+import { formatCardNumber } from '../../../core/format/cardNumber'
 import { dateFormat, formatTime } from '../../../core/format/dates'
 import { formatMoney } from '../../../core/format/money'
 import { formatWhole } from '../../../core/format/numbers'
@@ -42,6 +43,6 @@ export function generalFacts(
     price: money(paid),
     discount: discount ? <span className={styles.saved}>{money(discount)}</span> : null,
     status: statusTextOf(item),
-    loyalty_card: transaction?.identifierNo,
+    loyalty_card: transaction?.identifierNo && formatCardNumber(transaction.identifierNo),
   }
 }
