@@ -196,14 +196,6 @@ export function cardPicture(name: string, [ground, shade, tone]: readonly [strin
   return svg(320, 320, `<rect width="320" height="320" fill="${ground}"/>${drop(160, 160, 118, shade)}${thing}`)
 }
 
-/** A small picture that is a button by itself: an object, and under it the word for what it opens. */
-export const wordPicture = (name: string, word: string) =>
-  svg(
-    172,
-    172,
-    `<rect width="172" height="172" fill="${light.stage}"/>${object(name, light, { x: 46, y: 18, size: 80 })}<text x="86" y="138" fill="${light.line}" font-family="Figtree, system-ui, sans-serif" font-size="23" font-weight="600" text-anchor="middle">${word}</text>`,
-  )
-
 /** A line icon as the app's own, for places where the editors bring theirs. */
 export const lineIcon = (name: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256" width="24" height="24"><style>svg{color:#5c6473}@media (prefers-color-scheme:dark){svg{color:#fff}}</style>${icon(name)}</svg>`

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { create, type Font } from 'fontkit'
-import { ring } from './draw.ts'
+import { light, object, ring, svg } from './draw.ts'
 
 // A picture can't use the page's typeface, so its letters are drawn as shapes.
 
@@ -48,3 +48,11 @@ export const logo = (colour: string, accent: string) =>
   name(colour, accent) + lettering('Extras', { x: 67, y: 26, size: 17, weight: 500, fill: colour, spacing: -0.2 })
 /** Only the name, in a box of 62 by 36. */
 export const shortLogo = name
+
+/** A small picture that is a button by itself: an object, and under it the word for what it opens. */
+export const wordPicture = (name: string, word: string) =>
+  svg(
+    172,
+    172,
+    `<rect width="172" height="172" fill="${light.stage}"/>${object(name, light, { x: 46, y: 18, size: 80 })}${lettering(word, { x: 86, y: 138, size: 23, weight: 600, fill: light.line, centred: true })}`,
+  )

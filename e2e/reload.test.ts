@@ -29,7 +29,7 @@ test('loaded anew, the app lets a guest go on looking around', async () => {
   await top(page).getByRole('button', { name: 'Zurück' }).click()
   await showTab(page, 'Mehr')
   await page.reload()
-  await top(page).getByText('Einführung').waitFor()
+  await top(page).getByText('Einloggen oder registrieren').waitFor()
 })
 
 test('open since before the last release, whose files have gone, the app comes in its new version', async () => {

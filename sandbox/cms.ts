@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
-import { cardPicture, lineIcon, wordPicture } from '../assets/draw.ts'
+import { cardPicture, lineIcon } from '../assets/draw.ts'
+import { wordPicture } from '../assets/lettering.ts'
 import { type Feature, Refusal } from './backEnds.ts'
 import { carousels, stories } from './content/carousels.ts'
 import { faqs } from './content/faqs.ts'

@@ -12,6 +12,8 @@ interface Prize {
   picture?: string
   /** R: a reward, C: a coupon, P: points. */
   type: 'R' | 'C' | 'P'
+  /** How many one who wins them gets. */
+  points?: number
 }
 
 interface Lottery {
@@ -32,7 +34,7 @@ interface Lottery {
   prizes: readonly Prize[]
 }
 
-const points: Prize = { name: 'Extra-Punkte', quantity: 500, picture: 'points', type: 'P' }
+const points: Prize = { name: '500 Extra-Punkte', quantity: 200, picture: 'points', type: 'P', points: 500 }
 const voucher: Prize = {
   name: 'Tankgutschein 50 €',
   description: 'Kommt per E-Mail und gilt an jeder Station.',
@@ -184,11 +186,11 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
     if (!lottery.instantWin) return { winner: null, wonPrize: null }
     if (entry.lots % 2 === 0) return { winner: false, wonPrize: null }
     const [first] = lottery.prizes as [Prize]
-    const isPoints = first.type === 'P'
-    const prize = { ...first, quantity: 1, ...(isPoints && { name: String(first.quantity) }) }
+    const { points } = first
+    const prize = { ...first, quantity: 1, ...(points && { name: String(points) }) }
     entry.won.push(prize)
     entry.wonDate = new Date().toISOString()
-    if (isPoints) movePoints(store, member, first.quantity, { type: 'PI', typeName: 'Gewinn' })
+    if (points) movePoints(store, member, points, { type: 'PI', typeName: 'Gewinn' })
     return { winner: true, wonPrize: prizeOf(prize) }
   }
   const checkOpen = (lottery: Lottery, member: Member) => {

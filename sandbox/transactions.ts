@@ -115,7 +115,7 @@ function begin(member: Member): History {
   const common = { ...own, identifierNo, status, statusName, currencyCode, partner, partnerName }
   const other = (one.more ?? []).flatMap(({ changes }, at): Booking[] => {
     if (!changes) return []
-    const date = instant(-12 * at, '12:00:00')
+    const date = instant(-1 - 12 * at, '12:00:00')
     const pointsBalances = balances((changes as { points?: number }).points)
     return [{ ...common, transactionId: 5_519_000 - at, date, type: '', pointsBalances, ...changes }]
   })
