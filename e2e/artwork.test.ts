@@ -30,4 +30,4 @@ test('the pictures of the first screen weigh less than 30 KB, for who is new and
     expect(bytes).toBeGreaterThan(1000)
     expect(bytes).toBeLessThan(30_000)
   }
-}, 60_000)
+})

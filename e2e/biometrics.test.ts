@@ -63,7 +63,7 @@ test('a finger opens the account of the member who saved it, and never that of t
   await page.waitForTimeout(300)
   expect(await finger.count()).toBe(0)
   expect(storage.saved).toBeNull()
-}, 60_000)
+})
 
 test('a finger that holds an old password tries it once, and is offered no more', async () => {
   const { page, storage } = await phoneWithFinger()

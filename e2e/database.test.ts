@@ -35,7 +35,7 @@ test('killed in the middle of saves, all of a transaction is there or nothing of
     kill()
   }
   expect(last).toBeGreaterThan(0)
-}, 90_000)
+})
 
 const openPhone = phones()
 
@@ -49,7 +49,7 @@ test('killed right after the log-in, the app still knows the member', async () =
   await page.goto(address)
   await page.getByText('Hallo Erika').first().waitFor()
   kill()
-}, 60_000)
+})
 
 test('when the system has taken the cache away, the member is still logged in and sees his coupons', async () => {
   const page = await openPhone()

@@ -50,4 +50,4 @@ test('a friend opens the invitation that a member has sent, registers with it, a
 
   await pullDown(member)
   await member.getByRole('button', { name: 'Tina Freund tina.freund@example.com Angemeldet' }).waitFor()
-}, 90_000)
+})

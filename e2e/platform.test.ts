@@ -109,7 +109,7 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
     await (await opened).getByRole('link', { name: 'Weiter als Ida Sommer' }).click()
     await page.getByText('Hallo Ida').waitFor()
   }
-}, 90_000)
+})
 
 test('whoever has forgotten his password sets a new one, by his answers or by a link', async () => {
   const page = await platformPhone()
@@ -162,4 +162,4 @@ test('whoever has forgotten his password sets a new one, by his answers or by a 
   await fill('Passwort', 'Winter-Reifen-27')
   await tap(page, 'Einloggen')
   await page.getByText('Hallo Max').waitFor()
-}, 90_000)
+})

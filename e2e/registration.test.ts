@@ -54,4 +54,4 @@ test('a newcomer proves his number, registers, confirms his address and logs in'
   await tap('Einloggen')
   await fillLogin(page, 'jonas.albrecht@example.com', 'Winter-Reifen-27')
   await page.getByText('sammle Punkte').first().waitFor()
-}, 90_000)
+})

@@ -24,7 +24,7 @@ test('two windows of a browser have one session, and start anew when somebody el
   await logIn(second, 'max.mustermann@example.com')
   for (const page of [second, first]) await page.getByText('Hallo Max').first().waitFor()
   expect(await first.getByText('Erika').count()).toBe(0)
-}, 60_000)
+})
 
 test('a log-out leaves nothing readable in the browser’s caches', async () => {
   const page = await phone.loggedIn()
@@ -52,7 +52,7 @@ test('a log-out leaves nothing readable in the browser’s caches', async () => 
     [...asked],
   )
   expect(left).toEqual([])
-}, 60_000)
+})
 
 test('a member whose session ends at a tap reads that he has to log in again, and of no other trouble', async () => {
   const page = await phone.loggedIn()

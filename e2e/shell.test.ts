@@ -39,7 +39,7 @@ test('in the shell the phone sends the requests, renews the session, brings link
   expect(asked).not.toContain('App.minimizeApp')
   await tell(page, 'backButton', { canGoBack: false })
   await expect.poll(() => asked).toContain('App.minimizeApp')
-}, 60_000)
+})
 
 test("in the shell the phone renews a session of the platform's edition at the platform, with a form", async () => {
   await desk('edition/platform?strict')
@@ -55,4 +55,4 @@ test("in the shell the phone renews a session of the platform's edition at the p
   await showTab(page, 'Coupons')
   await page.getByText('2 Cookies').first().waitFor()
   expect(asked).toContain('com.quorvan.token_refresh.plugin.refreshToken')
-}, 60_000)
+})

@@ -25,6 +25,7 @@ const packages = [
 ]
 const versions = packages.map((folder) => JSON.parse(readFileSync(`${folder}/package.json`, 'utf8')).version)
 const out = `${home}/out/${versions.join('_')}`
+if (!existsSync(out)) rmSync(`${home}/out`, { recursive: true, force: true })
 const [declarations, kotlin, capacitor, notifications] = packages
 const sources = [`${home}/libraries`, `${out}/framework`, `${capacitor}/capacitor/src/main/java`]
 
