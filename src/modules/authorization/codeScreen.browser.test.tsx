@@ -1,10 +1,12 @@
 import { flushSync } from 'react-dom'
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { OtpService, VyrAuthorizationService } from '../../core/session'
 import { ScreenView } from '../../core/ui/screens/ScreenView'
+import { snackbars } from '../../core/ui/screens/snackbar'
 import { codeScreen } from './codeScreen'
 import { OtpRequiredError, otp } from './oneTimeCode'
 
@@ -17,6 +19,7 @@ let root: Root
 
 beforeEach(() => {
   vi.resetAllMocks()
+  snackbars.next([])
   services.lazy(OtpService, () => codes)
   services.lazy(NavigationService, () => ({}) as NavigationService)
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)
@@ -33,6 +36,16 @@ test('another code belongs to another question', async () => {
   action.mockRejectedValueOnce(required('second'))
   resend()
   await expect.poll(() => codes.session).toBe('second')
+  expect(close).not.toHaveBeenCalled()
+})
+
+test('when the answer to the right code was lost, the member is asked for the one that is on its way now', async () => {
+  action.mockRejectedValueOnce(required('second'))
+  await page.getByRole('textbox').fill('123456')
+  await expect.poll(() => codes.session).toBe('second')
+  await expect.element(page.getByRole('textbox')).toHaveValue('')
+  await expect.element(page.getByRole('textbox')).toBeValid()
+  expect(snackbars.value).toHaveLength(1)
   expect(close).not.toHaveBeenCalled()
 })
 

@@ -6,6 +6,7 @@ import { SubmitButton } from '../../core/ui/fields/SubmitButton'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import type { Close } from '../../core/ui/screens/sheet'
+import { showSnackbar } from '../../core/ui/screens/snackbar'
 import { CodeForm, codeField } from './CodeForm'
 import { type OtpArguments, OtpRequiredError } from './oneTimeCode'
 
@@ -30,34 +31,35 @@ class CodeModel extends VyrScreenModel {
     this.#codes.session = null
   }
 
-  /** The refused call once more, with the code. */
-  async #verify() {
-    const done = await this.act(async () => {
-      this.#codes.token = this.code.value
-      try {
-        await this.args.action()
-      } finally {
-        this.#codes.token = null
-      }
-    })
-    if (done) this.#close(true)
+  #verify() {
+    return this.#send(this.code.value)
   }
 
   /** The same call without a code: it is refused again, and another code is on its way. */
-  async resend() {
-    this.#codes.token = null
+  resend() {
+    return this.#send(null)
+  }
+
+  /**
+   * The refused call once more. Now and then no code is asked for any more, and then the change is done; or another one is,
+   * as when the answer to the right one was lost.
+   */
+  async #send(code: string | null) {
     let accepted = false
     await this.act(async () => {
+      this.#codes.token = code
       try {
         await this.args.action()
         accepted = true
       } catch (error) {
         if (!(error instanceof OtpRequiredError)) throw error
         this.#codes.session = error.session
-        this.code.value = ''
+        this.code.beginAnew('')
+        showSnackbar(t('ext.cognito.errors.otp_sent'))
+      } finally {
+        this.#codes.token = null
       }
     })
-    // Now and then no code is asked for any more: then the change is done.
     if (accepted) this.#close(true)
   }
 }

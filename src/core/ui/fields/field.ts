@@ -71,6 +71,13 @@ export class Field<T = string> extends Changing {
     this.changed()
   }
 
+  /** Empty for something new, such as another code: nothing is wrong with it yet. */
+  beginAnew(value: T) {
+    this.#judged = false
+    this.value = value
+    this.#edited = false
+  }
+
   /** The member went on to something else. */
   left() {
     if (this.#edited) this.#judge()

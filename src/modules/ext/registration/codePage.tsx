@@ -12,7 +12,7 @@ export const codePage: OpenPage = ({ formData, next, act }) => {
     if (await act(() => registration.verifyOtp(code.value, formData))) await next()
   })
   const resend = () => {
-    code.value = ''
+    code.beginAnew('')
     return act(() => registration.resendOtp(formData))
   }
   return {
