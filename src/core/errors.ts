@@ -14,7 +14,15 @@ export class AppException extends Error {
 }
 
 /** What a screen should show isn't there. */
-export class NoDataError extends AppException {}
+export class NoDataError extends AppException {
+  /** `told`: why, for the member, where that is as it should be and a new try changes nothing. */
+  constructor(
+    message: string,
+    readonly told?: string,
+  ) {
+    super(message)
+  }
+}
 
 /** Its message is written for the member. */
 export class ToldException extends AppException {}

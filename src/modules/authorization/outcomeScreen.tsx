@@ -10,7 +10,7 @@ interface Outcome<M extends VyrScreenModel, A>
   extends Pick<ScreenDefinition<M, A>, 'model' | 'feedback' | 'public' | 'guest'> {
   picture: PictureName
   title: TextKey
-  message: TextKey
+  message: TextKey | ((model: M) => TextKey)
   action: TextKey
   /** Under this name analytics count its taps. */
   name?: string
@@ -35,7 +35,13 @@ export const outcomeScreen = <M extends VyrScreenModel, A = void>({
     public: true,
     kind: 'form',
     bar: 'close',
-    body: () => <StateView picture={picture} title={t(title)} message={t(message)} />,
+    body: ({ model }) => (
+      <StateView
+        picture={picture}
+        title={t(title)}
+        message={t(typeof message === 'string' ? message : message(model))}
+      />
+    ),
     panel: ({ model }) => (
       <>
         {more?.(model)}

@@ -1,5 +1,7 @@
 import { from } from 'rxjs'
+import { waitBriefly } from '../../core/changes/change'
 import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
+import { isRefusal } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { ApiClient } from '../../core/network/apiClient'
 import { services } from '../../core/services'
@@ -61,6 +63,7 @@ export const ForgotPasswordSetScreen = newPasswordScreen({
 
 class EmailConfirmationScreenModel extends VyrScreenModel {
   readonly #token: string
+  #wasLost = false
 
   constructor({ code }: ConfirmSignupLinkArguments) {
     super()
@@ -74,8 +77,16 @@ class EmailConfirmationScreenModel extends VyrScreenModel {
   async #confirm() {
     const body = { token: this.#token }
     const call = { client: 'platform', method: 'POST', path: '/me/email-confirmation', body, member: true } as const
-    await services.get(ApiClient).request(call)
-    services.get(CustomerService).rereadCustomer()
+    const customers = services.get(CustomerService)
+    try {
+      await services.get(ApiClient).request(call)
+      customers.rereadCustomer()
+    } catch (error) {
+      // The link serves once. Where an answer was lost, the member's record tells whether it did.
+      this.#wasLost ||= !isRefusal(error)
+      if (this.#wasLost) await waitBriefly(customers.rereadCustomer())
+      if (!this.#wasLost || !(await customers.storedCustomer())?.emailConfirmed) throw error
+    }
   }
 }
 

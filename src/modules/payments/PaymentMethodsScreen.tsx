@@ -1,5 +1,7 @@
+import { combineLatest, map, of, switchMap } from 'rxjs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
+import { sideValue } from '../../core/sideValue'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { ItemList } from '../../core/ui/lists/ItemList'
@@ -27,11 +29,14 @@ class PaymentMethodsScreenModel extends FreshScreenModel {
 
   override load() {
     const payments = services.get(PaymentsRepository)
-    this.watch(payments.watchMethods(), (methods) => {
+    const canAdd = payments.merchants.watch().pipe(map(({ length }) => length > 0))
+    const all = payments.watchMethods().pipe(
+      // Who has none has come to add one.
+      switchMap((methods) => combineLatest([of(methods), methods.length ? sideValue(canAdd, false) : canAdd])),
+    )
+    this.watch(all, ([methods, canAdd]) => {
       this.methods = methods.toSorted(byUse)
-    })
-    this.watch(payments.merchants.watch(), ({ length }) => {
-      this.canAdd = length > 0
+      this.canAdd = canAdd
     })
   }
 

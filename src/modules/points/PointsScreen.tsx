@@ -32,12 +32,12 @@ class PointsScreenModel extends FreshScreenModel {
     const points = services.get(PointsRepository)
     this.watch(points.watchBalance(), (balance) => {
       this.balance = balance
-      this.error = balance ? null : new NoDataError('No balance')
+      this.error = balance ? null : new NoDataError('No balance', t('points.balances.empty'))
     })
-    this.watch(points.watchForecast(), (forecast) => {
+    this.watchBeside(points.watchForecast(), (forecast) => {
       this.forecast = forecast
     })
-    this.watch(points.watchPackages(), (packages) => {
+    this.watchBeside(points.watchPackages(), (packages) => {
       this.packages = packages
     })
   }

@@ -1,3 +1,4 @@
+import { NoDataError } from '../../errors'
 import type { Route, Sheet } from '../../navigation/route'
 import { t } from '../../translations/texts'
 import { Button } from '../Button'
@@ -13,15 +14,20 @@ interface Props {
 }
 
 /** Stands in place of what a model couldn't load, with a way to try again. */
-export const LoadFailed = ({ model, of, error = model.error }: Props) => (
-  <StateView
-    data-key={`${of.key}_error_widget`}
-    picture="core/error_large"
-    title={t('core.errors.title')}
-    message={errorText(error)}
-  >
-    <Button name="retry_button" data-key="error_widget_retry_button" onClick={() => model.reload()}>
-      {t('core.common.try_again')}
-    </Button>
-  </StateView>
-)
+export function LoadFailed({ model, of, error = model.error }: Props) {
+  const isWell = error instanceof NoDataError && !!error.told
+  return (
+    <StateView
+      data-key={`${of.key}_error_widget`}
+      picture={isWell ? 'core/empty_large' : 'core/error_large'}
+      title={isWell ? undefined : t('core.errors.title')}
+      message={errorText(error)}
+    >
+      {!isWell && (
+        <Button name="retry_button" data-key="error_widget_retry_button" onClick={() => model.reload()}>
+          {t('core.common.try_again')}
+        </Button>
+      )}
+    </StateView>
+  )
+}

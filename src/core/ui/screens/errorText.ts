@@ -63,6 +63,7 @@ export function errorText(error: unknown) {
     if (known ?? error.text) return known ?? error.text!
   }
   if (error instanceof ToldException) return error.message
+  if (error instanceof NoDataError && error.told) return error.told
   // The database says so, and the keychain.
   if (isDiskFull(error) || (error instanceof Error && isDiskFull(error.cause))) return t('core.errors.database.full')
   const kind = texts.find(([Kind]) => error instanceof Kind)

@@ -1,5 +1,6 @@
 import { from } from 'rxjs'
 import { showSuccessSheet } from '../../../core/dialogs/dialogs'
+import { isRefusal } from '../../../core/errors'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
@@ -28,12 +29,26 @@ class EmailNotConfirmedModel extends OutcomeModel {
 }
 
 class EmailConfirmationModel extends OutcomeModel {
+  /** The mail's link serves once: when an answer was lost, its refusal doesn't say that the address isn't confirmed. */
+  isUnclear = false
+  #wasLost = false
+
   constructor(readonly link: ConfirmSignupLinkArguments) {
     super()
   }
 
   override load() {
-    this.watch(from(services.get(ExtAuthorizationApi).confirmEnrollment(this.link)), () => {})
+    this.watch(from(this.#confirm()), () => {})
+  }
+
+  async #confirm() {
+    try {
+      await services.get(ExtAuthorizationApi).confirmEnrollment(this.link)
+    } catch (error) {
+      this.isUnclear = this.#wasLost && isRefusal(error)
+      this.#wasLost ||= !isRefusal(error)
+      if (!this.isUnclear) throw error
+    }
   }
 }
 
@@ -51,7 +66,7 @@ export const ExtEmailConfirmationScreen = outcomeScreen({
   model: (link: ConfirmSignupLinkArguments) => new EmailConfirmationModel(link),
   picture: 'authorization/email_confirmation',
   title: 'ext.authorization.email_confirm.title',
-  message: 'ext.authorization.email_confirm.success',
+  message: ({ isUnclear }) => `ext.authorization.email_confirm.${isUnclear ? 'unclear' : 'success'}`,
   action: 'ext.authorization.email_confirm.close',
   onAction: (model) => model.logIn(),
 })
