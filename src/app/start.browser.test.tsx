@@ -1,6 +1,8 @@
-import { beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { AnalyticsService } from '../core/analytics'
 import { NoConnectionException } from '../core/errors'
+import { services } from '../core/services'
 import { UnsupportedDeviceException } from './StartupFailed'
 import { start } from './start'
 import { startupSteps } from './startup'
@@ -30,6 +32,20 @@ test.each(startupSteps.map(({ name }, at) => [name, at] as const))(
     await expect.element(page.getByRole('button', { name: 'App zurücksetzen' })).toBeVisible()
   },
 )
+
+test('a start that fails is told to those who mend it', async () => {
+  const error = new Error('broken')
+  const told = vi.fn(async () => {})
+  const listen = () => {
+    vi.spyOn(services.get(AnalyticsService), 'logError').mockImplementation(told)
+    throw error
+  }
+  await start(document.body.appendChild(document.createElement('div')), [
+    startupSteps[0]!,
+    { name: 'broken', run: listen },
+  ])
+  expect(told.mock.calls).toEqual([[error]])
+})
 
 test('without a network there is nothing to reset; on a wrong device nothing to try again', async () => {
   await startBrokenAt(0, new NoConnectionException(''))

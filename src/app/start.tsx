@@ -1,5 +1,6 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
+import { logger } from '../core/device/logger'
 import { quietMoment } from '../core/files/quietMoment'
 import { NavigationService } from '../core/navigation/navigationService'
 import { services } from '../core/services'
@@ -12,6 +13,8 @@ import { RootView } from './RootView'
 import { StartupFailed } from './StartupFailed'
 import { prepareFurtherScreens, type Startup, startupSteps } from './startup'
 
+const log = logger('StartupScreenModel')
+
 /** Takes all steps of the start, and shows the first screen, or why there is none. */
 export async function start(container: HTMLElement, steps = startupSteps) {
   const root = createRoot(container)
@@ -23,6 +26,8 @@ export async function start(container: HTMLElement, steps = startupSteps) {
     startup.trace?.then((trace) => trace.stop(error))
     root.render(<StartupFailed error={error} />)
     leaveLastScreen(container)
+    // For those who have to mend it: that tells them of it.
+    log.severe('App startup failed:', error)
   }
   try {
     restAfterTap(document)
