@@ -15,7 +15,7 @@ export interface Address {
   additionalInfo?: string | null
 }
 
-interface AddressFormatOptions {
+export interface AddressFormatOptions {
   includeName?: boolean
   includePostalCode?: boolean
   includeCountry?: boolean

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { AttributesRepository } from '../../core/reference/attributes'
+import { CountriesRepository } from '../../core/reference/countries'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { RegistrationFormsRepository, VyrRegistrationFormDatabaseModel } from '../../core/reference/registrationForms'
@@ -109,6 +110,16 @@ test('the other cards stand there once, the latest first, and a title that nobod
   show({})
   await expect.element(page.getByText('Plastikkarte3Plastikkarte2Plastikkarte hinzufügen')).toBeVisible()
   expect(document.body.textContent).not.toContain('Anrede hinzufügen')
+})
+
+test('the member’s address names his region, once that is known', async () => {
+  const regions = new BehaviorSubject<readonly object[]>([])
+  services.lazy(CountriesRepository, () => ({ regions: { watch: () => regions } }) as unknown as CountriesRepository)
+  const address = { city: 'Köln', country: 'DE', countryName: 'Deutschland', region: 'DE-NW' }
+  show({ customer: new Customer({ ...member, address }) })
+  await expect.element(page.getByText('Köln Deutschland')).toBeVisible()
+  regions.next([{ code: 'DE-NW', name: 'Nordrhein-Westfalen' }])
+  await expect.element(page.getByText('Köln Deutschland Nordrhein-Westfalen')).toBeVisible()
 })
 
 test('a photo that was chosen while the system had ended the app is sent, once', async () => {

@@ -36,6 +36,7 @@ import type { PaymentMethod } from '../payments/paymentMethod'
 import { PaymentsRepository } from '../payments/paymentsRepository'
 import { paymentMethodDetails, paymentMethodsList } from '../payments/routes'
 import { AccountActions } from './AccountActions'
+import { AddressText } from './AddressText'
 import { AvatarButton, uploadAvatar } from './AvatarButton'
 import { watchShownAttributes } from './attributes/shownAttributes'
 import styles from './CustomerProfileScreen.module.css'
@@ -229,7 +230,7 @@ function Cards({ model }: Props) {
 
 function DeliveryAddress({ model }: Props) {
   const { address } = model.customer
-  const text = address && formatAddress(address, { includePostalCode: true, includeCountry: true, includeRegion: true })
+  const options = { includePostalCode: true, includeCountry: true, includeRegion: true }
   const parts = Object.keys(mandatoryParts).map((part) => `address.${part}`)
   return (
     <ChooseCard
@@ -239,7 +240,7 @@ function DeliveryAddress({ model }: Props) {
       choose={model.isEditable(...parts) ? () => navigation().showSheet(customerAddressChange) : undefined}
       name="address_change_button"
     >
-      {text && <p className={styles.address}>{text}</p>}
+      {address && formatAddress(address, options) && <AddressText address={address} options={options} />}
     </ChooseCard>
   )
 }

@@ -1,9 +1,9 @@
-import { formatAddress } from '../../core/format/address'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { ChooseCard } from '../../core/ui/ChooseCard'
 import type { Field } from '../../core/ui/fields/field'
 import { useField } from '../../core/ui/fields/useField'
+import { AddressText } from './AddressText'
 import type { Address } from './customer'
 import { customerAddressChoose } from './routes'
 
@@ -41,7 +41,7 @@ export function DeliveryAddressCard({ field, title, addLabel }: Props) {
       changeText="customer.address_picker.change"
       name="delivery_address_button"
     >
-      {field.value && <p style={{ whiteSpace: 'pre-line' }}>{formatAddress(field.value, wholeAddress)}</p>}
+      {field.value && <AddressText address={field.value} options={wholeAddress} />}
     </ChooseCard>
   )
 }
