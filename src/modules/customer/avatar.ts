@@ -1,10 +1,10 @@
 import { DatabaseService } from '../../core/database/database'
 import { ApiException } from '../../core/errors'
 import { ApiClient } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { networkBoundResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { CustomerAvatar } from './customer'
-import { CustomerBackend } from './customerBackend'
 
 const none = new Set(['NOT_FOUND', 'INVALID_RESOURCE_VERSION'])
 
@@ -12,7 +12,7 @@ const none = new Set(['NOT_FOUND', 'INVALID_RESOURCE_VERSION'])
 export const avatarResource = () =>
   networkBoundResource<CustomerAvatar | null, void>({
     model: CustomerAvatar,
-    source: () => ({ client: services.get(CustomerBackend).client, path: '/me/avatar', member: true }),
+    source: () => ({ client: services.get(MembersBackEnd).client, path: '/me/avatar', member: true }),
     key: () => '',
     async fetch(call) {
       try {

@@ -1,9 +1,9 @@
-import { waitBriefly } from '../../core/changes/change'
-import { isRefusal } from '../../core/errors'
+import { change } from '../../core/changes/change'
 import { isoDate } from '../../core/format/dates'
-import { ApiClient, type Client } from '../../core/network/apiClient'
+import { ApiClient } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { services } from '../../core/services'
-import type { Address, Customer, CustomerPermissions } from './customer'
+import { type Address, Customer, type CustomerPermissions } from './customer'
 import { CustomerService } from './customerService'
 import type { AddressPart } from './profileCompletion'
 
@@ -11,7 +11,6 @@ export type PostalAddress = Pick<Address, AddressPart>
 
 /** A change that the back end accepts without more ado; a demanded one-time code is the caller's business. */
 export class CustomerBackend {
-  readonly client: Client = 'platform'
   /** Where changes to the member's record go. */
   protected readonly profile: string = '/me'
 
@@ -75,7 +74,7 @@ export class CustomerBackend {
 
   /** Told the address that it knows, the back end mails another link to confirm it. */
   sendEmailConfirmation(email: string) {
-    return this.send('PATCH', '/me', { address: { email } })
+    return this.#alter('PATCH', '/me', { address: { email } })
   }
 
   changePassword(newPassword: string, oldPassword: string) {
@@ -113,35 +112,34 @@ export class CustomerBackend {
   }
 
   protected send(method: 'PATCH' | 'POST' | 'DELETE', path: string, body?: unknown): Promise<unknown> {
-    return services.get(ApiClient).request({ client: this.client, method, path, body, member: true })
+    const { client } = services.get(MembersBackEnd)
+    return services.get(ApiClient).request({ client, method, path, body, member: true })
   }
 
   protected patch(body: object, path = this.profile) {
     return this.#alter('PATCH', path, body, (customer) => says(customer, body))
   }
 
-  /** When the answer is lost, the member's record tells whether it was done. */
-  async #alter(
+  /** When the answer is lost, the member's record tells whether it was done, where it can. */
+  #alter(
     method: 'PATCH' | 'POST',
     path: string,
-    body: object | undefined,
-    isDone: (customer: Customer) => boolean | null | undefined,
+    body?: object,
+    isDone: (customer: Customer) => boolean | null | undefined = () => false,
   ) {
-    try {
-      await this.send(method, path, body)
-    } catch (error) {
-      if (isRefusal(error)) throw error
-      const customers = services.get(CustomerService)
-      await waitBriefly(customers.rereadCustomer())
-      const customer = await customers.storedCustomer()
-      if (!customer || !isDone(customer)) throw error
-    }
+    const customers = services.get(CustomerService)
+    return change({
+      model: Customer,
+      resource: { watch: () => customers.watchCustomer(), reread: () => customers.rereadCustomer() },
+      key: undefined,
+      send: () => this.send(method, path, body),
+      isDone: (customer) => !!isDone(customer),
+    })
   }
 }
 
 /** The brand's members keep their profile at the partner gateway. */
 export class PartnerGatewayCustomerBackend extends CustomerBackend {
-  override readonly client = 'gateway'
   protected override readonly profile = '/iamToken/me'
 
   override acceptTermsAndConditions(permissions: Partial<CustomerPermissions>) {

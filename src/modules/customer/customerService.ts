@@ -1,15 +1,15 @@
 import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'rxjs'
-import { change, waitBriefly } from '../../core/changes/change'
+import { change } from '../../core/changes/change'
 import { spend } from '../../core/changes/spend'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { networkBoundResource } from '../../core/network/resource'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
 import type { VyrRegistrationFormDatabaseModel } from '../../core/reference/registrationForms'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
-import { sayWhenSlow } from '../../core/ui/screens/snackbar'
 import { BiometricsService } from '../authorization/biometrics'
 import { runWithOtp } from '../authorization/oneTimeCode'
 import { avatarResource } from './avatar'
@@ -28,7 +28,7 @@ export class CustomerService {
   readonly completesForm: boolean = true
   readonly #customer = networkBoundResource<Customer | null, void>({
     model: Customer,
-    source: () => ({ client: services.get(CustomerBackend).client, path: '/me', member: true }),
+    source: () => ({ client: services.get(MembersBackEnd).client, path: '/me', member: true }),
     key: () => '',
     fetch: async (call) => {
       const ahead = this.#ahead
@@ -57,7 +57,7 @@ export class CustomerService {
 
   /** Asks for the record of the member whose session is about to open: the next fetch takes it. */
   askAhead(authorization: string) {
-    const { client } = services.get(CustomerBackend)
+    const { client } = services.get(MembersBackEnd)
     const asked = services.get(ApiClient).getJson(Customer, { client, path: '/me', authorization })
     this.#ahead = asked.catch(() => null)
   }
@@ -118,30 +118,23 @@ export class CustomerService {
   }
 
   /**
-   * Sends a change, and shows what became of it. False: it needed a one-time code, and the member didn't give it.
-   * `mobile` gets the code when it isn't the member's present number.
+   * Makes a change that may need a one-time code. False: it did, and the member didn't give it. `mobile` gets the code when
+   * it isn't the member's present number.
    */
-  async change(send: (backend: CustomerBackend) => Promise<unknown>, mobile?: string) {
-    const done = await this.changeUnseen((backend) => sayWhenSlow(send(backend)), mobile)
-    if (done) await waitBriefly(this.#customer.reread())
-    return done
-  }
-
-  /** As `change`, for what the member's record doesn't show. */
-  changeUnseen(send: (backend: CustomerBackend) => Promise<unknown>, mobile?: string) {
+  change(send: (backend: CustomerBackend) => Promise<unknown>, mobile?: string) {
     const recipient = async () => mobile ?? (await this.storedCustomer())?.address?.mobile ?? null
     return runWithOtp(() => send(services.get(CustomerBackend)), recipient, { channel: 'S' })
   }
 
   /** Whether the member had accepted terms that have changed since. */
   async termsHaveExpired() {
-    const { client } = services.get(CustomerBackend)
+    const { client } = services.get(MembersBackEnd)
     const { data } = await services.get(ApiClient).request({ client, path: '/me', member: true })
     return (data as { expiredTermsAndConditions?: unknown }).expiredTermsAndConditions === true
   }
 
   changePassword(newPassword: string, currentPassword: string) {
-    return this.changeUnseen((backend) =>
+    return this.change((backend) =>
       spend({
         name: 'password change',
         send: () => backend.changePassword(newPassword, currentPassword),

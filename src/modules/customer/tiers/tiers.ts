@@ -1,10 +1,10 @@
 import { date, local, long, onlyId, optional, text } from '../../../core/database/fields'
 import { defineModel } from '../../../core/database/model'
+import { MembersBackEnd } from '../../../core/network/endpoints'
 import { path } from '../../../core/network/path'
 import { listResource } from '../../../core/network/resource'
 import type { VyrRecognitionSchemaDatabaseModel } from '../../../core/reference/recognitionSchema'
 import { services } from '../../../core/services'
-import { CustomerBackend } from '../customerBackend'
 
 /** A tier that the member holds. */
 export class VyrCustomerRecognitionSchemaTierDatabaseModel extends defineModel(
@@ -29,7 +29,7 @@ export class VyrCustomerRecognitionSchemaTierDatabaseModel extends defineModel(
 export const customerTiers = listResource(
   VyrCustomerRecognitionSchemaTierDatabaseModel,
   (schemaCode: string) => ({
-    client: services.get(CustomerBackend).client,
+    client: services.get(MembersBackEnd).client,
     path: path`/me/recognition-schemas/${schemaCode}/tiers`,
     member: true,
     complete: (tiers: readonly object[]) => tiers.map((tier) => ({ ...tier, schemaCode })),
