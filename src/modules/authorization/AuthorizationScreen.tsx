@@ -7,7 +7,7 @@ import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
-import { Field } from '../../core/ui/fields/field'
+import { Field, SecretField } from '../../core/ui/fields/field'
 import { FieldValidator } from '../../core/ui/fields/fieldValidator'
 import { Form } from '../../core/ui/fields/form'
 import { PasswordField } from '../../core/ui/fields/PasswordField'
@@ -35,7 +35,7 @@ class AuthorizationScreenModel extends VyrScreenModel {
   /** As long as nobody knows by what the programme knows its members, by their address. */
   kinds: readonly LoginKind[] = []
   readonly login: Field
-  readonly password = new Field('', new FieldValidator())
+  readonly password = new SecretField('', new FieldValidator())
   readonly useBiometrics = new Field(false)
   hasBiometrics = false
   readonly form = new Form(() => this.act(() => this.#logIn()))

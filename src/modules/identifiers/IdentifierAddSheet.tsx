@@ -3,7 +3,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
-import { Field } from '../../core/ui/fields/field'
+import { Field, SecretField } from '../../core/ui/fields/field'
 import { Form } from '../../core/ui/fields/form'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import { PasswordField } from '../../core/ui/fields/PasswordField'
@@ -16,7 +16,7 @@ import { identifierScanner } from './routes'
 
 class IdentifierAddSheetModel extends VyrScreenModel {
   readonly number = new Field('', services.get(FormValidators).required())
-  readonly securityCode = new Field('', services.get(FormValidators).required())
+  readonly securityCode = new SecretField('', services.get(FormValidators).required())
   asksSecurityCode = false
   readonly form = new Form(() => this.#add())
   readonly #close: Close<void>

@@ -32,9 +32,9 @@ class InvitationAddScreenModel extends VyrScreenModel {
 
   async #send() {
     const friend = {
-      firstName: this.firstName.value.trim(),
-      lastName: this.lastName.value.trim(),
-      targetEmail: this.email.value.trim(),
+      firstName: this.firstName.value,
+      lastName: this.lastName.value,
+      targetEmail: this.email.value,
     }
     if (!(await this.act(() => services.get(InvitationsRepository).sendInvitation(friend)))) return
     this.#close()

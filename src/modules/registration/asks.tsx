@@ -14,7 +14,7 @@ import { useField } from '../../core/ui/fields/useField'
 import { IconButton } from '../../core/ui/IconButton'
 import { identifierScanner } from '../identifiers/routes'
 import type { RegistrationFormData, RegistrationValues } from './registrationFormData'
-import { keptField } from './registrationPage'
+import { keptField, keptSecret } from './registrationPage'
 
 /** "firstName" is "first_name_field"; what the page says already is left out, as in "city_field" for "addressCity". */
 const viewOf = (name: string) =>
@@ -62,7 +62,7 @@ const secret =
       label={label}
       autoComplete="new-password"
       showPolicyChecklist={name === 'password'}
-      field={keptField(formData, name, '')}
+      field={keptSecret(formData, name)}
     />
   )
 
@@ -154,7 +154,7 @@ export const asks = {
         label={label}
         inputMode="numeric"
         autoComplete="off"
-        field={keptField(formData, 'identifierSecretNo', '')}
+        field={keptSecret(formData, 'identifierSecretNo')}
       />
     ) : null,
   password: secret('password'),

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Field } from '../../core/ui/fields/field'
+import { Field, SecretField } from '../../core/ui/fields/field'
 import type { Act } from '../../core/ui/screens/screenModel'
 import type { RegistrationFormData, RegistrationValues } from './registrationFormData'
 
@@ -32,6 +32,18 @@ export function keptField<N extends keyof RegistrationValues>(
   const field = new Field<Shown<N>>((values[name] as Shown<N>) ?? empty, validators[name] ?? null)
   field.changes.subscribe((value) => {
     values[name] = (value ?? undefined) as RegistrationValues[N]
+  })
+  return field
+}
+
+/** The same for what only he knows. */
+export function keptSecret(
+  { values, validators }: RegistrationFormData,
+  name: 'password' | 'confirmPassword' | 'identifierSecretNo',
+) {
+  const field = new SecretField(values[name] ?? '', validators[name] ?? null)
+  field.changes.subscribe((value) => {
+    values[name] = value
   })
   return field
 }

@@ -5,7 +5,7 @@ import { useAnswerNext } from '../../core/reference/pickers/useAnswerNext'
 import type { VyrSecurityQuestionDatabaseModel } from '../../core/reference/securityQuestions'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
-import { Field } from '../../core/ui/fields/field'
+import { Field, SecretField } from '../../core/ui/fields/field'
 import { FieldValidator } from '../../core/ui/fields/fieldValidator'
 import { Form } from '../../core/ui/fields/form'
 import { SubmitButton } from '../../core/ui/fields/SubmitButton'
@@ -27,7 +27,7 @@ class Entry {
     // A question and its answer belong together: one alone is as good as none.
     const optional = () => !isRequired() && this.question.value === null && this.answer.value === ''
     this.question = new Field(kept.question, new FieldValidator([], { optional }))
-    this.answer = new Field(kept.answer, new FieldValidator([], { optional }))
+    this.answer = new SecretField(kept.answer, new FieldValidator([], { optional }))
   }
 }
 

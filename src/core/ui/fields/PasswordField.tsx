@@ -3,13 +3,13 @@ import { t } from '../../translations/texts'
 import { Icon } from '../pictures/Icon'
 import { usePrivacyScreen } from '../screens/phoneHooks'
 import { FieldFrame } from './FieldFrame'
-import type { Field } from './field'
+import type { SecretField } from './field'
 import { requiredRule } from './fieldValidator'
 import styles from './PasswordField.module.css'
 import { useField } from './useField'
 
 interface Props {
-  field: Field<string>
+  field: SecretField
   label: string
   /** Tells the phone whether to fill in the password or to propose and keep a new one. */
   autoComplete: 'current-password' | 'new-password' | 'cc-csc' | 'off'
@@ -62,7 +62,7 @@ export function PasswordField({ field, showPolicyChecklist = false, label, ...in
   )
 }
 
-function Checklist({ field: { value, validator } }: { field: Field<string> }) {
+function Checklist({ field: { value, validator } }: { field: SecretField }) {
   const rules = validator?.rules.length
     ? validator.rules
     : validator && !validator.optional && !value

@@ -9,6 +9,8 @@ const log = logger('Field')
 
 /** What the member types or chooses in one place of a form, and what is wrong with it. Belongs to the screen's model. */
 export class Field<T = string> extends Changing {
+  /** Blanks around its text belong to it. */
+  readonly isExact: boolean = false
   /** The value now, and each one after it. */
   readonly changes: Observable<T>
 
@@ -55,9 +57,14 @@ export class Field<T = string> extends Changing {
     return this.#validator
   }
 
+  /** What counts of it: phones put a blank behind each word that they fill in. */
+  get #meant() {
+    return typeof this.value === 'string' && !this.isExact ? (this.value.trim() as T) : this.value
+  }
+
   /** What is wrong with the value, shown or not. */
   get problem() {
-    return this.#validator?.validate(this.value) ?? null
+    return this.#validator?.validate(this.#meant) ?? null
   }
 
   /** What stands under the field. */
@@ -88,6 +95,7 @@ export class Field<T = string> extends Changing {
     // With poor reception a pattern may never come, and the back end checks again.
     await Promise.race([this.#ready, new Promise((resolve) => setTimeout(resolve, 3000))])
     this.#judge()
+    this.value = this.#meant
     if (this.#refusal !== null) {
       this.#refusal = null
       this.changed()
@@ -100,4 +108,9 @@ export class Field<T = string> extends Changing {
     this.#judged = true
     this.changed()
   }
+}
+
+/** For passwords, and for answers that only the member knows: they are sent as he has typed them. */
+export class SecretField extends Field<string> {
+  override readonly isExact = true
 }

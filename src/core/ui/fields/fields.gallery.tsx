@@ -1,7 +1,7 @@
 import type { Examples } from '../../../gallery/examples'
 import { CodeField } from './CodeField'
 import { FormView } from './FormView'
-import { Field } from './field'
+import { Field, SecretField } from './field'
 import { FieldValidator, patternRule } from './fieldValidator'
 import { Form } from './form'
 import { PasswordField } from './PasswordField'
@@ -27,7 +27,7 @@ export default {
           label="Neues Passwort"
           autoComplete="new-password"
           showPolicyChecklist
-          field={new Field('geheim', policies)}
+          field={new SecretField('geheim', policies)}
         />
         <TextField
           label="Kommentar"

@@ -7,7 +7,7 @@ import { VyrScreenModel } from '../screens/screenModel'
 import { type Close, defineSheet } from '../screens/sheet'
 import { CodeField } from './CodeField'
 import { FormView } from './FormView'
-import { Field } from './field'
+import { Field, SecretField } from './field'
 import { FieldValidator, patternRule } from './fieldValidator'
 import { Form } from './form'
 import { ListField } from './ListField'
@@ -20,8 +20,11 @@ afterEach(() => root.render(null))
 
 test('a form is filled by keyboard alone, says what is wrong, and keeps what was typed when sending fails', async () => {
   const email = new Field('', Promise.resolve(new FieldValidator([patternRule('@', () => 'Es fehlt das @')])))
-  const password = new Field('')
-  const repeated = new Field('', new FieldValidator([{ check: (v) => v === password.value, message: () => 'Anders' }]))
+  const password = new SecretField('')
+  const repeated = new SecretField(
+    '',
+    new FieldValidator([{ check: (v) => v === password.value, message: () => 'Anders' }]),
+  )
   const sent: string[] = []
   const form = new Form(async () => void sent.push(email.value))
   root.render(

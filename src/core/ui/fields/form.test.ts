@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { Field } from './field'
+import { Field, SecretField } from './field'
+import { FieldValidator } from './fieldValidator'
 import { Form } from './form'
 
 test('Enter pressed twice sends once, and what has been changed meanwhile is sent', async () => {
@@ -12,6 +13,21 @@ test('Enter pressed twice sends once, and what has been changed meanwhile is sen
   name.value = 'Miriam'
   await form.submit()
   expect(sent).toEqual(['Mira', 'Miriam'])
+})
+
+test.each([
+  ['a name', new Field('', new FieldValidator()), ['Erika']],
+  ['a password', new SecretField('', new FieldValidator()), [' ', 'Erika ']],
+])('blanks are no name, and the one that a keyboard puts behind it isn’t sent: %s', async (_, field, expected) => {
+  const sent: string[] = []
+  const form = new Form(() => sent.push(field.value))
+  form.add(field)
+  for (const typed of [' ', 'Erika ']) {
+    field.value = typed
+    expect(field.value).toBe(typed)
+    await form.submit()
+  }
+  expect(sent).toEqual(expected)
 })
 
 test('a form whose patterns never come is sent all the same', async () => {

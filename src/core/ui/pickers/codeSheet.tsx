@@ -13,7 +13,7 @@ class CodeSheetModel extends VyrScreenModel {
 
   constructor(close: Close<string>) {
     super()
-    this.form = new Form(() => close(this.code.value.trim()))
+    this.form = new Form(() => close(this.code.value))
   }
 }
 

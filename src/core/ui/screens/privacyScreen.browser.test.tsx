@@ -2,7 +2,7 @@ import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
 import { PrivacyScreenService } from '../../device/privacyScreen'
 import { services } from '../../services'
-import { Field } from '../fields/field'
+import { SecretField } from '../fields/field'
 import { PasswordField } from '../fields/PasswordField'
 import { IsShown } from './isShown'
 
@@ -14,7 +14,7 @@ test('a password stays hidden outside the app while any page shows one', async (
     root.render(
       pages.map((isShown, page) => (
         <IsShown key={String(page)} value={isShown}>
-          <PasswordField label="Passwort" autoComplete="off" field={new Field('')} />
+          <PasswordField label="Passwort" autoComplete="off" field={new SecretField('')} />
         </IsShown>
       )),
     )

@@ -3,7 +3,7 @@ import { showSuccessSheet } from '../../../core/dialogs/dialogs'
 import type { VyrSecurityQuestionDatabaseModel } from '../../../core/reference/securityQuestions'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { Field } from '../../../core/ui/fields/field'
+import { Field, SecretField } from '../../../core/ui/fields/field'
 import { Form } from '../../../core/ui/fields/form'
 import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { PasswordField } from '../../../core/ui/fields/PasswordField'
@@ -25,8 +25,8 @@ class ForgotPasswordSecurityQuestionsScreenModel extends StepsScreenModel<Step> 
   kinds: readonly LoginKind[] = []
   login = new Field('')
   answers: readonly { question: VyrSecurityQuestionDatabaseModel; field: Field }[] = []
-  readonly password = new Field('', this.#validators.password())
-  readonly confirmation = new Field(
+  readonly password = new SecretField('', this.#validators.password())
+  readonly confirmation = new SecretField(
     '',
     this.#validators.matches(() => this.password.value),
   )
@@ -49,7 +49,10 @@ class ForgotPasswordSecurityQuestionsScreenModel extends StepsScreenModel<Step> 
     const done = await this.act(async () => {
       if (this.step === 'login') {
         const questions = await securityQuestionsOf(login)
-        this.answers = questions.map((question) => ({ question, field: new Field('', this.#validators.required()) }))
+        this.answers = questions.map((question) => ({
+          question,
+          field: new SecretField('', this.#validators.required()),
+        }))
       } else if (this.step === 'answers') {
         const answers = this.answers.map(({ question, field }) => ({
           questionId: question.questionId,

@@ -32,7 +32,7 @@ class ForgotPasswordModel extends VyrScreenModel {
     this.#edition = edition
     this.form = new Form(() =>
       this.act(async () => {
-        await edition.send(this.login.value.trim())
+        await edition.send(this.login.value)
         // Else it would take the place of another page.
         if (!this.isDisposed) await services.get(NavigationService).replaceNamed(authorizationForgotPasswordLinkSend)
       }),

@@ -1,6 +1,6 @@
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { Field } from '../../../core/ui/fields/field'
+import { SecretField } from '../../../core/ui/fields/field'
 import { Form } from '../../../core/ui/fields/form'
 import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { PasswordField } from '../../../core/ui/fields/PasswordField'
@@ -23,8 +23,8 @@ interface Edition {
 
 class NewPasswordModel extends VyrScreenModel {
   readonly #validators = services.get(FormValidators)
-  readonly password = new Field('', this.#validators.password())
-  readonly confirmation = new Field(
+  readonly password = new SecretField('', this.#validators.password())
+  readonly confirmation = new SecretField(
     '',
     this.#validators.matches(() => this.password.value),
   )

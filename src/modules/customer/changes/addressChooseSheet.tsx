@@ -61,7 +61,7 @@ class AddressChooseSheetModel extends VyrScreenModel {
 
   #address() {
     const { country, region } = this.places
-    const name = ({ value }: Field<string>) => value.trim() || null
+    const name = ({ value }: Field<string>) => value || null
     return new Address({
       ...addressOf(this.places),
       firstName: name(this.names.firstName),

@@ -77,7 +77,7 @@ export async function makeAddressFields(address: Partial<Address> | null | undef
 
 /** What the member has typed and chosen; null for what he left empty. */
 export function addressOf({ country, region, ...typed }: AddressFields): PostalAddress {
-  const text = (place: Place) => typed[place].value.trim() || null
+  const text = (place: Place) => typed[place].value || null
   return {
     city: text('city'),
     street: text('street'),

@@ -3,7 +3,7 @@ import { isoDate } from '../../../core/format/dates'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { DateField, usualDates } from '../../../core/ui/fields/DateField'
-import { Field } from '../../../core/ui/fields/field'
+import { Field, SecretField } from '../../../core/ui/fields/field'
 import { InlineDateField } from '../../../core/ui/fields/InlineDateField'
 import { PasswordField } from '../../../core/ui/fields/PasswordField'
 import { TextField } from '../../../core/ui/fields/TextField'
@@ -102,11 +102,11 @@ export const passwordChangeSheet = ({ texts, infos, done }: PasswordSheet) =>
   changeSheet({
     texts,
     fields({ validators }) {
-      const newPassword = new Field('', validators.password())
+      const newPassword = new SecretField('', validators.password())
       return {
-        currentPassword: new Field('', validators.required()),
+        currentPassword: new SecretField('', validators.required()),
         newPassword,
-        confirmPassword: new Field(
+        confirmPassword: new SecretField(
           '',
           validators.matches(() => newPassword.value),
         ),

@@ -69,7 +69,7 @@ export const customerEmailChangeSheet = changeSheet({
     return { email: new Field('', await validators.email(await rule('address.email'))) }
   },
   body: EmailForm,
-  send: ({ email }, customers) => customers.changeEmail(email.value.trim() || null),
+  send: ({ email }, customers) => customers.changeEmail(email.value || null),
   done: ({ emailConfirmed }) =>
     emailConfirmed === false
       ? showSuccessSheet(t(`${texts}.unconfirmed.success.message`), {

@@ -11,7 +11,7 @@ import {
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
-import { Field } from '../../../core/ui/fields/field'
+import { Field, SecretField } from '../../../core/ui/fields/field'
 import { TextField } from '../../../core/ui/fields/TextField'
 import { useField } from '../../../core/ui/fields/useField'
 import { usePrivacyScreen } from '../../../core/ui/screens/phoneHooks'
@@ -98,7 +98,10 @@ export const customerSecurityQuestionChangeSheet = changeSheet({
   doneView: 'save_button',
   item: (_, { question }) => itemOf(question?.value),
   fields({ validators }, present): Fields {
-    return { question: new Field<Asked>(present, validators.required()), answer: new Field('', validators.required()) }
+    return {
+      question: new Field<Asked>(present, validators.required()),
+      answer: new SecretField('', validators.required()),
+    }
   },
   body: Question,
   async send({ question: { value }, answer }) {

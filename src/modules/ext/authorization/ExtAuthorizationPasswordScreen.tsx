@@ -3,7 +3,7 @@ import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
-import { Field } from '../../../core/ui/fields/field'
+import { Field, SecretField } from '../../../core/ui/fields/field'
 import { FieldValidator } from '../../../core/ui/fields/fieldValidator'
 import { Form } from '../../../core/ui/fields/form'
 import { PasswordField } from '../../../core/ui/fields/PasswordField'
@@ -21,7 +21,7 @@ import { helpWithLogin } from './loginProblems'
 
 class ExtAuthorizationPasswordScreenModel extends VyrScreenModel {
   readonly login: string
-  readonly password = new Field('', new FieldValidator())
+  readonly password = new SecretField('', new FieldValidator())
   readonly useBiometrics = new Field(false)
   readonly form = new Form(() => this.act(() => this.#logIn()))
 

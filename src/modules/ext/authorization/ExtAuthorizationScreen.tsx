@@ -19,7 +19,7 @@ import { helpWithLogin } from './loginProblems'
 
 class ExtAuthorizationScreenModel extends VyrScreenModel {
   readonly email: Field
-  readonly form = new Form(() => this.act(() => this.#checkLogin(this.email.value.trim())))
+  readonly form = new Form(() => this.act(() => this.#checkLogin(this.email.value)))
 
   constructor({ title, message, login = '' }: LoginArguments) {
     super()

@@ -5,7 +5,7 @@ import { NoDataError } from '../../../core/errors'
 import { CountriesRepository, type VyrCountryDatabaseModel } from '../../../core/reference/countries'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { Field } from '../../../core/ui/fields/field'
+import { Field, SecretField } from '../../../core/ui/fields/field'
 import { FieldValidator } from '../../../core/ui/fields/fieldValidator'
 import { Form } from '../../../core/ui/fields/form'
 import { FormValidators } from '../../../core/ui/fields/formValidators'
@@ -29,10 +29,10 @@ const required = () => new Field('', services.get(FormValidators).required())
 export class CardFormModel extends VyrScreenModel {
   /** By the provider's own names. */
   readonly card = {
-    cardNumber: this.#field('cardNumber'),
-    expiryDate: this.#field('expiryDate'),
-    cvv: this.#field('cvv'),
-    cardholderName: this.#field('cardholderName'),
+    cardNumber: new Field('', this.#wants('cardNumber')),
+    expiryDate: new Field('', this.#wants('expiryDate')),
+    cvv: new SecretField('', this.#wants('cvv')),
+    cardholderName: new Field('', this.#wants('cardholderName')),
   }
   readonly country = new Field<VyrCountryDatabaseModel | null>(null, services.get(FormValidators).required())
   readonly address = { city: required(), street: required(), houseNumber: required(), postalCode: required() }
@@ -61,10 +61,10 @@ export class CardFormModel extends VyrScreenModel {
   }
 
   /** The provider says what he must have, once he knows the card. */
-  #field(name: string) {
+  #wants(name: string) {
     const optional = () =>
       !this.asksAddress && !!this.product && !this.product.paymentProductFieldById[name]?.dataRestrictions.isRequired
-    return new Field('', new FieldValidator([], { optional }))
+    return new FieldValidator([], { optional })
   }
 
   override async load() {
