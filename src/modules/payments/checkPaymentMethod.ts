@@ -21,12 +21,11 @@ export async function checkPaymentMethod({ type, identifier, merchantId }: Payme
   // One that was connected in another app.
   if (wanted === providerProducts.APPLE_PAY && !(await services.get(ApplePayService).isAvailable())) return unsupported
   try {
-    const worldline = services.get(WorldlineService)
-    const opened = await worldline.openSession(merchantId ?? '')
-    const product = (await worldline.products(opened)).find(({ id }) => id === wanted)
+    const { merchant, products } = await services.get(WorldlineService).offerOf(merchantId ?? '')
+    const product = products.find(({ id }) => id === wanted)
     if (!product) return unsupported
     const { networks } = product.paymentProduct320SpecificData ?? {}
-    if (!networks || (await services.get(GooglePayService).isAvailable(opened.merchant, networks)))
+    if (!networks || (await services.get(GooglePayService).isAvailable(merchant, networks)))
       return { ready: true, message: null }
     return unsupported
   } catch (error) {

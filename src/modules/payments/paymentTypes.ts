@@ -22,8 +22,8 @@ function providerProducts() {
   return (merchantId: string) => {
     const known = asked.get(merchantId)
     if (known) return known
-    const worldline = services.get(WorldlineService)
-    const products = worldline.openSession(merchantId).then((opened) => worldline.products(opened))
+    const offer = services.get(WorldlineService).offerOf(merchantId)
+    const products = offer.then(({ products }) => products)
     asked.set(merchantId, products)
     products.catch(() => asked.delete(merchantId))
     return products

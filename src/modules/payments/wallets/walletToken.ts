@@ -1,7 +1,10 @@
+import { showQuestion } from '../../../core/dialogs/dialogs'
 import { NoDataError, ToldException } from '../../../core/errors'
+import { formatMoney } from '../../../core/format/money'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { isWallet } from '../describePaymentMethod'
+import { isWallet, nameOf } from '../describePaymentMethod'
+import { say } from '../edition'
 import type { PaymentMethod } from '../paymentMethod'
 import { googlePayOf, WorldlineService } from '../worldline/worldlineService'
 import { GooglePayService } from './googlePayService'
@@ -22,13 +25,21 @@ export async function walletToken({ method, amount, currency }: WalletPaymentReq
   // Without its token nothing is to be paid.
   if (method.type?.toUpperCase() !== 'GOOGLE_PAY')
     throw new ToldException(t('payments.errors.unsupported_payment_method_type'))
-  const worldline = services.get(WorldlineService)
-  const opened = await worldline.openSession(method.merchantId ?? '')
-  const google = googlePayOf(await worldline.products(opened))
+  const offer = await services.get(WorldlineService).knownOffer(method.merchantId ?? '')
+  const google = googlePayOf(offer.products)
   if (!google) throw new NoDataError('GooglePay not found in Worldline payment products!')
-  const { merchant, context } = opened
+  const { merchant, countryCode: country } = offer
   const { gateway, networks } = google
-  return services
-    .get(GooglePayService)
-    .pay({ merchant, gateway, networks, amount, currency, country: context.countryCode })
+  if (!(await isJustTapped(method, { amount, currency }))) return null
+  return services.get(GooglePayService).pay({ merchant, gateway, networks, amount, currency, country })
+}
+
+/** A browser shows a wallet only within seconds of a tap. With poor reception these are over: the member taps once more. */
+async function isJustTapped(method: PaymentMethod, { amount, currency }: Omit<WalletPaymentRequest, 'method'>) {
+  if (navigator.userActivation?.isActive !== false) return true
+  return showQuestion({
+    title: say('methods.details.wallet.title', { name: nameOf(method) }),
+    message: formatMoney(amount / 100, { currency }),
+    confirmLabel: t('core.common.next'),
+  })
 }

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs'
 import { logger } from '../../../core/device/logger'
 import { NoDataError } from '../../../core/errors'
 import { CountriesRepository, type VyrCountryDatabaseModel } from '../../../core/reference/countries'
+import { alpha2Of } from '../../../core/reference/countryCode'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field, SecretField } from '../../../core/ui/fields/field'
@@ -189,6 +190,7 @@ export class CardFormModel extends VyrScreenModel {
 
   async #request(providerMethodId: string): Promise<PaymentMethodAddRequest> {
     const { city, street, houseNumber, postalCode } = this.address
+    const country = this.country.value?.code
     return {
       type: 'CARD',
       merchantId: this.#merchantId,
@@ -200,7 +202,7 @@ export class CardFormModel extends VyrScreenModel {
       ...(this.asksAddress && {
         billingAddress: {
           city: city.value,
-          countryCode: this.country.value?.code,
+          countryCode: country && (alpha2Of(country) ?? country),
           houseNumber: houseNumber.value,
           street: street.value,
           zip: postalCode.value,

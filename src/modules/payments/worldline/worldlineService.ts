@@ -5,6 +5,7 @@ import { isSafePage } from '../../../core/device/links'
 import { logger } from '../../../core/device/logger'
 import { NoDataError, ToldException } from '../../../core/errors'
 import { CountriesRepository } from '../../../core/reference/countries'
+import { alpha2Of } from '../../../core/reference/countryCode'
 import { CurrenciesRepository } from '../../../core/reference/currencies'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
@@ -25,6 +26,13 @@ export interface ProviderSession {
   merchant: PaymentMerchant
   session: Session
   context: PaymentContextWithAmount
+}
+
+/** What he takes for one merchant. */
+interface Offer {
+  merchant: PaymentMerchant
+  countryCode: string
+  products: Products
 }
 
 /** The provider's numbers for what it takes payments with. */
@@ -48,6 +56,25 @@ const log = logger('WorldlineService')
 export class WorldlineService {
   static readonly standard = () => new WorldlineService()
 
+  readonly #known = new Map<string, Offer>()
+
+  /** What he takes for a merchant, asked anew. */
+  async offerOf(merchantId: string): Promise<Offer> {
+    const opened = await this.openSession(merchantId)
+    const offer = {
+      merchant: opened.merchant,
+      countryCode: opened.context.countryCode,
+      products: await this.products(opened),
+    }
+    this.#known.set(merchantId, offer)
+    return offer
+  }
+
+  /** The same as it was found last, such as by the check of the page that pays: the member's wallet can't wait. */
+  async knownOffer(merchantId: string) {
+    return this.#known.get(merchantId) ?? this.offerOf(merchantId)
+  }
+
   async openSession(merchantId: string): Promise<ProviderSession> {
     const payments = services.get(PaymentsRepository)
     // Beside the merchant's details, as each answer takes a while to come.
@@ -69,7 +96,8 @@ export class WorldlineService {
     // The provider's code insists on a place for its pictures; the app shows none of them.
     const details = { assetUrl: assetUrl || clientApiUrl, clientApiUrl, clientSessionId, customerId }
     const complete = Object.fromEntries(Object.entries(details).map(([key, value]) => [key, value ?? '']))
-    const context = { amountOfMoney: { amount: 0, currencyCode: currency.code }, countryCode: country.code }
+    const countryCode = alpha2Of(country.code) ?? country.code
+    const context = { amountOfMoney: { amount: 0, currencyCode: currency.code }, countryCode }
     return { merchant, session: new Session(complete as Record<keyof typeof details, string>), context }
   }
 
