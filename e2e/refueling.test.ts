@@ -210,6 +210,18 @@ test('killed again and again, the app leads back to the refuelling, which is pai
   kill()
 })
 
+test('home says that the tank fills until it is paid, and no longer', async () => {
+  const page = await phone.loggedIn()
+  const known = await charges()
+  await choosePump(page, {})
+  await pay(page)
+  await page.getByText('Zapfpistole noch nicht abnehmen!').first().waitFor()
+  await tap(page, 'Schließen')
+  await page.getByRole('button', { name: /Tankvorgang/ }).waitFor()
+  await page.getByRole('button', { name: /Nie mehr anstehen/ }).waitFor({ timeout: 60_000 })
+  expect((await charges()).length - known.length).toBe(1)
+})
+
 async function goToTill(page: Page) {
   await page.goto(`${origin}/refueling`)
   await tap(page, /Im Shop/)
