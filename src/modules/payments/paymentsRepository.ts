@@ -5,7 +5,6 @@ import { DatabaseService } from '../../core/database/database'
 import { optional, text } from '../../core/database/fields'
 import { defineModel, stringHash } from '../../core/database/model'
 import { activeCodeQuery, evaluate } from '../../core/database/query'
-import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { BadResponseException } from '../../core/errors'
 import { ApiClient, type ApiResponse, type Client, readItem, readList } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
@@ -16,6 +15,7 @@ import { t } from '../../core/translations/texts'
 import { Transaction } from '../transactions/transaction'
 import type { PaymentDeviceInfo } from './deviceInfo'
 import { awaitsBank, Payment } from './payment'
+import { enabledPaymentTypes, paymentKind } from './paymentKinds'
 import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
 
@@ -127,7 +127,7 @@ export class PaymentsRepository {
     const findNew = async () => {
       await this.#methods.refresh()
       const all = await firstValueFrom(services.get(DatabaseService).watchQuery(PaymentMethod))
-      known ??= new Set(request.type === 'CARD' ? all.map(({ methodId }) => methodId) : [])
+      known ??= new Set(paymentKind(request.type)?.isWallet ? [] : all.map(({ methodId }) => methodId))
       return all.find(({ methodId, type }) => type === request.type && !known?.has(methodId))
     }
     const added = await spend<PaymentMethodAddResult>({
@@ -274,6 +274,3 @@ function mayCharge(payment: Payment, newMethodId: string, again = false) {
   if (status !== 'DECLINED' && status !== 'NOT_AUTHORIZED') return false
   return paymentMethodId !== newMethodId || (again && !awaitsBank(payment))
 }
-
-export const enabledPaymentTypes = async () =>
-  (await services.get(DeviceInfoService).hasHuaweiServices()) ? ['CARD'] : ['CARD', 'GOOGLE_PAY']

@@ -13,10 +13,11 @@ import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import type { Close } from '../../../core/ui/screens/sheet'
 import { endAdd } from '../addPaymentMethod'
+import { cardNetworks } from '../card'
 import { getDeviceInfo } from '../deviceInfo'
 import { edition } from '../edition'
 import { type PaymentMethodAddRequest, PaymentsRepository } from '../paymentsRepository'
-import { type ProviderSession, productOf, WorldlineService, WorldlineServiceError } from './worldlineService'
+import { type ProviderSession, WorldlineService, WorldlineServiceError } from './worldlineService'
 
 type Product = Awaited<ReturnType<Session['getPaymentProduct']>>
 
@@ -127,7 +128,9 @@ export class CardFormModel extends VyrScreenModel {
 
   /** The merchant takes cards of this brand. */
   #isTaken({ id }: Product) {
-    return !this.#isBarred && !!this.#opened.merchant.supportedNetwork?.some((network) => productOf(network) === id)
+    return (
+      !this.#isBarred && !!this.#opened.merchant.supportedNetwork?.some((code) => cardNetworks[code]?.product === id)
+    )
   }
 
   #refuse() {

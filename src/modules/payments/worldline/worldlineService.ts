@@ -9,6 +9,8 @@ import { alpha2Of } from '../../../core/reference/countryCode'
 import { CurrenciesRepository } from '../../../core/reference/currencies'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
+import type { Offer, Products } from '../paymentKind'
+import { paymentKinds } from '../paymentKinds'
 import type { PaymentMerchant } from '../paymentMerchant'
 import { PaymentsRepository } from '../paymentsRepository'
 
@@ -19,36 +21,12 @@ export class WorldlineServiceError extends ToldException {
   }
 }
 
-type Products = readonly Awaited<ReturnType<Session['getBasicPaymentProducts']>>['basicPaymentProducts'][number][]
-
 /** What the provider can do for one merchant, in the programme's currency and country. */
 export interface ProviderSession {
   merchant: PaymentMerchant
   session: Session
   context: PaymentContextWithAmount
 }
-
-/** What he takes for one merchant. */
-interface Offer {
-  merchant: PaymentMerchant
-  countryCode: string
-  products: Products
-}
-
-/** The provider's numbers for what it takes payments with. */
-export const providerProducts = {
-  APPLE_PAY: 302,
-  GOOGLE_PAY: 320,
-  VISA: 1,
-  AMERICAN_EXPRESS: 2,
-  MASTERCARD: 3,
-} as const
-export const productOf = (code: string | null) =>
-  providerProducts[(code?.toUpperCase() ?? '') as keyof typeof providerProducts] as number | undefined
-
-/** What Google Pay needs to know of the provider, where that takes it. */
-export const googlePayOf = (products: Products) =>
-  products.find(({ id }) => id === providerProducts.GOOGLE_PAY)?.paymentProduct320SpecificData
 
 const log = logger('WorldlineService')
 
@@ -122,12 +100,8 @@ function report(products: Products, context: PaymentContextWithAmount) {
     products: all,
   })
   log.info(`Worldline available products: ${all}`)
-  for (const [wallet, networks] of [
-    ['google_pay', googlePayOf(products)?.networks],
-    [
-      'apple_pay',
-      products.find(({ id }) => id === providerProducts.APPLE_PAY)?.paymentProduct302SpecificData?.networks,
-    ],
-  ] as const)
-    if (networks) analytics?.logEvent(`worldline_${wallet}_networks`, { networks: networks.join(',') })
+  for (const [type, { setUp }] of Object.entries(paymentKinds)) {
+    const networks = setUp?.(products)?.networks
+    if (networks) analytics?.logEvent(`worldline_${type.toLowerCase()}_networks`, { networks: networks.join(',') })
+  }
 }
