@@ -121,6 +121,18 @@ const cases: Record<string, Case> = {
       await inWallet(page, 'Bezahlen')
     },
   },
+  'Google Pay, which he closes for good': {
+    card: 'Google Pay',
+    pay: 'Mit Google Pay kaufen',
+    async after(page) {
+      await inWallet(page, 'Abbrechen')
+      await page.getByText('Zahlungsfehler').waitFor()
+      await rested(page)
+      await page.goBack()
+    },
+    told: 'Es wurde nichts gekauft',
+    charges: 0,
+  },
   'Google Pay, which needs another tap, as the network is slower than the browser’s patience': {
     card: 'Google Pay',
     pay: 'Mit Google Pay kaufen',

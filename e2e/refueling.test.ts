@@ -213,6 +213,8 @@ test('killed again and again, the app leads back to the refuelling, which is pai
 test('home says that the tank fills until it is paid, and no longer', async () => {
   const page = await phone.loggedIn()
   const known = await charges()
+  // He is home before the tank is full.
+  await desk('pumps-run/1')
   await choosePump(page, {})
   await pay(page)
   await page.getByText('Zapfpistole noch nicht abnehmen!').first().waitFor()
