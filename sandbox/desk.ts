@@ -42,7 +42,7 @@ export function createDesk(store: Store) {
     store.isBare = req.param('form') === 'bare'
     return body(null, 204)
   })
-  desk.post('/:mishap{(fail|hang)-next-call|lose-next-answer}', ({ req, body }) => {
+  desk.post('/:mishap{(fail|hang|late)-next-call|lose-next-answer}', ({ req, body }) => {
     store.mishaps.set(req.param('mishap') as Mishap, req.query('of') ?? '')
     return body(null, 204)
   })
@@ -50,7 +50,7 @@ export function createDesk(store: Store) {
     doAtPump(store, req.param('deed'))
     return body(null, 204)
   })
-  desk.post('/pumps-run/:speed{\\d+}', ({ req, body }) => {
+  desk.post('/pumps-run/:speed{[\\d.]+}', ({ req, body }) => {
     setSpeed(store, Number(req.param('speed')))
     return body(null, 204)
   })

@@ -94,8 +94,15 @@ export function createSandbox(store = new Store()) {
     if (store.suffers('hang-next-call', req.url))
       await new Promise((resolve) => req.raw.signal.addEventListener('abort', resolve))
     if (req.method === 'GET') return next()
-    const call = `${req.method} ${req.url} ${await req.raw.clone().text()}`
+    const body = await req.raw.clone().text()
+    const call = `${req.method} ${req.url} ${body}`
     if (call === lost.call && Date.now() < lost.until) return cutOff(env)
+    if (store.suffers('late-next-call', req.url)) {
+      const { method, headers } = req.raw
+      const again = new Request(req.url, { method, headers, ...(body && { body }) })
+      setTimeout(() => app.fetch(again, env), 5000).unref()
+      return new Response('Gateway Time-out', { status: 504 })
+    }
     await next()
     if (!store.suffers('lose-next-answer', req.url)) return
     lost = { call, until: Date.now() + 1000 }

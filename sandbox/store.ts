@@ -66,10 +66,10 @@ export interface Report {
 export type Network = 'good' | 'slow' | 'none' | 'maintenance'
 
 /**
- * What can go wrong with a single call: it fails; it is carried out and its answer is lost; it hangs. The last but one
- * waits for a call that changes something.
+ * What can go wrong with a single call: it fails; it hangs. And with one that changes something: it is carried out and its
+ * answer is lost; the gateway stops waiting for it, and it is carried out 5 s later.
  */
-export type Mishap = 'fail-next-call' | 'lose-next-answer' | 'hang-next-call'
+export type Mishap = 'fail-next-call' | 'hang-next-call' | 'lose-next-answer' | 'late-next-call'
 
 /** Money that was taken, in minor units. */
 export interface Charge {
