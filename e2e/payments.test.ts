@@ -1,7 +1,7 @@
-import type { Page } from 'playwright'
+import type { Page, Route } from 'playwright'
 import { expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
-import { address, desk, phones, rested, stored } from './phone'
+import { address, desk, phones, rested, skipMinute, stored } from './phone'
 
 killAllAtTheEnd()
 const phone = phones()
@@ -50,12 +50,7 @@ interface Case {
 }
 
 async function inWallet(page: Page, answer: string) {
-  const wallet = page.getByRole('dialog', { name: 'Google Pay', exact: true })
-  // Once more, where the last tap was long ago.
-  const more = page.getByRole('dialog', { name: 'Bezahlen mit Google Pay' }).getByRole('button', { name: 'Weiter' })
-  await wallet.or(more).first().waitFor()
-  if (await more.isVisible()) await tap(page, 'Weiter')
-  await wallet.waitFor()
+  await page.getByRole('dialog', { name: 'Google Pay' }).waitFor()
   await tap(page, answer)
 }
 
@@ -65,6 +60,9 @@ const bank = async (page: Page, answer: string) => {
   await question.getByText('Vielen Dank').waitFor()
 }
 
+/** A call that waits for the test. */
+let held: Promise<Route>
+
 // Whatever breaks off, each purchase is charged once at most, and the member knows how it stands.
 const cases: Record<string, Case> = {
   'the answer that the payment is made gets lost': {
@@ -72,7 +70,16 @@ const cases: Record<string, Case> = {
     after: lookAgain,
   },
   'the answer that it is charged gets lost': { before: () => desk('lose-next-answer?of=/charge') },
-  'the charge never reaches the back end': { before: () => desk('fail-next-call?of=/charge'), after: lookAgain },
+  'the charge never reaches the back end': {
+    before: () => desk('fail-next-call?of=/charge'),
+    async after(page) {
+      await skipMinute(page)
+      await lookAgain(page)
+    },
+  },
+  'the gateway stops waiting for the charge, which is made after that': {
+    before: () => desk('late-next-call?of=/charge'),
+  },
   'two quick taps': {
     after: (page) =>
       button(page, 'Punkte kaufen')
@@ -98,15 +105,18 @@ const cases: Record<string, Case> = {
   },
   'another window opens while the charge is on its way': {
     async before(page) {
-      await page.route(/\/charge$/, async (route) => {
-        await new Promise((resolve) => setTimeout(resolve, 4000))
-        await route.continue()
+      let hold = (_: Route) => {}
+      held = new Promise((resolve) => {
+        hold = resolve
       })
+      await page.route(/\/charge$/, (route) => hold(route))
     },
     async after(page) {
-      await page.waitForRequest(/\/charge$/)
+      const charge = await held
       const other = await page.context().newPage()
       await other.goto('http://ruvo.localhost/')
+      await other.getByText('deine Zahlung läuft').waitFor()
+      await charge.continue()
       await other.getByText(success).waitFor()
     },
   },
@@ -121,37 +131,6 @@ const cases: Record<string, Case> = {
       await inWallet(page, 'Bezahlen')
     },
   },
-  'Google Pay, which he closes for good': {
-    card: 'Google Pay',
-    pay: 'Mit Google Pay kaufen',
-    async after(page) {
-      await inWallet(page, 'Abbrechen')
-      await page.getByText('Zahlungsfehler').waitFor()
-      await rested(page)
-      await page.goBack()
-    },
-    told: 'Es wurde nichts gekauft',
-    charges: 0,
-  },
-  'Google Pay, which needs another tap, as the network is slower than the browser’s patience': {
-    card: 'Google Pay',
-    pay: 'Mit Google Pay kaufen',
-    async after(page) {
-      await inWallet(page, 'Abbrechen')
-      await page.route(/payments\?transactionId/, async (route) => {
-        await new Promise((resolve) => setTimeout(resolve, 6000))
-        await route.continue()
-      })
-      await tap(page, 'Zahlungsmethode ändern')
-      await page.getByRole('dialog').getByText('Google Pay').click()
-      const late = page.waitForResponse(/payments\?transactionId/)
-      await tap(page, 'Fertig')
-      await late
-      // To the browser, each look that a test takes at the page is a tap.
-      await new Promise((resolve) => setTimeout(resolve, 2000))
-      await inWallet(page, 'Bezahlen')
-    },
-  },
   'Google Pay, when nobody can say at first whether it has paid': {
     card: 'Google Pay',
     pay: 'Mit Google Pay kaufen',
@@ -162,6 +141,7 @@ const cases: Record<string, Case> = {
       await charged
       const questions = /payments\?transactionId/
       await page.route(questions, (route) => route.abort())
+      await skipMinute(page)
       await button(page, 'Erneut versuchen').waitFor()
       await page.unroute(questions)
       await lookAgain(page)

@@ -215,6 +215,13 @@ export async function closeWindow(page: Page) {
   await page.close()
 }
 
+/** While the app looks what has become of a purchase, a minute goes by for it. */
+export async function skipMinute(page: Page) {
+  await page.getByText('Wir sehen nach').waitFor()
+  await page.clock.install()
+  await page.clock.fastForward(61_000)
+}
+
 /** The switches of the sandbox's desk. */
 export const desk = (path: string) => fetch(`${address}desk/${path}`, { method: 'POST' })
 

@@ -59,6 +59,19 @@ test('killed before he learnt whether his points have gone, the app says at its 
   again.kill()
 })
 
+test('another window that starts meanwhile neither waits for what this one buys, nor warns of it', async () => {
+  const page = await phone.loggedIn()
+  await prepareTransfer(page)
+  await desk(`hang-next-call?of=${encodeURIComponent('transfers?simulate=false')}`)
+  const sent = page.waitForRequest(/transfers\?simulate=false/)
+  await tap(page, 'Punkte übertragen')
+  await sent
+  const other = await page.context().newPage()
+  await other.goto('http://ruvo.localhost/invitations/invitations')
+  await other.getByText('Jonas Albrecht').waitFor()
+  expect(await other.getByText('kann schon gebucht sein').count()).toBe(0)
+})
+
 test('when his session ends before he learns it, he reads it at the log-in', async () => {
   const page = await phone.loggedIn()
   await prepareTransfer(page)

@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
-import { address, closeWindow, desk, phones, rested } from './phone'
+import { address, closeWindow, desk, phones, rested, skipMinute } from './phone'
 
 killAllAtTheEnd()
 const phone = phones()
@@ -139,19 +139,30 @@ const cases: Record<string, Case> = {
   },
   'the answer that the pump is released gets lost': { before: () => desk('lose-next-answer?of=init-pump') },
   'the answer hangs, and the pump is free already': {
-    before: (page) => page.route(/init-pump/, carryOut),
+    async before(page) {
+      await desk('pumps-run/1')
+      await page.route(/init-pump/, carryOut)
+    },
     after: (page) => page.getByText('Bitte nimm die Zapfpistole noch nicht ab').waitFor(),
+  },
+  'the gateway stops waiting, and the pump is released after that': {
+    before: () => desk('late-next-call?of=init-pump'),
   },
   'the answer gets lost, and nobody can say what became of it': {
     async before(page) {
+      // He comes back to it while it runs.
+      await desk('pumps-run/0.2')
       await page.route(/statuses=/, (route) => route.abort())
       await desk('lose-next-answer?of=init-pump')
     },
     async after(page) {
+      await skipMinute(page)
       await page.getByText('Vielleicht ist deine Zapfsäule schon freigegeben').waitFor()
       await page.unroute(/statuses=/)
       await tap(page, 'Schließen')
       await tap(page, /Tankvorgang/)
+      await desk('pumps-run/4')
+      await desk('pump/lift')
     },
   },
   'the pump is taken': { pump: 2, told: 'Zapfsäule leider nicht verfügbar', costs: 0 },
@@ -210,18 +221,22 @@ test('killed again and again, the app leads back to the refuelling, which is pai
   kill()
 })
 
-test('home says that the tank fills until it is paid, and no longer', async () => {
-  const page = await phone.loggedIn()
-  const known = await charges()
-  // He is home before the tank is full.
-  await desk('pumps-run/1')
+test('killed before the back end has released the pump, the app leads there once it is', async () => {
+  const { open } = await phone.mortal()
+  const { page, kill } = await open()
   await choosePump(page, {})
+  const sent = page.waitForRequest(/init-pump/)
+  await page.route(/init-pump/, () => undefined)
   await pay(page)
-  await page.getByText('Zapfpistole noch nicht abnehmen!').first().waitFor()
-  await tap(page, 'Schließen')
-  await page.getByRole('button', { name: /Tankvorgang/ }).waitFor()
-  await page.getByRole('button', { name: /Nie mehr anstehen/ }).waitFor({ timeout: 60_000 })
-  expect((await charges()).length - known.length).toBe(1)
+  const request = await sent
+  const [headers, body] = [await request.allHeaders(), request.postData()]
+  kill()
+  const again = await open()
+  await again.page.getByText('Nie mehr anstehen').waitFor()
+  await again.page.waitForLoadState('networkidle')
+  await fetch(request.url().replace(`${origin}/`, address), { method: 'POST', headers, body })
+  await says(again.page, 'Tanken abgeschlossen')
+  again.kill()
 })
 
 async function goToTill(page: Page) {
@@ -240,6 +255,18 @@ async function scanTill(page: Page) {
   await page.locator('[data-state=top]').getByText('54,85 €').first().waitFor()
   return code
 }
+
+test('at the till, a payment that the gateway has given up is told once it is made', async () => {
+  const page = await phone.loggedIn()
+  const known = await charges()
+  await goToTill(page)
+  const code = await scanTill(page)
+  await page.getByText('•••• 4242').waitFor()
+  await desk('late-next-call?of=process-indoor')
+  await pay(page)
+  await says(page, 'Zahlung abgeschlossen!')
+  expect(await charges()).toEqual([String(code), ...known])
+})
 
 test('at the till, from the link to the receipt', async () => {
   const page = await phone.loggedIn()
@@ -276,6 +303,8 @@ test('killed while he pays at the till, the app leads back to what is to be paid
       })
     })
     await pay(page)
+    // The back end may still be at his first try.
+    if (arrives) await skipMinute(page)
     await sent
     kill()
     ;({ page, kill } = await open())

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
-import { address, desk, fillLogin, openLogin, phones, rested, showTab } from './phone'
+import { address, desk, fillLogin, openLogin, phones, rested, showTab, skipMinute } from './phone'
 
 killAllAtTheEnd()
 const phone = phones()
@@ -72,6 +72,7 @@ test('an order that nobody can answer for may be placed: the member learns it, a
   await lose('redemptions?simulate=false')
   await page.route('**/me/orders*', (route) => route.abort())
   await tap(page, 'Bestellung aufgeben')
+  await skipMinute(page)
   await page.getByText('kann schon aufgegeben sein').waitFor()
   await page.unroute('**/me/orders*')
 

@@ -26,6 +26,21 @@ test('two windows of a browser have one session, and start anew when somebody el
   expect(await first.getByText('Erika').count()).toBe(0)
 })
 
+test('two windows stay logged in when the new session takes long to come', async () => {
+  const first = await phone.loggedIn()
+  await first.getByText('Hallo Erika').first().waitFor()
+  const second = await first.context().newPage()
+  await second.goto(first.url())
+  await second.getByText('Hallo Erika').first().waitFor()
+  await first.context().route(/refresh-token/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 17_000))
+    await route.continue()
+  })
+  await desk('expire/token')
+  for (const page of [first, second]) await page.goto('/invitations/invitations')
+  for (const page of [first, second]) await page.getByText('Jonas Albrecht').waitFor({ timeout: 60_000 })
+})
+
 test('a log-out leaves nothing readable in the browser’s caches', async () => {
   const page = await phone.loggedIn()
   const asked = new Set<string>()

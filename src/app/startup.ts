@@ -1,5 +1,5 @@
 import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
-import { unansweredSpending } from '../core/changes/spend'
+import { unansweredSpending } from '../core/changes/spendingNotes'
 import { AppConfig } from '../core/configuration'
 import { diskFull } from '../core/database/database'
 import { ModelRegistry } from '../core/database/modelRegistry'

@@ -1,8 +1,11 @@
 import { of } from 'rxjs'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DatabaseService } from '../database/database'
 import { NetworkConnectivityService } from '../device/connectivity'
+import { PreferencesService } from '../device/storage'
+import { showErrorDialog } from '../dialogs/dialogs'
 import {
+  BadCertificateException,
   BadResponseException,
   NetworkTimeoutException,
   NoConnectionException,
@@ -11,56 +14,128 @@ import {
 } from '../errors'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
-import { type Spending, spend } from './spend'
+import { NothingSpentException, type Spending, spend } from './spend'
+import { unansweredSpending } from './spendingNotes'
+
+vi.mock('../dialogs/dialogs', () => ({ showErrorDialog: vi.fn() }))
 
 const reread = vi.fn()
 const write = vi.fn(async () => {})
 let connected = true
 let ended = 0
-const buy = (more: Partial<Spending<string>> & Pick<Spending<string>, 'send'>) =>
-  spend({ name: 'coffee', changes: [], reread, unclear: 'Sehen Sie erst nach.', ...more })
+let names = 0
+let preferences: Map<string, unknown>
+const purchase = (more: Partial<Spending<string, number>> & Pick<Spending<string>, 'send'>) => ({
+  name: `coffee ${names}`,
+  changes: [],
+  reread,
+  unclear: 'Sehen Sie erst nach.',
+  ...more,
+})
+/** What comes of it within so many seconds. */
+async function buy(more: Parameters<typeof purchase>[0], seconds = 70) {
+  const outcome = spend(purchase(more)).catch((thrown: unknown) => thrown)
+  await vi.advanceTimersByTimeAsync(seconds * 1000)
+  return outcome
+}
 
 beforeEach(() => {
   vi.clearAllMocks()
+  vi.useFakeTimers()
+  names++
   connected = true
+  preferences = new Map()
   services.lazy(DatabaseService, () => ({ write }) as unknown as DatabaseService)
   services.lazy(VyrAuthorizationService, () => ({ ended }) as VyrAuthorizationService)
   services.lazy<unknown>(NetworkConnectivityService, () => ({ watchConnectivity: () => of(connected) }))
+  services.lazy<unknown>(PreferencesService, () => ({
+    get: async (key: string) => preferences.get(key) ?? null,
+    set: async (key: string, value: unknown) => void preferences.set(key, value),
+  }))
+})
+afterEach(() => {
+  vi.useRealTimers()
 })
 
 const refusal = new BadResponseException('Not enough points', { details: { status: 400 } })
 const lost = new NetworkTimeoutException('No answer')
+const broken = new NoConnectionException('No connection')
+const untrusted = new BadCertificateException('Another certificate')
 const cannotTell = async () => Promise.reject(lost)
+const never = async () => Promise.reject(new NothingSpentException())
+const unclear = expect.any(UnclearOutcomeException)
+/** It is there so many seconds after the first look. */
+const thereAfter = (seconds: number) => {
+  let first = 0
+  return async () => {
+    first ||= Date.now()
+    return Date.now() - first >= seconds * 1000 ? 'found' : null
+  }
+}
 
 test.each([
   ['refused', refusal, undefined, refusal, 0],
-  ['refused, as it was done before', refusal, async () => 'found', 'found', 1],
-  ['lost', lost, undefined, expect.any(UnclearOutcomeException), 1],
-  ['lost, and found', lost, async () => 'found', 'found', 1],
-  ['lost, and surely not done', lost, async () => null, lost, 0],
-  ['lost, and nobody can tell', lost, cannotTell, expect.any(UnclearOutcomeException), 1],
+  ['refused, as it was done before', refusal, thereAfter(0), 'found', 1],
   ['refused, and nobody can tell', refusal, cannotTell, refusal, 0],
+  ['lost', lost, undefined, unclear, 1],
+  ['lost, and found', lost, thereAfter(0), 'found', 1],
+  ['lost, and found half a minute later', lost, thereAfter(30), 'found', 1],
+  ['broken off, and found half a minute later', broken, thereAfter(30), 'found', 1],
+  ['lost, and not there after a minute', lost, thereAfter(90), unclear, 1],
+  ['lost, and nobody can tell', lost, cannotTell, unclear, 1],
+  ['lost, and surely never done', lost, never, lost, 0],
+  ['never sent', untrusted, cannotTell, untrusted, 0],
 ])('an answer that is %s', async (_, error, look, outcome, rereads) => {
-  const send = () => Promise.reject(error)
-  expect(await buy({ send, look }).catch((thrown) => thrown)).toEqual(outcome)
+  expect(await buy({ send: () => Promise.reject(error), look })).toEqual(outcome)
   expect(reread).toHaveBeenCalledTimes(rereads)
+})
+
+test.each([
+  ['was booked late isn’t booked again', async () => 'found', 'found', 0],
+  ['never came is sent anew', async () => null, 'bought', 1],
+  ['nobody can tell of isn’t sent', cannotTell, unclear, 0],
+])('with the next try, what %s: it compares with what there was before the first', async (_, found, outcome, sent) => {
+  const before = vi.fn(async () => 5)
+  await buy({ send: () => Promise.reject(lost), before, look: async () => null })
+  const send = vi.fn(async () => 'bought')
+  const look = vi.fn(found)
+  expect(await buy({ send, before, look })).toEqual(outcome)
+  expect(send).toHaveBeenCalledTimes(sent)
+  expect(look).toHaveBeenCalledWith(5)
+  expect(before).toHaveBeenCalledOnce()
+})
+
+test('an app that was killed waits as long for what was sent before it sends again', async () => {
+  buy({ send: () => new Promise(() => {}), look: async () => null }, 0)
+  await vi.advanceTimersByTimeAsync(10_000)
+  ended++
+  services.lazy(VyrAuthorizationService, () => ({ ended }) as VyrAuthorizationService)
+  const send = vi.fn(async () => 'bought')
+  expect(await buy({ send, look: thereAfter(20) })).toBe('found')
+  expect(send).not.toHaveBeenCalled()
 })
 
 test('what was done before isn’t done again, nor what may have been', async () => {
   const send = vi.fn(async () => 'bought')
   expect(await buy({ send, look: async () => 'found', looksFirst: true })).toBe('found')
-  await expect(buy({ send, look: cannotTell, looksFirst: true })).rejects.toBe(lost)
+  expect(await buy({ send, look: cannotTell, looksFirst: true })).toBe(lost)
   expect(send).not.toHaveBeenCalled()
   expect(await buy({ send, look: async () => null, looksFirst: true })).toBe('bought')
 })
 
+test('whoever waits for another window that buys the same gets that', async () => {
+  const request = async (name: string, { ifAvailable }: LockOptions, action: LockGrantedCallback<unknown>) =>
+    action(ifAvailable && name !== 'vyr_spending_notes' ? null : ({} as Lock))
+  vi.stubGlobal('navigator', { locks: { request } })
+  const send = vi.fn(async () => 'bought')
+  expect(await buy({ send, look: async () => 'found' })).toBe('found')
+  expect(send).not.toHaveBeenCalled()
+  vi.unstubAllGlobals()
+})
+
 test('whose answer hangs doesn’t wait for it once it shows that it was done', async () => {
-  vi.useFakeTimers()
   const look = vi.fn().mockResolvedValueOnce(null).mockRejectedValueOnce(lost).mockResolvedValue('found')
-  const bought = buy({ send: () => new Promise(() => {}), look, looksMeanwhile: true })
-  await vi.advanceTimersByTimeAsync(15_000)
-  vi.useRealTimers()
-  expect(await bought).toBe('found')
+  expect(await buy({ send: () => new Promise(() => {}), look, looksMeanwhile: true }, 15)).toBe('found')
 })
 
 test('a second tap gets the result of the first; the next purchase is a new one', async () => {
@@ -71,26 +146,40 @@ test('a second tap gets the result of the first; the next purchase is a new one'
   expect(send).toHaveBeenCalledTimes(2)
 })
 
+test('of all that was under way when the app ended, the next start tells once, and of what an older version noted', async () => {
+  const send = () => new Promise<string>(() => {})
+  preferences.set('UnansweredSpending', JSON.stringify({ lock: 'old', unclear: 'Alt' }))
+  for (const [name, unclear] of Object.entries({ tea: 'Tee', cake: 'Kuchen' })) {
+    buy({ name, send, unclear }, 0)
+    await vi.advanceTimersByTimeAsync(10)
+  }
+  await unansweredSpending.resume()
+  await unansweredSpending.resume()
+  const told = vi.mocked(showErrorDialog).mock.calls.map(([error]) => (error as Error).message)
+  expect(told).toEqual(['Alt', 'Tee', 'Kuchen'])
+})
+
 test.each([
   ['logs in meanwhile neither gets what the last member buys, nor reads of it', true, RequestCancelledException],
   ['bought it reads at the log-in that it may be booked', false, UnclearOutcomeException],
 ])('whoever %s', async (_, isAuthorized, outcome) => {
   let fail = (_: unknown) => {}
   const look = vi.fn(async () => 'found')
-  const first = buy({ send: () => new Promise<string>((_, reject) => (fail = reject)), look })
-  await vi.waitFor(() => expect(write).toHaveBeenCalled())
+  const first = buy({ send: () => new Promise<string>((_, reject) => (fail = reject)), look }, 1)
+  await vi.advanceTimersByTimeAsync(10)
   ended++
+  preferences.clear()
   services.lazy(VyrAuthorizationService, () => ({ ended, isAuthorized }) as VyrAuthorizationService)
   expect(await buy({ send: async () => 'bought' })).toBe('bought')
   fail(lost)
-  await expect(first).rejects.toThrow(outcome)
+  expect(await first).toBeInstanceOf(outcome)
   expect(look).not.toHaveBeenCalled()
 })
 
 test('without a network nothing is sent; with one, what will change is old before it goes out', async () => {
   const send = vi.fn(async () => expect(write).toHaveBeenCalledOnce() as unknown as string)
   connected = false
-  await expect(buy({ send })).rejects.toThrow(NoConnectionException)
+  expect(await buy({ send })).toBeInstanceOf(NoConnectionException)
   expect(send).not.toHaveBeenCalled()
   connected = true
   await buy({ send })

@@ -1,25 +1,37 @@
 import { catchError, defer, EMPTY, filter, firstValueFrom, merge, repeat, switchMap, timer } from 'rxjs'
-import { type ModelClass, stringHash } from '../database/model'
+import type { ModelClass } from '../database/model'
 import { NetworkConnectivityService } from '../device/connectivity'
 import { logger } from '../device/logger'
-import { PreferencesService } from '../device/storage'
-import { showErrorDialog } from '../dialogs/dialogs'
-import { isRefusal, NoConnectionException, RequestCancelledException, UnclearOutcomeException } from '../errors'
-import type { PendingAction } from '../navigation/pendingActions'
+import {
+  AppException,
+  BadCertificateException,
+  isRefusal,
+  NoConnectionException,
+  RequestCancelledException,
+  UnclearOutcomeException,
+} from '../errors'
 import { markModelsStale } from '../network/resource'
-import { oneWindow } from '../oneWindow'
+import { oneWindow, unlessBusy } from '../oneWindow'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
-import { sayWhenSlow } from '../ui/screens/snackbar'
+import { t } from '../translations/texts'
+import { sayWhenSlow, sayWhile } from '../ui/screens/snackbar'
+import { lockOf, noteSpending, openTry, type SpendingNote } from './spendingNotes'
 
-export interface Spending<T> {
+export interface Spending<T, B = unknown> {
   /** Says what is bought: as long as it is under way, whoever asks for the same gets its result, and nothing is sent. */
   name: string
-  send: () => Promise<T>
-  /** After a failure: the result if it was done all the same, null if it surely wasn't. Fails when it can't tell. */
-  look?: () => Promise<T | null>
-  /** It may have been done already, with its answer lost: it looks before it sends, too. */
-  looksFirst?: true
+  /** With what there was before, if that is known. */
+  send: (before?: B) => Promise<T>
+  /** What there was before the first try, as plain data: it tells what is new. */
+  before?: () => Promise<B>
+  /**
+   * What was bought, if it is there by now; null: not yet. Fails when it can't tell. An `UnclearOutcomeException` says
+   * that nobody ever will: the member has to look himself, and his next try is a new purchase.
+   */
+  look?: (before: B) => Promise<T | null>
+  /** It may have been done already, and nobody here knows of it: it looks before it sends, too. */
+  looksFirst?: boolean
   /** It also looks while no answer comes, which may hang although all was done long ago: nobody should wait for it. */
   looksMeanwhile?: true
   /** What it changes. If the app ends in the middle, the next start doesn't take these for true. */
@@ -30,24 +42,36 @@ export interface Spending<T> {
   unclear: string
 }
 
+/** `send` or `look` proves with it that nothing was bought, nor will be. The member reads its cause. */
+export class NothingSpentException extends AppException {
+  constructor(cause?: unknown) {
+    super('Nothing was spent', { cause })
+  }
+}
+
 const log = logger('Spending')
+/** So long may a back end still be at what its gateway has given up. */
+const late = 60_000
+/** Longer than a purchase with all its calls and looks. */
+const patience = 240_000
 const running = new Map<string, Promise<unknown>>()
 const sessionsEnded = () => services.find(VyrAuthorizationService)?.ended ?? 0
 /** What one member buys is no business of the next. */
 const keyOf = (name: string) => `${sessionsEnded()} ${name}`
-/** A name may tell whose points go where: that is nothing to keep. */
-const lockOf = (name: string) => `vyr_spending ${stringHash(name)}`
-const inOneWindow = <T>(name: string, action: () => Promise<T>) => oneWindow(lockOf(name), action)
 
-/** Any change that costs the member something: points, money, a coupon. It happens once, or he learns that it may have. */
-export function spend<T>(spending: Spending<T>): Promise<T> {
+/**
+ * Any change that costs the member something: points, money, a coupon. It happens once, or he learns that it may have.
+ *
+ * Only two things prove that nothing was done: that the back end has refused, and that nothing was sent. After any other
+ * failure, what isn't there isn't there yet: it goes on looking for a minute, and tells the member. What is open then stays
+ * noted, and his next try looks first.
+ */
+export function spend<T, B>(spending: Spending<T, B>): Promise<T> {
   const { name } = spending
   const key = keyOf(name)
   const joined = running.get(key)
   if (joined) return joined as Promise<T>
-  const session = sessionsEnded()
-  const spent = inOneWindow(name, () => spendOnce(spending, session))
-  const started = sayWhenSlow(spent).finally(() => running.delete(key))
+  const started = sayWhenSlow(spendOnce(spending)).finally(() => running.delete(key))
   running.set(key, started)
   return started
 }
@@ -56,12 +80,25 @@ export function spend<T>(spending: Spending<T>): Promise<T> {
 export async function readAfterSpending<T>(name: string, read: () => Promise<T>): Promise<T> {
   const key = keyOf(name)
   await Promise.allSettled([running.get(key)])
-  const result = await inOneWindow(name, read)
+  const result = await oneWindow(lockOf(name), patience, read)
   return running.has(key) ? readAfterSpending(name, read) : result
 }
 
-async function spendOnce<T>(spending: Spending<T>, session: number) {
+/** What has become of the last try; null: it isn't there yet, or a window is at it. */
+export async function lookAfter<T>(name: string, look: () => Promise<T | null>) {
+  const lock = lockOf(name)
+  const found = await unlessBusy(lock, async () => {
+    const found = await look()
+    if (found !== null) await noteSpending(lock, null)
+    return found
+  })
+  return found ?? null
+}
+
+async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
   const { name, send, look, looksFirst, looksMeanwhile, changes, reread, unclear } = spending
+  const lock = lockOf(name)
+  const session = sessionsEnded()
   const checkMember = (cause?: unknown) => {
     if (sessionsEnded() === session) return
     // At the log-in he still reads it; whoever has logged in since has no business with it.
@@ -70,60 +107,109 @@ async function spendOnce<T>(spending: Spending<T>, session: number) {
     throw new RequestCancelledException('The member has left meanwhile', { cause })
   }
   if (!(await isOnline())) throw new NoConnectionException('Offline: nothing was sent')
-  checkMember()
-  const done = looksFirst && (await look?.())
-  if (done) return done
-  await markModelsStale(changes).catch((error) => log.warning(`Not marked as old: ${error}`))
-  // What can be looked up, the next start shows.
-  const note = (noted: string | null) => !look && noteSpending(noted)
-  await note(JSON.stringify({ lock: lockOf(name), unclear }))
-  try {
-    const result = await (look && looksMeanwhile ? answeredOrFound(send, look) : send())
+  // Before another window lets this one go ahead: what is bought there meanwhile is new.
+  const known = (await openTry(name)) ?? (await knownBefore(spending))
+  const find = look && !known.unclear ? () => look(known.before as B) : undefined
+
+  const done = async (result: T) => {
+    await noteSpending(lock, null)
     reread(result)
     return result
+  }
+  /** Nobody knows: the member reads where to look, and his next try looks first, if that can tell. */
+  const leaveOpen = async (cause: unknown): Promise<never> => {
+    reread()
+    if (!find || cause instanceof UnclearOutcomeException) await noteSpending(lock, null)
+    throw new UnclearOutcomeException(unclear, { cause })
+  }
+
+  return oneWindow(lock, patience, async (hasWaited) => {
+    checkMember()
+    const earlier = await openTry(name)
+    if (find && (earlier || hasWaited || looksFirst)) {
+      const found = await untilFound(find, checkMember, earlier?.sent).catch((error) => {
+        checkMember(error)
+        // Who can't look doesn't send either.
+        if (earlier) return leaveOpen(error)
+        throw error
+      })
+      if (found) return done(found)
+    }
+    await markModelsStale(changes).catch((error) => log.warning(`Not marked as old: ${error}`))
+    const sent = Date.now()
+    await noteSpending(lock, { ...known, sent })
+    const sending = () => send(known.before as B | undefined)
+    try {
+      return await done(await (find && looksMeanwhile ? answeredOrFound(sending, find) : sending()))
+    } catch (error) {
+      checkMember(error)
+      if (wasNotSent(error)) {
+        await noteSpending(lock, earlier ?? null)
+        throw error instanceof NothingSpentException ? error.cause : error
+      }
+      const isRefused = isRefusal(error)
+      let cause = error
+      const found = await (find && untilFound(find, () => checkMember(error), isRefused ? undefined : sent))?.catch(
+        (failure) => {
+          cause = failure
+          return null
+        },
+      )
+      checkMember(error)
+      if (found) return done(found)
+      if (!isRefused && !(find && found === undefined)) return leaveOpen(cause)
+      await noteSpending(lock, null)
+      throw error
+    }
+  })
+}
+
+const wasNotSent = (error: unknown) =>
+  [NothingSpentException, BadCertificateException, RequestCancelledException].some((kind) => error instanceof kind)
+
+/** Who doesn't know what there was can't tell afterwards what is new: then the next start tells the member so. */
+async function knownBefore<T, B>({ look, before, unclear }: Spending<T, B>): Promise<Omit<SpendingNote, 'lock'>> {
+  if (!look) return { unclear }
+  try {
+    return { before: await before?.() }
   } catch (error) {
-    checkMember(error)
-    if (error instanceof RequestCancelledException) throw error
-    const found = await look?.().catch(() => undefined)
-    if (found === null || (found === undefined && isRefusal(error))) throw error
-    reread(found)
-    if (found !== undefined) return found
-    throw new UnclearOutcomeException(unclear, { cause: error })
-  } finally {
-    await note(null)
+    log.info(`Nobody knows what there was before: ${error}`)
+    return { unclear }
   }
 }
 
-/** The answer, or what `find` brings after a while; null: it isn't done yet. */
-export const answeredOrFound = <T>(send: () => Promise<T>, find: () => Promise<T | null>) => {
+/**
+ * What was bought, as soon as it is there. null: it still isn't, a minute after it was sent; undefined: it never will be.
+ * Without a time, one look must do.
+ */
+async function untilFound<T>(find: () => Promise<T | null>, checkMember: () => void, sent?: number) {
+  const looking = lookAgain(find, checkMember, sent ? sent + late : 0)
+  return sent ? sayWhile(looking, t('core.snackbars.looking.message'), t('core.snackbars.looking.title')) : looking
+}
+
+async function lookAgain<T>(find: () => Promise<T | null>, checkMember: () => void, until: number) {
+  for (;;) {
+    const isLast = Date.now() > until
+    try {
+      const found = await find()
+      if (found || isLast) return found
+    } catch (error) {
+      if (error instanceof NothingSpentException) return undefined
+      if (isLast) throw error
+    }
+    await new Promise((resolve) => setTimeout(resolve, 3000))
+    checkMember()
+  }
+}
+
+/** The answer, or what `find` brings after a while. */
+const answeredOrFound = <T>(send: () => Promise<T>, find: () => Promise<T | null>) => {
   const looks = defer(find).pipe(
     catchError(() => EMPTY),
     repeat({ delay: 3000 }),
     filter((found) => found !== null),
   )
   return firstValueFrom(merge(defer(send), timer(6000).pipe(switchMap(() => looks))))
-}
-
-const noted = () => services.get(PreferencesService).get('UnansweredSpending')
-
-/** Never fails. */
-async function noteSpending(note: string | null) {
-  try {
-    await services.get(PreferencesService).set('UnansweredSpending', note)
-  } catch (error) {
-    log.warning(`Not noted: ${error}`)
-  }
-}
-
-/** The app ended before the answer came: the next start says so, lest the member buys the same again. */
-export const unansweredSpending: PendingAction = {
-  key: 'UnansweredSpending',
-  async resume() {
-    const { lock, unclear } = JSON.parse((await noted())!)
-    // Another window may be at it right now.
-    if (await oneWindow(lock, noted)) showErrorDialog(new UnclearOutcomeException(unclear))
-    return null
-  },
 }
 
 const isOnline = () => {

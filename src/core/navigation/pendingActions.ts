@@ -12,11 +12,16 @@ export interface PendingAction {
   key: keyof Preferences
   /** It isn't over when its page opens, which forgets it in time: until then each start finds it again. */
   lasting?: true
-  /** Where it goes on; null when there is nothing that this one goes on with. */
-  resume: () => Promise<Target | null>
+  /**
+   * Where it goes on; null when there is nothing that this one goes on with. 'not yet': nobody knows. It stays noted, and
+   * is asked again for a while.
+   */
+  resume: () => Promise<Target | 'not yet' | null>
 }
 
 const log = logger('PendingActionsService')
+/** What a back end is still at shows in this time. */
+const patience = 60_000
 
 export class PendingActionsService {
   readonly #actions: readonly PendingAction[]
@@ -35,24 +40,39 @@ export class PendingActionsService {
 
   /** Opens the first that can go on. Never fails. */
   async restore() {
-    const preferences = services.get(PreferencesService)
-    const useless = new Set<PendingAction['key']>()
-    for (const { key, lasting, resume } of this.#actions) {
-      try {
-        if ((await preferences.get(key)) === null) continue
-        const target = await resume()
-        if (!target) {
-          useless.add(key)
-          continue
-        }
-        if (!lasting) await preferences.set(key, null)
-        if (await services.get(DeepLinkReceiver).openTarget(target)) return true
-      } catch (error) {
-        log.severe(`Restore ${key} error`, error)
-      }
-    }
-    for (const key of useless) await preferences.set(key, null).catch(() => undefined)
+    for (const action of this.#actions) if (await this.#resume(action, Date.now() + patience)) return true
     return false
+  }
+
+  async #resume(action: PendingAction, until: number): Promise<boolean> {
+    const { key, lasting, resume } = action
+    const preferences = services.get(PreferencesService)
+    let noted: unknown
+    try {
+      noted = await preferences.get(key)
+      if (noted === null) return false
+      const target = await resume()
+      if (target !== 'not yet') {
+        if (!target || !lasting) await preferences.set(key, null)
+        return await services.get(DeepLinkReceiver).openTarget(target)
+      }
+    } catch (error) {
+      log.severe(`Restore ${key} error`, error)
+    }
+    this.#resumeLater(action, until, noted)
+    return false
+  }
+
+  /** Unless the member has gone on himself meanwhile. */
+  #resumeLater(action: PendingAction, until: number, noted: unknown) {
+    if (Date.now() > until) return
+    setTimeout(async () => {
+      const now = await services
+        .get(PreferencesService)
+        .get(action.key)
+        .catch(() => null)
+      if (now !== null && now === noted) this.#resume(action, until)
+    }, 3000)
   }
 
   async clearAll() {

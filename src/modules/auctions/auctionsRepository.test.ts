@@ -62,7 +62,7 @@ test.each([
   ['refused', refusal, earlier, refusal],
   ['refused since it was booked at the first try', refusal, booked, 'done'],
   ['sent without an answer, and booked', lost, booked, 'done'],
-  ['sent without an answer, and not booked', lost, earlier, lost],
+  ['sent without an answer, and not booked within a minute', lost, earlier, expect.any(ToldException)],
   ['sent without an answer, and nobody knows', lost, lost, expect.any(ToldException)],
 ])('a bid that is %s', async (_, answer, bids, outcome) => {
   const refreshed = vi.fn(async () => {})
@@ -74,12 +74,16 @@ test.each([
   await repository.refreshAuction('BIKE')
   answers['/me/auctions/BIKE/bid'] = answer
   answers['/me/auctions/BIKE/bids'] = bids
-  const result = await repository.placeBid('BIKE', 1900).then(
+  vi.useFakeTimers()
+  const placing = repository.placeBid('BIKE', 1900).then(
     () => 'done',
     (error) => error,
   )
+  await vi.advanceTimersByTimeAsync(70_000)
+  vi.useRealTimers()
+  const result = await placing
   expect(result).toEqual(outcome)
   // Whatever is known for sure leaves the rest as it was.
-  expect(refreshed).toHaveBeenCalledTimes(outcome === refusal || outcome === lost ? 0 : 4)
+  expect(refreshed).toHaveBeenCalledTimes(outcome === refusal ? 0 : 4)
   if (outcome === 'done') expect(saved.at(-1)).toMatchObject({ lastBid: 1900 })
 })

@@ -83,15 +83,15 @@ export class AuctionsRepository {
 
   /** Done when the bid is booked, also when the answer that says so was lost. */
   async placeBid(code: string, points: number) {
-    const before = await this.#stored(code)
+    const latest = async () => (await this.#stored(code))?.lastBidDate?.getTime() ?? null
     const call = { ...ofMember, method: 'POST', path: path`/me/auctions/${code}/bid`, body: { points } } as const
-    await spend<unknown>({
+    await spend<unknown, number | null>({
       name: `bid ${code} ${points}`,
       send: () => services.get(ApiClient).request(call),
-      look: async () => {
+      before: latest,
+      look: async (before) => {
         await this.#auction.refresh(code)
-        const now = await this.#stored(code)
-        return now?.lastBid === points && now.lastBidDate?.getTime() !== before?.lastBidDate?.getTime() ? now : null
+        return (await this.#stored(code))?.lastBid === points && (await latest()) !== before ? true : null
       },
       looksMeanwhile: true,
       changes: [...changedByOperation, ExtCouponDatabaseModel],

@@ -3,7 +3,7 @@ import { AnalyticsService } from '../../core/analytics'
 import { logger } from '../../core/device/logger'
 import { KeychainService, type Secret } from '../../core/device/storage'
 import { BadResponseException, UnauthorizedException } from '../../core/errors'
-import { forgetData, markMemberStale } from '../../core/network/resource'
+import { forgetData } from '../../core/network/resource'
 import { oneWindow } from '../../core/oneWindow'
 import { services } from '../../core/services'
 import { OtpService, VyrAuthorizationService } from '../../core/session'
@@ -22,6 +22,8 @@ type Left = 'data' | 'biometrics'
 
 const refusals = new Set<number | undefined>([400, 401, 403])
 const log = logger('VyrAuthorizationService')
+/** A refresh may take 45 s. A second one with the same token would end the session. */
+const patience = 60_000
 
 /** The member's session: a token in the keychain, refreshed when a back end says that it has expired. */
 export class AuthorizationService extends VyrAuthorizationService {
@@ -115,7 +117,6 @@ export class AuthorizationService extends VyrAuthorizationService {
     // Before the session is stored: killed in between, the app starts as a guest's, never with another's data.
     if (!wasMember) await forgetData('login')
     else if (previous?.id !== user.id || previous.program_code !== user.program_code) await forgetData('member')
-    else await markMemberStale()
     await services.get(KeychainService).set('AuthorizationUser', JSON.stringify(user))
     this.#user = Promise.resolve(user)
     this.#know(user)
@@ -166,7 +167,7 @@ export class AuthorizationService extends VyrAuthorizationService {
 
   refreshToken() {
     // A refresh token serves once, and all windows of a browser have the same.
-    this.#refreshing ??= oneWindow('vyr_session', () => this.#refresh()).finally(() => {
+    this.#refreshing ??= oneWindow('vyr_session', patience, () => this.#refresh()).finally(() => {
       this.#refreshing = undefined
     })
     return this.#refreshing

@@ -55,6 +55,13 @@ export async function withChoices(pools: readonly PoolAnswer[], ask: (call: Call
   }))
 }
 
+interface BenefitChange<B> {
+  name: string
+  call: Pick<Call, 'method' | 'path' | 'body'>
+  before?: () => Promise<B>
+  isDone: (before: B) => Promise<boolean>
+}
+
 export class BenefitsRepository {
   static readonly standard = () => new BenefitsRepository()
 
@@ -95,44 +102,45 @@ export class BenefitsRepository {
         ?.benefits.find((one) => one.rewardCode === rewardCode)
       return (benefit?.limitUsed ?? 0) + (benefit?.chosen?.length ?? 0)
     }
-    const before = await used()
-    await this.#change(
-      `benefit ${benefitPoolId} ${benefitPoolCode} ${rewardCode}`,
-      {
+    await this.#change({
+      name: `benefit ${benefitPoolId} ${benefitPoolCode} ${rewardCode}`,
+      call: {
         method: 'POST',
         path: '/me/chosen-benefits',
         body: { ...request, ...(benefitPoolId !== null && { benefitPoolId }) },
       },
-      async () => (await used()) > before,
-    )
+      before: used,
+      isDone: async (before) => (await used()) > before,
+    })
   }
 
   /** Gives back what was chosen. */
   async cancel(benefitId: number) {
-    await this.#change(
-      `chosen benefit ${benefitId}`,
-      { method: 'DELETE', path: path`/me/chosen-benefits/${benefitId}` },
-      async () => {
+    await this.#change({
+      name: `chosen benefit ${benefitId}`,
+      call: { method: 'DELETE', path: path`/me/chosen-benefits/${benefitId}` },
+      isDone: async () => {
         const pools = await firstValueFrom(this.#pools.watch())
         const chosen = pools.flatMap(({ benefits }) => benefits.flatMap((benefit) => benefit.chosen ?? []))
         return !chosen.some((one) => one.benefitId === benefitId)
       },
-    )
+    })
   }
 
   /** Sends it, once; the pools tell whether it was done when its answer is lost. */
-  #change(name: string, call: Pick<Call, 'method' | 'path' | 'body'>, isDone: () => Promise<boolean>) {
+  #change<B>({ name, call, before, isDone }: BenefitChange<B>) {
     return spend({
       name,
+      before,
       changes: [BenefitPool],
       send: async () => {
         await services.get(ApiClient).request({ ...mine, ...call })
         await this.#pools.reread()
         return true
       },
-      look: async () => {
+      look: async (before: B) => {
         await this.#pools.refresh()
-        return (await isDone()) || null
+        return (await isDone(before)) || null
       },
       looksMeanwhile: true,
       reread() {

@@ -58,14 +58,14 @@ export class InvitationsRepository {
       const all = await firstValueFrom(this.#list.watch())
       return all.filter(({ targetEmail }) => targetEmail === friend.targetEmail).length
     }
-    const before = await sentTo()
     await spend({
       name: `Invitation to ${friend.targetEmail}`,
       send: async () => {
         await this.#post('/me/sent-mgm-invitations', friend)
         return true
       },
-      look: async () => {
+      before: sentTo,
+      look: async (before) => {
         await this.#list.refresh()
         return (await sentTo()) > before || null
       },

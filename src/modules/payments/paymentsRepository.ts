@@ -1,10 +1,11 @@
 import { firstValueFrom, switchMap } from 'rxjs'
 import { change } from '../../core/changes/change'
-import { readAfterSpending, spend } from '../../core/changes/spend'
+import { NothingSpentException, readAfterSpending, spend } from '../../core/changes/spend'
 import { DatabaseService } from '../../core/database/database'
 import { optional, text } from '../../core/database/fields'
 import { defineModel, stringHash } from '../../core/database/model'
 import { activeCodeQuery, evaluate } from '../../core/database/query'
+import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { BadResponseException } from '../../core/errors'
 import { ApiClient, type ApiResponse, type Client, readItem, readList } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
@@ -15,7 +16,6 @@ import { t } from '../../core/translations/texts'
 import { Transaction } from '../transactions/transaction'
 import type { PaymentDeviceInfo } from './deviceInfo'
 import { awaitsBank, Payment } from './payment'
-import { enabledPaymentTypes, paymentKind } from './paymentKinds'
 import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
 
@@ -122,36 +122,37 @@ export class PaymentsRepository {
 
   /** Adds a card or a wallet. It may still have to be checked: see `endAdd`. */
   async addPaymentMethod(request: PaymentMethodAddRequest): Promise<PaymentMethodAddResult> {
-    /** What was there before. A card may be the second one of its kind; a wallet that is there is the one to add. */
-    let known: ReadonlySet<string> | undefined
-    const findNew = async () => {
+    const isCard = request.type === 'CARD'
+    const all = async () => {
       await this.#methods.refresh()
-      const all = await firstValueFrom(services.get(DatabaseService).watchQuery(PaymentMethod))
-      known ??= new Set(paymentKind(request.type)?.isWallet ? [] : all.map(({ methodId }) => methodId))
-      return all.find(({ methodId, type }) => type === request.type && !known?.has(methodId))
+      return firstValueFrom(services.get(DatabaseService).watchQuery(PaymentMethod))
     }
-    const added = await spend<PaymentMethodAddResult>({
-      name: `new payment method ${request.providerMethodId ?? request.type}`,
-      send: async () => {
+    const findNew = async (known: readonly string[]) =>
+      (await all()).find(({ methodId, type }) => type === request.type && !known.includes(methodId))
+    const added = await spend<PaymentMethodAddResult, readonly string[]>({
+      name: `new payment method ${request.type}`,
+      // A card may be the second one of its kind; a wallet that is there is the one to add.
+      before: async () => (isCard ? (await all()).map(({ methodId }) => methodId) : []),
+      looksFirst: !isCard,
+      send: async (known) => {
         const response = await this.#send('POST', `${this.#places.own}/payment-methods`, {
           setAsDefault: false,
           ...request,
         })
         const answer = response.data as { id?: string; nextAction?: { type?: string; url?: string } | null } | undefined
         const { type = null, url = null } = answer?.nextAction ?? {}
-        const id = answer?.id ?? idOf(response) ?? (await findNew())?.methodId
+        const id = answer?.id ?? idOf(response) ?? (known && (await findNew(known))?.methodId)
         if (!id) throw new BadResponseException('Nobody says which method was added')
         return { id, nextActionType: type, nextActionUrl: url }
       },
-      look: async () => {
-        const found = await findNew()
+      look: async (known) => {
+        const found = await findNew(known)
         if (!found) return null
         if (found.status === 'ACTIVE') return { id: found.methodId, nextActionType: null, nextActionUrl: null }
         // Where its bank asks about it, only the lost answer said: it is added anew.
         await this.deletePaymentMethod(found.methodId)
-        return null
+        throw new NothingSpentException()
       },
-      looksFirst: true,
       changes: [PaymentMethod],
       reread: () => undefined,
       unclear: t('payments.methods.add.unclear'),
@@ -214,8 +215,9 @@ export class PaymentsRepository {
         const made = async () =>
           idOf(await this.#send('POST', payments, { transactionId, transactionName })) ??
           (await this.#paymentOf(transactionId))?.paymentId
-        const id = known?.paymentId ?? (await made())
-        if (!id) throw new BadResponseException('Nobody says which payment was made')
+        const nothingSpent = (cause: unknown) => Promise.reject(new NothingSpentException(cause))
+        const id = known?.paymentId ?? (await made().catch(nothingSpent))
+        if (!id) throw new NothingSpentException(new BadResponseException('Nobody says which payment was made'))
         await this.#send('POST', payments + path`/${id}/charge`, charge)
         return id
       },
@@ -274,3 +276,6 @@ function mayCharge(payment: Payment, newMethodId: string, again = false) {
   if (status !== 'DECLINED' && status !== 'NOT_AUTHORIZED') return false
   return paymentMethodId !== newMethodId || (again && !awaitsBank(payment))
 }
+
+export const enabledPaymentTypes = async () =>
+  (await services.get(DeviceInfoService).hasHuaweiServices()) ? ['CARD'] : ['CARD', 'GOOGLE_PAY']

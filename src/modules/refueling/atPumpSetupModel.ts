@@ -1,6 +1,6 @@
 import { combineLatest, firstValueFrom, switchMap } from 'rxjs'
 import { ApiConfig } from '../../core/configuration'
-import { NoDataError, ToldException } from '../../core/errors'
+import { NoDataError } from '../../core/errors'
 import { minorUnits } from '../../core/format/money'
 import { parseNumber } from '../../core/format/numbers'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -8,7 +8,6 @@ import { CurrenciesRepository } from '../../core/reference/currencies'
 import { ParametersService } from '../../core/reference/parametersService'
 import { ProgramsRepository, type VyrProgramDatabaseModel } from '../../core/reference/programs'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
 import { Field } from '../../core/ui/fields/field'
 import { FieldValidator } from '../../core/ui/fields/fieldValidator'
 import { Form } from '../../core/ui/fields/form'
@@ -18,9 +17,9 @@ import type { Location } from '../locations/location'
 import { LocationsRepository } from '../locations/locationsRepository'
 import { getDeviceInfo } from '../payments/deviceInfo'
 import { PaymentsRepository } from '../payments/paymentsRepository'
-import { releasePump } from './payForFuel'
+import { releasePump, runningAtPump } from './payForFuel'
 import { pumpsOf } from './pumpsOf'
-import { type PumpTransactionRequest, RefuelingRepository } from './refuelingRepository'
+import type { PumpTransactionRequest } from './refuelingRepository'
 import { type Confirmed, RefuelingSetupModel } from './refuelingSetupModel'
 import { type RefuelingAtPumpSetupArguments, refuelingAtPumpStatus } from './routes'
 import { pageOf } from './runningRefueling'
@@ -40,7 +39,6 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
   protected readonly status = refuelingAtPumpStatus
   protected readonly paying = 'ext.refueling.at_pump.setup.releasing'
   protected readonly args: RefuelingAtPumpSetupArguments
-  #running = Promise.resolve(false)
   #programme = Promise.resolve<VyrProgramDatabaseModel | null>(null)
 
   constructor(args: RefuelingAtPumpSetupArguments) {
@@ -51,7 +49,7 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
   override load() {
     super.load()
     const { locationCode } = this.args
-    this.#running = this.#leadToRunning()
+    this.#leadToRunning()
     const { currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
     const programme = services.get(ProgramsRepository).watchProgram(currentProgramCode || defaultProgramCode)
     this.#programme = firstValueFrom(programme).catch(() => null)
@@ -110,8 +108,9 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
     return amount && currency && this.pump.value ? { amount, currency } : null
   }
 
-  protected override async prepare() {
-    if (await this.#running) throw new ToldException(t('ext.refueling.home.pending.message'))
+  /** Another one may have begun since the page opened. */
+  protected override findRunning() {
+    return runningAtPump().catch(() => null)
   }
 
   /** Who gets the points. */
@@ -137,14 +136,11 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
     })
   }
 
-  /** Whoever fuels already doesn't begin anew. Answers whether he does; the page needn't wait for it. */
+  /** Whoever fuels already doesn't begin anew. The page needn't wait for it. */
   async #leadToRunning() {
-    const running = await services
-      .get(RefuelingRepository)
-      .currentPending()
-      .catch(() => null)
-    if (running?.type !== 'PREPAYMENT') return false
-    if (!this.isDisposed) services.get(NavigationService).openPage({ ...pageOf(running), place: 'insteadOfTop' })
-    return true
+    const transactionId = await this.findRunning()
+    if (transactionId === null || this.isDisposed) return
+    const page = pageOf({ transactionId, type: 'PREPAYMENT' })
+    await services.get(NavigationService).openPage({ ...page, place: 'insteadOfTop' })
   }
 }

@@ -40,6 +40,11 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
   /** What must be sure before the member is asked for his money. */
   protected async prepare() {}
 
+  /** The id of what he is paying for already: then nothing more is sent. */
+  protected async findRunning(): Promise<number | null> {
+    return null
+  }
+
   /** Answers the id of what is paid for from here on. */
   protected abstract send(confirmed: Confirmed): Promise<number>
 
@@ -55,18 +60,21 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
     const method = await payment.confirm()
     if (!method) return
     await this.act(async () => {
+      // It is asked while he confirms: the network may be slow.
+      const running = this.findRunning()
       if (!(await services.get(LocalAuthorizationService).confirm())) return
       await this.prepare()
       const digitalPaymentToken = await walletToken({ method, ...price })
       if (digitalPaymentToken === null) return
-      this.#begun = await this.send({ method, digitalPaymentToken })
+      this.#begun = (await running) ?? (await this.send({ method, digitalPaymentToken }))
     }, t(this.paying))
-    if (this.#begun !== undefined && !this.isDisposed) await this.#follow(this.#begun)
+    if (this.#begun !== undefined) await this.#follow(this.#begun)
   }
 
-  /** Nothing leads back to the button. */
+  /** Nothing leads back to the button. Whoever has gone on meanwhile has to know of it too. */
   #follow(mobileTransactionId: number) {
     const args = { mobileTransactionId, startedFromSetup: true }
-    return services.get(NavigationService).replaceNamed(this.status, args)
+    const place = this.isDisposed ? 'onTop' : 'insteadOfTop'
+    return services.get(NavigationService).openPage({ route: this.status, args, place })
   }
 }

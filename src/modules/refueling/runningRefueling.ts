@@ -1,3 +1,4 @@
+import { openTry } from '../../core/changes/spendingNotes'
 import { logger } from '../../core/device/logger'
 import { PreferencesService } from '../../core/device/storage'
 import { inTurn } from '../../core/inTurn'
@@ -24,18 +25,21 @@ interface Begun {
 }
 
 /** What the phone keeps, as the system may end the app while the tank fills. */
-interface Note {
+export interface RefuelingNote {
   type: 'PREPAYMENT' | 'INDOOR'
   /** Missing until the back end has answered. */
   transactionId?: number
 }
+
+/** There is one at a time, whichever pump it is. */
+export const atPump = 'refuelling at a pump'
 
 const key = 'RunningRefueling'
 const log = logger('RunningRefueling')
 const writing = inTurn()
 
 /** null: it has ended. Never fails. */
-export const noteRefueling = (note: Note | null) =>
+export const noteRefueling = (note: RefuelingNote | null) =>
   writing(() => services.get(PreferencesService).set(key, note && JSON.stringify(note))).catch((error) =>
     log.severe('Not noted', error),
   )
@@ -45,9 +49,9 @@ export const refuelingPendingAction: PendingAction = {
   key,
   lasting: true,
   async resume() {
-    const { type, transactionId }: Note = JSON.parse((await services.get(PreferencesService).get(key))!)
+    const { type, transactionId }: RefuelingNote = JSON.parse((await services.get(PreferencesService).get(key))!)
     const begun = transactionId ? { transactionId, type } : await services.get(RefuelingRepository).currentPending()
-    if (!begun) return null
+    if (!begun) return (await openTry(atPump)) ? 'not yet' : null
     const payment = await readNotedPayment()
     const { route: opens, args } = pageOf(begun)
     // He may be on his way back from his bank, and isn't sent there again unasked.

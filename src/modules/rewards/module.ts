@@ -44,7 +44,8 @@ export const rewardsModule: Module = {
       key: 'SentOrder',
       async resume() {
         const found = await (await import('./basket/placeRedemption')).settleSentOrder()
-        if (!found?.isNews) return null
+        if (!found) return (await (await import('./basket/sentOrder')).notedOrder()) && 'not yet'
+        if (!found.isNews) return null
         return { opens: orderDetails as Target['opens'], args: { orderId: found.placed.orderId } }
       },
     },

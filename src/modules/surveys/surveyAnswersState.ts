@@ -13,8 +13,6 @@ export class SurveyAnswersState {
   readonly questions: readonly QuestionFormModel[]
   /** What is sent beside the answers, such as the offer that asked for them. */
   context: object = {}
-  /** They were sent, but perhaps in vain. */
-  triedBefore = false
 
   constructor(survey: Survey, questions: readonly QuestionFormModel[]) {
     this.survey = survey

@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { DatabaseService } from '../../core/database/database'
 import type { ModelClass } from '../../core/database/model'
+import { PreferencesService } from '../../core/device/storage'
 import { BadResponseException, NetworkTimeoutException } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { services } from '../../core/services'
@@ -39,6 +40,11 @@ beforeEach(() => {
     return {}
   }
   services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
+  const notes = new Map<string, unknown>()
+  services.lazy<unknown>(PreferencesService, () => ({
+    get: async (key: string) => notes.get(key) ?? null,
+    set: async (key: string, note: unknown) => void notes.set(key, note),
+  }))
   services.lazy(PointsRepository, () => ({ rereadBalance: async () => {} }) as unknown as PointsRepository)
   services.lazy(OffersRepository, () => ({ refreshOffers: async () => {} }) as unknown as OffersRepository)
   const keep = (model: ModelClass, items: Survey[]) => void (model === Survey && stored.push(...items))
@@ -58,21 +64,23 @@ test('of several fillings the newest counts', async () => {
 test.each<[string, typeof sending, typeof looking, unknown[]]>([
   ['answers that arrive', [], [], ['sent']],
   ['answers that arrive, but nobody says so', ['lost'], [], ['sent']],
-  ['answers of which nobody can tell, until the next try', ['lost'], ['fails'], [lost, 'sent']],
+  ['answers of which nobody can tell at first', ['lost'], ['fails'], ['sent']],
   ['answers that never arrive at first', ['never arrives'], [], [lost, 'sent']],
-  ['answers that never arrive at first, of which nobody can tell', ['never arrives'], ['fails'], [lost, 'sent']],
   ['answers that are refused at first', ['refused'], [], [refusal, 'sent']],
 ])('%s are booked once', async (_, sent, looked, outcomes) => {
   ;[sending, looking] = [sent, looked]
   const survey = new Survey({ code: 'VISIT', fillingDate: new Date(earlier[0]!.fillingDate) })
   const answers = new SurveyAnswersState(survey, [])
   const surveys = new SurveysRepository()
-  for (const outcome of outcomes)
-    expect(
-      await surveys.submitSurvey(answers).then(
-        () => 'sent',
-        (error) => error,
-      ),
-    ).toBe(outcome)
+  vi.useFakeTimers()
+  for (const outcome of outcomes) {
+    const submitted = surveys.submitSurvey(answers).then(
+      () => 'sent',
+      (error) => error,
+    )
+    await vi.advanceTimersByTimeAsync(70_000)
+    expect(await submitted).toBe(outcome)
+  }
+  vi.useRealTimers()
   expect(filled).toHaveLength(earlier.length + 1)
 })

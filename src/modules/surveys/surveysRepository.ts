@@ -93,28 +93,22 @@ export class SurveysRepository {
     return this.#surveys.refresh()
   }
 
-  /**
-   * Sends what the member has answered, once. When the connection breaks he keeps his answers and may try again: that
-   * looks first whether they have arrived.
-   */
+  /** Sends what the member has answered, once. When the connection breaks he keeps his answers, and may try again. */
   async submitSurvey(answers: SurveyAnswersState) {
     const { code, fillingDate } = answers.survey
     const request = (call: object = {}) => services.get(ApiClient).request({ ...this.#filled, ...call })
-    const arrived = async () => {
-      const newest = fillingDates((await request()).data).get(code)
-      return !!newest && Date.parse(newest) !== fillingDate?.getTime()
-    }
     try {
       await spend({
         name: `survey ${code}`,
         async send() {
-          if (!answers.triedBefore || !(await arrived())) {
-            answers.triedBefore = true
-            await request({ method: 'POST', body: answers.toJson() })
-          }
+          await request({ method: 'POST', body: answers.toJson() })
           return true
         },
-        look: async () => (await arrived()) || null,
+        before: async () => fillingDate?.getTime() ?? null,
+        async look(before) {
+          const newest = fillingDates((await request()).data).get(code)
+          return (!!newest && Date.parse(newest) !== before) || null
+        },
         changes: [Survey, PointsBalance, Offer],
         reread: () => this.#rereadAfter(code),
         unclear: '',

@@ -35,13 +35,14 @@ export function SnackbarView() {
   )
 }
 
-function Bar({ bar: { id, message, button, type = 'information', title = defaultTitle(type) } }: { bar: Snackbar }) {
+function Bar({ bar }: { bar: Snackbar }) {
+  const { id, message, button, lasts, type = 'information', title = defaultTitle(type) } = bar
   const [y, setY] = useState<number>()
   const hide = () => hideSnackbar(id)
   useEffect(() => {
-    const timer = setTimeout(() => hideSnackbar(id), snackbarTypes[type] * 1000)
+    const timer = lasts ? undefined : setTimeout(() => hideSnackbar(id), snackbarTypes[type] * 1000)
     return () => clearTimeout(timer)
-  }, [id, type])
+  }, [id, type, lasts])
   return (
     <div
       className={`${styles.bar} ${styles[type]}`}

@@ -96,7 +96,7 @@ export function scrollAlong(app: Element) {
 }
 
 /** What the member has tapped meanwhile, as soon as the app has it. */
-export const findTapped = (app: Element) => tapped && findTwin(tapped, app, wordsOf)
+export const findTapped = (app: Element) => tapped && findTwin(tapped, app, nameOf(tapped))
 
 /** Gives way to the app, where what the member has tapped meanwhile happens. */
 export function leaveLastScreen(app: Element) {
@@ -108,15 +108,13 @@ export function leaveLastScreen(app: Element) {
   scrolled.clear()
 }
 
-/** Its name and what it is about: what stands in its place by now may be another offer, with a button of the same name. */
-const wordsOf = (button: Element) =>
-  `${button.ariaLabel ?? button.textContent} ${button.closest('[data-about]')?.getAttribute('data-about')}`
+const nameOf = (button: Element) => button.ariaLabel ?? button.textContent
 
-/** The same one of those that look alike and have the same to say. */
-function findTwin(element: Element, app: Element, says: (one: Element) => unknown = () => undefined) {
+/** The same one of those that look alike and, where it has a name, bear the same. */
+function findTwin(element: Element, app: Element, name?: string) {
   const alike = (root: ParentNode) =>
     [...root.querySelectorAll<HTMLElement>([element.localName, ...element.classList].join('.'))].filter(
-      (one) => says(one) === says(element),
+      (one) => name === undefined || nameOf(one) === name,
     )
   return alike(app)[alike(view!).indexOf(element as HTMLElement)]
 }

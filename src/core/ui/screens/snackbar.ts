@@ -18,6 +18,8 @@ interface Options {
 export interface Snackbar extends Options {
   id: number
   message: string
+  /** It stays until what it tells of is over. */
+  lasts?: true
 }
 
 let ids = 0
@@ -33,14 +35,29 @@ export async function showSnackbar(message: string, options: Options = {}) {
 }
 
 /** Takes away the bar that is on the screen, if there is one. */
-export function hideSnackbar(id = snackbars.value[0]?.id) {
-  if (snackbars.value[0]?.id === id) snackbars.next(snackbars.value.slice(1))
+export const hideSnackbar = (id = snackbars.value[0]?.id) =>
+  snackbars.next(snackbars.value.filter((bar) => bar.id !== id))
+
+/** Tells what the member waits for, before all other bars and as long as it takes, unless it is over in a moment. */
+export async function sayWhile<T>(waitedFor: Promise<T>, message: string, title: string) {
+  const id = ++ids
+  const say = () => snackbars.next([{ id, message, title, lasts: true }, ...snackbars.value])
+  const soon = setTimeout(say, 1000)
+  try {
+    return await waitedFor
+  } finally {
+    clearTimeout(soon)
+    hideSnackbar(id)
+  }
 }
 
 /** Who waits for long without a word tries again, or goes. */
 export async function sayWhenSlow<T>(waitedFor: Promise<T>) {
-  const title = t('core.snackbars.slow.title')
-  const slow = setTimeout(() => showSnackbar(t('core.snackbars.slow.message'), { title }), 10_000)
+  const say = () => {
+    const title = t('core.snackbars.slow.title')
+    if (!snackbars.value.some((bar) => bar.lasts)) showSnackbar(t('core.snackbars.slow.message'), { title })
+  }
+  const slow = setTimeout(say, 10_000)
   try {
     return await waitedFor
   } finally {

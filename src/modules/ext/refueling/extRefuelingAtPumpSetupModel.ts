@@ -57,7 +57,6 @@ export class ExtRefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
 
   /** The points that he has chosen are reserved only now, and may be gone. */
   protected override async prepare() {
-    await super.prepare()
     this.#inquiryId = null
     const chosen = this.points.value
     if (!chosen || !this.place) return

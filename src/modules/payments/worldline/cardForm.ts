@@ -3,7 +3,6 @@ import { firstValueFrom } from 'rxjs'
 import { logger } from '../../../core/device/logger'
 import { NoDataError } from '../../../core/errors'
 import { CountriesRepository, type VyrCountryDatabaseModel } from '../../../core/reference/countries'
-import { alpha2Of } from '../../../core/reference/countryCode'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field, SecretField } from '../../../core/ui/fields/field'
@@ -13,11 +12,10 @@ import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import type { Close } from '../../../core/ui/screens/sheet'
 import { endAdd } from '../addPaymentMethod'
-import { cardNetworks } from '../card'
 import { getDeviceInfo } from '../deviceInfo'
 import { edition } from '../edition'
 import { type PaymentMethodAddRequest, PaymentsRepository } from '../paymentsRepository'
-import { type ProviderSession, WorldlineService, WorldlineServiceError } from './worldlineService'
+import { type ProviderSession, productOf, WorldlineService, WorldlineServiceError } from './worldlineService'
 
 type Product = Awaited<ReturnType<Session['getPaymentProduct']>>
 
@@ -128,9 +126,7 @@ export class CardFormModel extends VyrScreenModel {
 
   /** The merchant takes cards of this brand. */
   #isTaken({ id }: Product) {
-    return (
-      !this.#isBarred && !!this.#opened.merchant.supportedNetwork?.some((code) => cardNetworks[code]?.product === id)
-    )
+    return !this.#isBarred && !!this.#opened.merchant.supportedNetwork?.some((network) => productOf(network) === id)
   }
 
   #refuse() {
@@ -193,7 +189,6 @@ export class CardFormModel extends VyrScreenModel {
 
   async #request(providerMethodId: string): Promise<PaymentMethodAddRequest> {
     const { city, street, houseNumber, postalCode } = this.address
-    const country = this.country.value?.code
     return {
       type: 'CARD',
       merchantId: this.#merchantId,
@@ -205,7 +200,7 @@ export class CardFormModel extends VyrScreenModel {
       ...(this.asksAddress && {
         billingAddress: {
           city: city.value,
-          countryCode: country && (alpha2Of(country) ?? country),
+          countryCode: this.country.value?.code,
           houseNumber: houseNumber.value,
           street: street.value,
           zip: postalCode.value,

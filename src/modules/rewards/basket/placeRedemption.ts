@@ -1,35 +1,36 @@
 import { BehaviorSubject, firstValueFrom } from 'rxjs'
-import { spend } from '../../../core/changes/spend'
-import { isRefusal, ToldException } from '../../../core/errors'
-import { oneWindow } from '../../../core/oneWindow'
+import { lookAfter, spend } from '../../../core/changes/spend'
+import { openTry } from '../../../core/changes/spendingNotes'
+import { ToldException, UnclearOutcomeException } from '../../../core/errors'
+import { markModelsStale } from '../../../core/network/resource'
+import { oneWindow, unlessBusy } from '../../../core/oneWindow'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { ExtCouponDatabaseModel } from '../../coupons/coupon'
 import { CouponRepository } from '../../coupons/couponRepository'
-import { Order } from '../../orders/order'
+import { Order, type OrderItem } from '../../orders/order'
 import { OrdersRepository } from '../../orders/ordersRepository'
 import { changedByOperation, PointsRefreshService } from '../../points/pointsRefreshService'
 import { RewardsRepository } from '../rewardsRepository'
 import { type BasketLine, lineKey, type OrderedLine } from './basket'
-import { type RedemptionRequest, RedemptionResult, redemptionBody } from './redemption'
-import { notedOrder, noteOrder, type SentOrder } from './sentOrder'
+import { type RedemptionRequest, RedemptionResult } from './redemption'
+import { notedOrder, noteOrder } from './sentOrder'
 
 const orders = () => services.get(OrdersRepository)
-const plansOf = (all: readonly { pricePlanCode: string | null }[]) =>
-  all
-    .map((one) => one.pricePlanCode)
-    .toSorted()
-    .join()
+/** There is one at a time, whatever lies in the basket. */
+const ordering = 'order'
 
 /** An order is on its way, also when the member has left the page from which he sent it. */
 export const isOrdering = new BehaviorSubject(false)
 let placing: Promise<RedemptionResult> | undefined
 
-const oneOrder = <T>(action: () => Promise<T>) => oneWindow('vyr_order', action)
+const lock = 'vyr_order'
+/** Longer than an order with all that is looked up for it. */
+const patience = 300_000
 
 /** Places an order, once: from then on it has left the basket. */
 export async function placeRedemption(request: RedemptionRequest) {
-  placing = oneOrder(() => place(request))
+  placing = oneWindow(lock, patience, () => place(request))
   isOrdering.next(true)
   try {
     return await placing
@@ -39,8 +40,11 @@ export async function placeRedemption(request: RedemptionRequest) {
   }
 }
 
+const changes = [...changedByOperation, Order, ExtCouponDatabaseModel]
+
 async function place(request: RedemptionRequest) {
-  // Another window may have ordered it while this one waited.
+  // Another window may have ordered it: only who writes reads anew what others have written.
+  await markModelsStale(changes).catch(() => undefined)
   const basket = await firstValueFrom(services.get(RewardsRepository).watchStoredBasket())
   const isThere = ({ item }: BasketLine) =>
     basket.some((line) => lineKey(line.item) === lineKey(item) && line.item.quantity >= item.quantity)
@@ -48,33 +52,31 @@ async function place(request: RedemptionRequest) {
   const lines = request.lines.map(({ item: { rewardCode, pricePlanCode, points, quantity } }): OrderedLine => {
     return { rewardCode, pricePlanCode, points, quantity }
   })
-  const before = await orders()
-    .freshOrders()
-    .catch(() => null)
-  const sent = before && { known: before.map(({ orderId }) => orderId), lines }
-  await noteOrder(sent)
-  try {
-    const result = await spend({
-      name: `order ${JSON.stringify(redemptionBody(request))}`,
-      send: () => services.get(RewardsRepository).redeem(request, { simulate: false }),
-      look: sent ? () => find(sent) : undefined,
-      looksMeanwhile: true,
-      changes: [...changedByOperation, Order, ExtCouponDatabaseModel],
-      reread: rereadAfterOrder,
-      unclear: t('rewards.basket_summary.unclear'),
-    })
-    await services.get(RewardsRepository).clearBasket(lines)
-    await noteOrder(result.orderId === null ? null : { lines, known: [], orderId: result.orderId })
-    return result
-  } catch (error) {
-    // Else the back end may still be at it.
-    if (isRefusal(error)) await noteOrder(null)
-    throw error
-  }
+  const { placed, ordered } = await spend({
+    name: ordering,
+    before: async () => ({ known: (await orders().freshOrders()).map(({ orderId }) => orderId), lines }),
+    async send(before) {
+      if (before) await noteOrder({ ...before, lines })
+      return { placed: await services.get(RewardsRepository).redeem(request, { simulate: false }), ordered: lines }
+    },
+    // The basket may be another one than at the first try.
+    look: ({ known, lines: first }) => find(known, [first, lines]),
+    looksMeanwhile: true,
+    changes,
+    reread: (done) => rereadAfterOrder(done?.placed),
+    unclear: t('rewards.basket_summary.unclear'),
+  })
+  await services.get(RewardsRepository).clearBasket(ordered)
+  await noteOrder(placed.orderId === null ? null : { lines: ordered, known: [], orderId: placed.orderId })
+  return placed
 }
 
-let settling: Promise<RedemptionResult | null> | undefined
+let settling: Promise<RedemptionResult | null | undefined> | undefined
 const untold = new WeakSet<RedemptionResult>()
+const asNews = (placed: RedemptionResult) => {
+  untold.add(placed)
+  return placed
+}
 
 /**
  * The order whose answer never came, if it was placed all the same: it then leaves the basket. `isNews`: nobody has told
@@ -83,7 +85,8 @@ const untold = new WeakSet<RedemptionResult>()
 export async function settleSentOrder() {
   const underWay = await placing?.catch(() => null)
   if (underWay) return { placed: underWay, isNews: false }
-  settling ??= oneOrder(settle).finally(() => {
+  // What another window is at, that one tells.
+  settling ??= unlessBusy(lock, settle).finally(() => {
     settling = undefined
   })
   const placed = await settling
@@ -93,13 +96,15 @@ export async function settleSentOrder() {
 async function settle() {
   const sent = await notedOrder()
   if (!sent) return null
-  const placed = sent.orderId === undefined ? await find(sent) : resultOf(await orders().freshOrder(sent.orderId))
-  if (placed) {
-    untold.add(placed)
-    if (sent.orderId === undefined) await services.get(RewardsRepository).clearBasket(sent.lines)
+  if (sent.orderId !== undefined) {
+    const order = await orders().freshOrder(sent.orderId)
+    await noteOrder(null)
+    return order && asNews(resultOf(order))
   }
-  await noteOrder(null)
-  return placed
+  const found = await lookAfter(ordering, () => find(sent.known, [sent.lines]))
+  if (found) await services.get(RewardsRepository).clearBasket(sent.lines)
+  if (found || !(await openTry(ordering))) await noteOrder(null)
+  return found && asNews(found.placed)
 }
 
 function rereadAfterOrder(placed?: RedemptionResult) {
@@ -110,19 +115,30 @@ function rereadAfterOrder(placed?: RedemptionResult) {
   orders().rereadOrders()
 }
 
-/** One that wasn't there before, with what was in the basket. */
-async function find({ known, lines }: SentOrder) {
+/** One that wasn't there before, with what was in one of these baskets. */
+async function find(known: readonly number[], baskets: readonly (readonly OrderedLine[])[]) {
   await orders().refreshOrders()
-  for (const { orderId } of await orders().freshOrders()) {
-    if (known.includes(orderId)) continue
+  const added = (await orders().freshOrders()).filter(({ orderId }) => !known.includes(orderId))
+  for (const { orderId } of added) {
     const order = await orders().freshOrder(orderId)
-    if (plansOf(order?.rewards ?? []) === plansOf(lines)) return resultOf(order)
+    const ordered = baskets.find((lines) => isSame(order?.rewards ?? [], lines))
+    if (order && ordered) return { placed: resultOf(order), ordered }
   }
+  // It may be this one all the same: its lines needn't name what they are.
+  if (added.length) throw new UnclearOutcomeException(t('rewards.basket_summary.unclear'))
   return null
 }
 
-function resultOf(order: Order | null) {
-  if (!order) return null
-  const { orderId, transactionId, totalPoints: points, totalMoney: moneyAmount } = order
+const isSame = (rewards: readonly OrderItem[], lines: readonly OrderedLine[]) =>
+  textOf(rewards, 'pricePlanCode') === textOf(lines, 'pricePlanCode') ||
+  textOf(rewards, 'code') === textOf(lines, 'rewardCode')
+
+const textOf = <K extends string>(lines: readonly Readonly<Record<K, string | null>>[], key: K) =>
+  lines
+    .map((line) => line[key])
+    .toSorted()
+    .join()
+
+function resultOf({ orderId, transactionId, totalPoints: points, totalMoney: moneyAmount }: Order) {
   return new RedemptionResult({ orderId, transactionId, points, moneyAmount })
 }

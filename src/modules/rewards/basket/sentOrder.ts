@@ -1,3 +1,4 @@
+import { logger } from '../../../core/device/logger'
 import { PreferencesService } from '../../../core/device/storage'
 import { services } from '../../../core/services'
 import type { OrderedLine } from './basket'
@@ -13,8 +14,12 @@ export interface SentOrder {
 
 const key = 'SentOrder'
 
+/** Never fails: with a full disk an order goes on without its note. */
 export const noteOrder = (sent: SentOrder | null) =>
-  services.get(PreferencesService).set(key, sent && JSON.stringify(sent))
+  services
+    .get(PreferencesService)
+    .set(key, sent && JSON.stringify(sent))
+    .catch((error) => logger('SentOrder').severe('Not noted', error))
 
 export async function notedOrder(): Promise<SentOrder | null> {
   const note = await services.get(PreferencesService).get(key)

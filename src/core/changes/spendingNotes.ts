@@ -1,0 +1,64 @@
+import { stringHash } from '../database/model'
+import { logger } from '../device/logger'
+import { PreferencesService } from '../device/storage'
+import { showErrorDialog } from '../dialogs/dialogs'
+import { UnclearOutcomeException } from '../errors'
+import type { PendingAction } from '../navigation/pendingActions'
+import { oneWindow, unlessBusy } from '../oneWindow'
+import { services } from '../services'
+
+/** A purchase that was sent, until it is known what has become of it. */
+export interface SpendingNote {
+  /** The lock of the window that is at it. */
+  lock: string
+  /** When it was sent. */
+  sent?: number
+  /** What there was before, where a look can tell by it what is new. */
+  before?: unknown
+  /** Where none can: what the member reads at the next start, lest he buys the same again. */
+  unclear?: string
+}
+
+const key = 'UnansweredSpending'
+/** After a day the next purchase is a new one. */
+const day = 86_400_000
+
+async function readNotes(): Promise<readonly SpendingNote[]> {
+  const stored = await services.get(PreferencesService).get(key)
+  // The version before kept a single one.
+  const all: SpendingNote[] = stored ? [JSON.parse(stored)].flat() : []
+  return all.filter(({ sent = Date.now() }) => Date.now() - sent < day)
+}
+
+/** Windows change them in turn. Never fails: a purchase goes on without its note. */
+export const noteSpending = (lock: string, note: Omit<SpendingNote, 'lock'> | null) =>
+  oneWindow('vyr_spending_notes', 5000, async () => {
+    const others = (await readNotes()).filter((one) => one.lock !== lock)
+    const all = note ? [...others, { lock, ...note }] : others
+    await services.get(PreferencesService).set(key, all.length ? JSON.stringify(all) : null)
+  }).catch((error) => logger('Spending').warning(`Not noted: ${error}`))
+
+/** A name may tell whose points go where: that is nothing to keep. */
+export const lockOf = (name: string) => `vyr_spending ${stringHash(name)}`
+
+/** The last try, if nobody knows yet what has become of it, and a look can tell. */
+export const openTry = async (name: string) =>
+  (await readNotes().catch(() => [])).find(({ lock, unclear }) => lock === lockOf(name) && !unclear)
+
+/** The app ended before an answer came: the next start says so. */
+export const unansweredSpending: PendingAction = {
+  key,
+  async resume() {
+    const told = new Set<string>()
+    for (const { lock, unclear } of await readNotes()) {
+      const tell = async () => {
+        await noteSpending(lock, null)
+        told.add(unclear!)
+      }
+      // Another window may be at it right now, and tells it then.
+      if (unclear) await unlessBusy(lock, tell)
+    }
+    for (const unclear of told) showErrorDialog(new UnclearOutcomeException(unclear))
+    return 'not yet'
+  },
+}
