@@ -108,7 +108,7 @@ const ways: Record<string, { go: (page: Page) => Promise<unknown>; reaches: stri
     async go(page) {
       await page.route(/orders\/61040/, (route) => route.abort())
       await page.goto(`${origin}orders`)
-      await tap(page, '#61040')
+      await tap(page, /#61040/)
       await page.getByRole('button', { name: 'Erneut bezahlen' }).waitFor()
       await page.unroute(/orders\/61040/)
       await tap(page, 'Erneut bezahlen')

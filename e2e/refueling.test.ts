@@ -221,6 +221,20 @@ test('killed again and again, the app leads back to the refuelling, which is pai
   kill()
 })
 
+test('home says that the tank fills until it is paid, and no longer', async () => {
+  const page = await phone.loggedIn()
+  const known = await charges()
+  // He is home before the tank is full.
+  await desk('pumps-run/1')
+  await choosePump(page, {})
+  await pay(page)
+  await page.getByText('Zapfpistole noch nicht abnehmen!').first().waitFor()
+  await tap(page, 'Schließen')
+  await page.getByRole('button', { name: /Tankvorgang/ }).waitFor()
+  await page.getByRole('button', { name: /Nie mehr anstehen/ }).waitFor({ timeout: 60_000 })
+  expect((await charges()).length - known.length).toBe(1)
+})
+
 test('killed before the back end has released the pump, the app leads there once it is', async () => {
   const { open } = await phone.mortal()
   const { page, kill } = await open()

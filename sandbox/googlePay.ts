@@ -17,6 +17,10 @@ globalThis.google = { payments: { api: { PaymentsClient: class {
   }
   async isReadyToPay() { return { result: !globalThis.googlePayIsMissing } }
   loadPaymentData({ transactionInfo: { totalPrice, currencyCode } }) {
+    // A browser shows it only right after a tap, but for the first time.
+    if (globalThis.googlePayHasShown && !navigator.userActivation.isActive)
+      return Promise.reject({ statusCode: 'DEVELOPER_ERROR', statusMessage: 'No tap has asked for it' })
+    globalThis.googlePayHasShown = true
     return new Promise((resolve, reject) => {
       const dialog = document.createElement('dialog')
       dialog.setAttribute('aria-label', 'Google Pay')

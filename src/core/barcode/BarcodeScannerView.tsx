@@ -19,7 +19,7 @@ import { type Scan, VyrBarcodeScannerController } from './scannerController'
 import { CameraPermissionDeniedException } from './scannerErrors'
 
 /** Scans from the camera while nothing covers it, or from a picture; a code that won't be read can be typed. `types` must stay the same array. */
-export function BarcodeScannerView({ types, take }: Scan) {
+export function BarcodeScannerView({ types, take, view = 'scanner_widget' }: Scan & { view?: string }) {
   const video = useRef<HTMLVideoElement>(null)
   const latest = useRef(take)
   latest.current = take
@@ -72,7 +72,7 @@ export function BarcodeScannerView({ types, take }: Scan) {
     </div>
   )
 
-  const [key, errorKey] = [useViewKey('scanner_widget'), useViewKey('error_widget')]
+  const [key, errorKey] = [useViewKey(view), useViewKey('error_widget')]
   if (error)
     return (
       <StateView data-key={errorKey} picture="core/error_large" message={errorText(error)}>

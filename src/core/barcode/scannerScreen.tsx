@@ -12,6 +12,8 @@ type Types = Scan['types']
 
 interface Scanner<R> {
   title: TextKey
+  /** Ends the key of the camera's view. */
+  view?: string
   /** The setting that names the kinds of codes it reads. */
   types: Extract<ParameterName, `${string}_BARCODE_SCANNER_TYPES`> | Types
   /** What the screen answers for the codes in view; undefined: scanning goes on. A failure is shown first. */
@@ -53,5 +55,7 @@ export const scannerScreen = <R,>(scanner: Scanner<R>) =>
     public: true,
     // What it reads is known at once, or nearly.
     loading: () => null,
-    body: ({ model }) => <BarcodeScannerView types={model.types} take={(texts) => model.take(texts)} />,
+    body: ({ model }) => (
+      <BarcodeScannerView types={model.types} take={(texts) => model.take(texts)} view={scanner.view} />
+    ),
   })

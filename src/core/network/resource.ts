@@ -3,6 +3,8 @@ import { AppConfig } from '../configuration'
 import { type Change, DatabaseService, type Transaction } from '../database/database'
 import { DatabaseUpdateDatabaseModel, modelMark } from '../database/freshness'
 import { type ModelClass, recordKey, stringHash } from '../database/model'
+import { ModelRegistry } from '../database/modelRegistry'
+import { isAffected } from '../database/scope'
 import { logger } from '../device/logger'
 import { ApiException, BadResponseException, NetworkBoundResourceCancelled } from '../errors'
 import { services } from '../services'
@@ -199,6 +201,10 @@ export async function forgetData(change: Change) {
   await cancelAllResources()
   await services.get(DatabaseService).clear(change)
 }
+
+/** The same member is back: what is his may have changed since his session ended. */
+export const markMemberStale = () =>
+  markModelsStale(services.get(ModelRegistry).stored.filter(({ stored }) => isAffected('member', stored?.boundTo)))
 
 export function networkBoundResource<T, A>({ model, source, key, fetch, stored, known }: Kind<T, A>): Resource<T, A> {
   const name = model.modelName

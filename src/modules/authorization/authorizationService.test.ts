@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { AnalyticsService } from '../../core/analytics'
 import { AuthorizationConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
+import { ModelRegistry } from '../../core/database/modelRegistry'
 import { KeychainService } from '../../core/device/storage'
 import { BadResponseException, NoConnectionException, UnauthorizedException } from '../../core/errors'
 import { services } from '../../core/services'
@@ -30,8 +31,13 @@ services.lazy(OtpService, () => new OtpService())
 services.lazy(AuthorizationConfig, () => new AuthorizationConfig())
 services.lazy(
   DatabaseService,
-  () => ({ clear: async (change: string) => void cleared.push(change) }) as unknown as DatabaseService,
+  () =>
+    ({
+      clear: async (change: string) => void cleared.push(change),
+      write: async () => void cleared.push('nothing, but takes all for old'),
+    }) as unknown as DatabaseService,
 )
+services.lazy(ModelRegistry, () => new ModelRegistry([]))
 services.lazy(KeychainService, () => ({
   get: async (key) => keychain.get(key) ?? null,
   async set(key, value) {
@@ -156,7 +162,7 @@ test('whoever looks around as a guest finds nothing of a member whose session ha
 
 test.each([
   ['nobody was here: a guest keeps his basket', null, ['login']],
-  ['the same member', JSON.stringify(erika), []],
+  ['the same member', JSON.stringify(erika), ['nothing, but takes all for old']],
   ['another member', JSON.stringify({ ...erika, id: 2 }), ['member']],
   ['someone who can no longer be told', '{', ['member']],
 ])('what a log-in clears when %s', async (_, user, clears) => {

@@ -3,7 +3,7 @@ import { AnalyticsService } from '../../core/analytics'
 import { logger } from '../../core/device/logger'
 import { KeychainService, type Secret } from '../../core/device/storage'
 import { BadResponseException, UnauthorizedException } from '../../core/errors'
-import { forgetData } from '../../core/network/resource'
+import { forgetData, markMemberStale } from '../../core/network/resource'
 import { oneWindow } from '../../core/oneWindow'
 import { services } from '../../core/services'
 import { OtpService, VyrAuthorizationService } from '../../core/session'
@@ -117,6 +117,7 @@ export class AuthorizationService extends VyrAuthorizationService {
     // Before the session is stored: killed in between, the app starts as a guest's, never with another's data.
     if (!wasMember) await forgetData('login')
     else if (previous?.id !== user.id || previous.program_code !== user.program_code) await forgetData('member')
+    else await markMemberStale()
     await services.get(KeychainService).set('AuthorizationUser', JSON.stringify(user))
     this.#user = Promise.resolve(user)
     this.#know(user)

@@ -30,6 +30,8 @@ export interface DetectionEdition {
   words: 'ext.locations.detection' | 'locations.detection'
   found: PictureName
   notFound: PictureName
+  /** What ends the keys of the ways on when no station was found. */
+  views: { scan: string; permissions: string }
   /** Only a station that takes mobile payment will do. */
   forPayment: boolean
 }
@@ -144,7 +146,7 @@ const Searching = ({ model, edition: { words } }: Props) => (
   </PageBody>
 )
 
-const Missing = ({ model, edition: { words, notFound } }: Props) => (
+const Missing = ({ model, edition: { words, notFound, views } }: Props) => (
   <StateView
     picture={notFound}
     title={model.texts.notFoundText ?? t(`${words}.not_found.title`)}
@@ -154,7 +156,7 @@ const Missing = ({ model, edition: { words, notFound } }: Props) => (
         : `${words}.not_found.${messages[model.reason]}`,
     )}
   >
-    <Button name="location_scan_button" data-key={`${screen}_scan_code_button`} onClick={() => model.scan()}>
+    <Button name="location_scan_button" data-key={`${screen}_${views.scan}`} onClick={() => model.scan()}>
       {t(`${words}.scan_code`)}
     </Button>
     {model.texts.showChooseButton && words === 'locations.detection' && (
@@ -180,7 +182,7 @@ const Missing = ({ model, edition: { words, notFound } }: Props) => (
       <Button
         look="outlined"
         name={model.reason === 'off' ? 'settings_button' : 'permissions_button'}
-        data-key={`${screen}_settings_button`}
+        data-key={`${screen}_${model.reason === 'off' ? 'settings_button' : views.permissions}`}
         onClick={() => model.openSettings()}
       >
         {t(`${words}.settings`)}
@@ -209,7 +211,7 @@ const Found = ({ model, edition: { words, found } }: Props) => (
   <StateView
     picture={found}
     title={model.texts.foundText ?? t(`${words}.found_title`)}
-    message={where(model.station!)}
+    lines={{ address: where(model.station!) }}
   />
 )
 

@@ -12,9 +12,10 @@ export function stationCode(text: string) {
 }
 
 /** Reads the code at a station's pump; answers the station. */
-export const locationScannerScreen = (title: TextKey, invalid: TextKey) =>
+export const locationScannerScreen = ({ title, invalid, view }: { title: TextKey; invalid: TextKey; view: string }) =>
   scannerScreen({
     title,
+    view,
     types: ['qr'],
     find: async (texts) => {
       const code = texts.map(stationCode).find((one) => one !== undefined)

@@ -5,7 +5,12 @@ export const LocationDetectionScreen = locationDetectionScreen({
   words: 'locations.detection',
   found: 'ext/location_detection_found',
   notFound: 'core/error_small',
+  views: { scan: 'scan_button', permissions: 'permissions_button' },
   forPayment: false,
 })
 
-export const LocationScannerScreen = locationScannerScreen('locations.scanner.title', 'locations.scanner.invalid_code')
+export const LocationScannerScreen = locationScannerScreen({
+  title: 'locations.scanner.title',
+  invalid: 'locations.scanner.invalid_code',
+  view: 'scanner_widget',
+})

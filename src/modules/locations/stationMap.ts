@@ -7,13 +7,15 @@ import {
   setWorkerUrl,
 } from 'maplibre-gl'
 import workerUrl from 'maplibre-gl/dist/maplibre-gl-worker.mjs?worker&url'
+import { Subscription, switchMap } from 'rxjs'
 import 'maplibre-gl/dist/maplibre-gl.css'
 import { type PictureName, pictureSizes } from '../../../assets/catalogue/pictureSizes'
 import { MapDefaultsConfig } from '../../core/configuration'
 import type { Position } from '../../core/device/geolocator'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
-import { pictureAddress } from '../../core/ui/pictures/Picture'
+import { cmsImages } from '../../core/ui/pictures/cmsImages'
+import { aliasNow, pictureAddress } from '../../core/ui/pictures/Picture'
 import type { Camera, Size } from './camera'
 
 setWorkerUrl(workerUrl)
@@ -63,11 +65,11 @@ const clusterPicture = [
 // Names of towns stay readable beneath them.
 const always = { 'icon-allow-overlap': true, 'icon-ignore-placement': true } as const
 
-/** Draws the picture for the map, as sharp as the screen. */
-async function read(name: PictureName) {
+/** Draws what lies there for the map, in the size of the app's own picture and as sharp as the screen. */
+async function draw(name: PictureName, address: string) {
   const [width, height] = pictureSizes[name]
   const image = new Image(width * devicePixelRatio, height * devicePixelRatio)
-  image.src = pictureAddress(name, dark.matches)
+  image.src = address
   await image.decode()
   const canvas = new OffscreenCanvas(image.width, image.height)
   const context = canvas.getContext('2d')!
@@ -80,6 +82,7 @@ export class StationMap {
   readonly #map: MapView
   #stations: Points = none
   #here: Points = none
+  #replacements = new Subscription()
 
   /** Throws where the phone can't draw it. */
   static async open(container: HTMLElement, options: Options) {
@@ -107,9 +110,7 @@ export class StationMap {
     map.keyboard.disableRotation()
     map.addControl(new AttributionControl({ compact: false }), 'bottom-left')
     map.setMissingStyleImageResolver(async (name) => {
-      if (!(name in pictureSizes)) return
-      const picture = await read(name as PictureName)
-      if (!map.hasImage(name)) map.addImage(name, picture, { pixelRatio: devicePixelRatio })
+      if (name in pictureSizes) await this.#addPicture(name as PictureName)
     })
     const tell = (event?: { originalEvent?: unknown }) => {
       const { lat, lng } = map.getCenter()
@@ -152,13 +153,31 @@ export class StationMap {
     this.#map.getSource<GeoJSONSource>('here')?.setData(this.#here)
   }
 
+  /** The app's own picture at once, and what the editors have put in its place as soon as it is here. */
+  async #addPicture(name: PictureName) {
+    const map = this.#map
+    const own = await draw(name, pictureAddress(name, dark.matches))
+    if (!map.hasImage(name)) map.addImage(name, own, { pixelRatio: devicePixelRatio })
+    const images = cmsImages()
+    const alias = aliasNow(name, dark.matches)
+    const replacement = images
+      ?.watchReplacement(alias)
+      .pipe(switchMap(() => draw(name, images.ready(alias)!)))
+      // Nearly always there is none.
+      .subscribe({ next: (picture) => map.updateImage(name, picture).triggerRepaint(), error: () => undefined })
+    this.#replacements.add(replacement)
+  }
+
   remove() {
+    this.#replacements.unsubscribe()
     dark.removeEventListener('change', this.#restyle)
     this.#map.remove()
   }
 
   readonly #restyle = async () => {
     const style = this.#complete(await base())
+    this.#replacements.unsubscribe()
+    this.#replacements = new Subscription()
     for (const name of this.#map.listImages()) this.#map.removeImage(name)
     this.#map.setStyle(style, { diff: false })
   }

@@ -261,15 +261,14 @@ export class StationMapScreenModel extends VyrScreenModel {
     const { stations, centre } = this.found
     const far = farthest(sections)
     const all = far && centre ? (await repository().fetchAround({ ...centre, radius: far })).stations : stations
-    return evaluate(Location, withDistances(all, centre ?? this.position), query).length
+    return fitting(all, query, centre ?? this.position).length
   }
 
   /** Puts what was found on the map and into the list, as the member has chosen. */
   #arrange() {
     const { stations = [], centre = this.position } = this.found ?? {}
     const { sort = [], ...conditions } = this.filter ? filterQuery(this.filter) : {}
-    const isNear = this.filter && farthest(this.filter.sections) !== undefined
-    const narrowed = evaluate(Location, isNear ? withDistances(stations, centre) : stations, conditions)
+    const narrowed = fitting(stations, conditions, centre)
     const chosen = this.chips.filter(({ selected }) => selected)
     const onMap = chosen.length
       ? narrowed.filter((station) => chosen.every(({ code }) => offers(station, code)))
@@ -299,11 +298,13 @@ export class StationMapScreenModel extends VyrScreenModel {
   }
 }
 
-/** By which they are narrowed, from the middle of the map or from where the member is. */
-const withDistances = (stations: readonly Location[], centre: Position | null) =>
-  centre
-    ? stations.map((station) => {
-        const place = placeOf(station)
-        return new Location({ ...station, helperDistance: place && distanceBetween(centre, place) })
-      })
-    : stations
+/** Those that the query wants, which may ask how far they are from the middle of the map or from the member. */
+function fitting(stations: readonly Location[], query: DatabaseQuery, from: Position | null) {
+  if (!query.filter || !from) return evaluate(Location, stations, query)
+  // Whole copies of some thousand stations would take their time.
+  const placed = stations.map((station) => {
+    const place = placeOf(station)
+    return Object.assign(Object.create(station), { helperDistance: place && distanceBetween(from, place) })
+  })
+  return evaluate<Location>(Location, placed, query).map((one): Location => Object.getPrototypeOf(one))
+}

@@ -23,8 +23,8 @@ const enough = 3
 async function ask(circle: ExtLocationsSearchCircle, phrase: string) {
   const repository = services.get(LocationsRepository)
   const { stations } = await repository.fetchAround(circle, { phrase })
-  if (stations.length) return stations
   const radius = await repository.maximumSearchRadius()
+  if (stations.length || circle.radius >= radius) return stations
   return (await repository.fetchAround({ ...circle, radius }, { phrase })).stations
 }
 
@@ -40,6 +40,10 @@ const nearby = () =>
     services.get(LocationsRepository).watchKnown(),
     services.get(GeolocatorService).watchPermitted({ distanceFilter: 100 }),
   ])
+
+/** Two in one street differ by their number. */
+const label = ({ station: { name, address } }: NearbyStation) =>
+  [name, address && formatAddress(address, { separator: ', ' })].filter(Boolean).join(', ')
 
 /** Finds stations by name or address. `where` says where the member looks. */
 export const stationSearch = (where: () => ExtLocationsSearchCircle | null): SearchSource<Result> => ({
@@ -71,9 +75,7 @@ export const stationSearch = (where: () => ExtLocationsSearchCircle | null): Sea
   },
   refresh: () => services.get(PartnersRepository).partners.refresh(),
   id: ({ station }) => station.locationId,
-  // Two in one street differ by their number.
-  label: ({ station: { name, address } }) =>
-    [name, address && formatAddress(address, { separator: ', ' })].filter(Boolean).join(', '),
+  label,
   open: ({ station }) => showStation(station.locationId),
   card: (found) => <StationCard {...found} row="search" />,
 })
@@ -104,7 +106,7 @@ export const knownStationSearch = ({ title, row }: Known): SearchSource<NearbySt
       services.get(LocationsRepository).refreshKnown(),
     ]),
   id: ({ station }) => station.locationId,
-  label: ({ station }) => station.name ?? '',
+  label,
   open: ({ station }) => showStation(station.locationId),
   card: (found) => <StationCard {...found} row={row} />,
 })

@@ -3,8 +3,8 @@ import { Button } from '../../core/ui/Button'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { isWallet, nameOf, pictureOf } from './describePaymentMethod'
 import styles from './PaymentMethodButton.module.css'
+import { paymentKind } from './paymentKinds'
 import type { PaymentMethod } from './paymentMethod'
-import { GooglePayButton } from './wallets/GooglePayButton'
 
 interface Props
   extends Pick<ComponentProps<typeof Button>, 'busy' | 'disabled' | 'incomplete' | 'name' | 'onClick' | 'view'> {
@@ -22,11 +22,12 @@ export function PaymentMethodButton({ method, children, ...button }: Props) {
     </Button>
   )
   const { busy, disabled, incomplete, name, view, onClick } = button
-  // Google's own can't say that something is missing.
-  if (method.type?.toUpperCase() !== 'GOOGLE_PAY' || busy || disabled || incomplete) return own
+  const Own = paymentKind(method.type)?.Button
+  // Its owner's can't say that something is missing.
+  if (!Own || busy || disabled || incomplete) return own
   return (
-    <GooglePayButton name={name} view={view} onClick={onClick}>
+    <Own name={name} view={view} onClick={onClick}>
       {own}
-    </GooglePayButton>
+    </Own>
   )
 }

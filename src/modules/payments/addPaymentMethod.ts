@@ -1,5 +1,4 @@
 import { firstValueFrom } from 'rxjs'
-import { CardTokenizationConfig } from '../../core/configuration'
 import { logger } from '../../core/device/logger'
 import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
 import { ToldException } from '../../core/errors'
@@ -8,17 +7,11 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { nameOf } from './describePaymentMethod'
 import { say } from './edition'
+import { paymentKind } from './paymentKinds'
 import { type PaymentMethodAddResult, PaymentsRepository } from './paymentsRepository'
-import {
-  paymentMerchantChoose,
-  paymentMethodNextAction,
-  worldlineCardHostedTokenizationAdd,
-  worldlineCardSdkTokenizationAdd,
-  worldlineDigitalAdd,
-} from './routes'
+import { paymentMerchantChoose, paymentMethodNextAction } from './routes'
 
 const log = logger('PaymentProvidersService')
-const refuse = (why: string) => showErrorDialog(new ToldException(why), { source: { type: 'Payment tokenization' } })
 
 /** The way to a new card or wallet: what kind of it, then its own form. Never fails. */
 export async function addPaymentMethod() {
@@ -26,14 +19,11 @@ export async function addPaymentMethod() {
   const chosen = await navigation.showSheet(paymentMerchantChoose, {})
   if (!chosen) return
   const { merchant, type } = chosen
-  const { merchantId } = merchant
-  if (merchant.type !== 'WORLDLINE') refuse(t('payments.errors.unsupported_merchant'))
-  else if (type === 'APPLE_PAY' || type === 'GOOGLE_PAY')
-    navigation.showSheet(worldlineDigitalAdd, { type, merchantId })
-  else if (type !== 'CARD') refuse(t('payments.errors.unsupported_payment_method_type'))
-  else if (services.get(CardTokenizationConfig).mode === 'sdk')
-    navigation.showSheet(worldlineCardSdkTokenizationAdd, { merchantId })
-  else navigation.pushNamed(worldlineCardHostedTokenizationAdd, { merchantId })
+  const kind = merchant.type === 'WORLDLINE' ? paymentKind(type) : undefined
+  if (kind) return void kind.add(merchant.merchantId)
+  const problem = merchant.type === 'WORLDLINE' ? 'unsupported_payment_method_type' : 'unsupported_merchant'
+  const source = { type: 'Payment tokenization' }
+  showErrorDialog(new ToldException(t(`payments.errors.${problem}`)), { source })
 }
 
 /** A method has been added: it can be used at once, or the member's bank wants to know more. */

@@ -7,7 +7,7 @@ import { WorldlineService } from './worldline/worldlineService'
 
 test('a wallet that was connected in another app and can give no token here pays nothing', async () => {
   const products = [{ id: 1 }, { id: 302 }]
-  services.lazy(WorldlineService, () => ({ openSession: async () => ({}), products: async () => products }) as never)
+  services.lazy(WorldlineService, () => ({ offerOf: async () => ({ products }) }) as never)
   const wallet = new PaymentMethod({ methodId: 'apple', type: 'APPLE_PAY' })
   const card = new PaymentMethod({ methodId: 'visa', type: 'CARD', identifier: 'VISA' })
   expect([await checkPaymentMethod(wallet), await checkPaymentMethod(card)]).toMatchObject([

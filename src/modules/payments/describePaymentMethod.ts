@@ -1,32 +1,21 @@
 import { t } from '../../core/translations/texts'
-import type { PictureName } from '../../core/ui/pictures/Picture'
+import { cardNetworks } from './card'
+import { paymentKind } from './paymentKinds'
 import type { PaymentMethod } from './paymentMethod'
 
-export const wallets: Record<string, PictureName> = { APPLE_PAY: 'apple/pay_icon', GOOGLE_PAY: 'google/pay_icon' }
-export const brands: Record<string, PictureName> = {
-  VISA: 'payments/visa_icon',
-  MASTERCARD: 'payments/mastercard_icon',
-  AMERICAN_EXPRESS: 'payments/amex_icon',
-}
-const names = {
-  APPLE_PAY: 'payments.methods.type.apple_pay',
-  GOOGLE_PAY: 'payments.methods.type.google_pay',
-  VISA: 'payments.methods.type.visa',
-  MASTERCARD: 'payments.methods.type.mastercard',
-} as const
+/** Of a card. */
+export const networkOf = ({ identifier }: PaymentMethod) => cardNetworks[identifier?.toUpperCase() ?? '']
 
-const upper = (code: string | null) => code?.toUpperCase() ?? ''
-
-export const isWallet = ({ type }: PaymentMethod) => upper(type) in wallets
+export const isWallet = ({ type }: PaymentMethod) => !!paymentKind(type)?.isWallet
 
 /** Its sign; a card of an unknown brand has none. */
-export const pictureOf = ({ type, identifier }: PaymentMethod) => wallets[upper(type)] ?? brands[upper(identifier)]
+export const pictureOf = (method: PaymentMethod) => paymentKind(method.type)?.picture ?? networkOf(method)?.picture
 
 /** "Visa •••• 4242" */
 export function nameOf(method: PaymentMethod) {
-  const code = upper(isWallet(method) ? method.type : method.identifier)
-  const name = t(names[code as keyof typeof names] ?? 'payments.methods.type.defaults')
-  return method.last4 && !isWallet(method) ? `${name} •••• ${method.last4}` : name
+  if (isWallet(method)) return t(paymentKind(method.type)!.name)
+  const name = t(networkOf(method)?.name ?? 'payments.methods.type.defaults')
+  return method.last4 ? `${name} •••• ${method.last4}` : name
 }
 
 /** The last month in which a card is good: "09/28". */

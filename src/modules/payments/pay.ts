@@ -57,10 +57,10 @@ export async function payFor({ transactionName, transactionId, moneyAmount, meth
   const amount = minorUnits(moneyAmount)
   if (!amount) return true
   const price = [{ money: moneyAmount!, currency: due.currency }]
-  if (due.agreed && !(await agree(due.agreed, async () => price))) return sayUnpaid()
+  if (due.agreed && !(await agree(due.agreed, async () => price))) return sayUnpaid(transactionName)
   const payWith = method ?? (await services.get(NavigationService).showSheet(paymentMethodChoose, {}))
   const currency = due.currency || (await services.get(ParametersService).get('DEFAULT_CURRENCY'))
-  if (transactionId === null || !payWith || !currency) return sayUnpaid()
+  if (transactionId === null || !payWith || !currency) return sayUnpaid(transactionName)
   const { methodId: paymentMethodId } = payWith
   const purchase = { transactionId: String(transactionId), transactionName, orderId: due.orderId ?? undefined }
   const chargeData = { ...purchase, paymentMethodId, amount, currency }
@@ -77,8 +77,10 @@ export async function payFor({ transactionName, transactionId, moneyAmount, meth
   return settled({ ...charge, resumedAction: note }, paid)
 }
 
-async function sayUnpaid() {
-  await showErrorDialog(new ToldException(t('payments.errors.unpaid')))
+/** An order stands until it is paid; points come only once they are. */
+async function sayUnpaid(transactionName: string | undefined) {
+  const isOrder = transactionName !== 'POINTS_OPERATION'
+  await showErrorDialog(new ToldException(t(`payments.errors.${isOrder ? 'unpaid' : 'nothing_bought'}`)))
   return false
 }
 
@@ -91,7 +93,7 @@ export async function settled(
   const known = await standing(charge.chargeData?.transactionId)
   if (known !== 'open') {
     forgetPayment(charge.chargeData?.transactionId)
-    return known === 'paid' || sayUnpaid()
+    return known === 'paid' || sayUnpaid(charge.chargeData?.transactionName)
   }
   const looksAgain = await showQuestion({
     title: t('payments.open.title'),

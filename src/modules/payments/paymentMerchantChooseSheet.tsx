@@ -3,20 +3,15 @@ import { t } from '../../core/translations/texts'
 import { PickerSkeleton } from '../../core/ui/pickers/PickerSkeleton'
 import { type PickerArguments, pickerSheet } from '../../core/ui/pickers/pickerSheet'
 import { Icon } from '../../core/ui/pictures/Icon'
-import { Picture, type PictureName } from '../../core/ui/pictures/Picture'
+import { Picture } from '../../core/ui/pictures/Picture'
 import { StateView } from '../../core/ui/screens/StateView'
-import { brands, wallets } from './describePaymentMethod'
+import { cardNetworks } from './card'
 import { say } from './edition'
 import styles from './PaymentMethodLabel.module.css'
+import { paymentKind } from './paymentKinds'
 import { PaymentsRepository } from './paymentsRepository'
 import { watchPaymentTypes } from './paymentTypes'
 import type { PaymentTypeOption } from './routes'
-
-const names = {
-  CARD: 'payments.merchants.type.card',
-  APPLE_PAY: 'payments.merchants.type.apple_pay',
-  GOOGLE_PAY: 'payments.merchants.type.google_pay',
-} as const
 
 const keyOf = ({ merchant, type }: PaymentTypeOption) => `${merchant.merchantId}-${type}`
 
@@ -26,17 +21,17 @@ export const paymentMerchantChooseSheet = pickerSheet<PaymentTypeOption, PickerA
   label: ({ type, networks }) => (
     <span className={styles.label}>
       <span className={styles.sign}>
-        {wallets[type] ? (
-          <Picture name={wallets[type]} size={50} />
+        {paymentKind(type)?.picture ? (
+          <Picture name={paymentKind(type)!.picture!} size={50} />
         ) : (
           <Icon name="payments/credit_card_icon" size={32} />
         )}
       </span>
       <span className={styles.text}>
-        <strong>{t(names[type as keyof typeof names] ?? 'payments.merchants.type.defaults')}</strong>
+        <strong>{t(paymentKind(type)?.label ?? 'payments.merchants.type.defaults')}</strong>
         <span className={styles.networks}>
           {networks
-            .map((network): PictureName | undefined => brands[network])
+            .map((network) => cardNetworks[network]?.picture)
             .filter((picture) => picture !== undefined)
             .map((picture) => (
               <Picture key={picture} name={picture} size={38} />

@@ -5,7 +5,6 @@ import { DatabaseService } from '../../core/database/database'
 import { optional, text } from '../../core/database/fields'
 import { defineModel, stringHash } from '../../core/database/model'
 import { activeCodeQuery, evaluate } from '../../core/database/query'
-import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { BadResponseException } from '../../core/errors'
 import { ApiClient, type ApiResponse, type Client, readItem, readList } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
@@ -16,6 +15,7 @@ import { t } from '../../core/translations/texts'
 import { Transaction } from '../transactions/transaction'
 import type { PaymentDeviceInfo } from './deviceInfo'
 import { awaitsBank, Payment } from './payment'
+import { enabledPaymentTypes, paymentKind } from './paymentKinds'
 import { PaymentMerchant } from './paymentMerchant'
 import { PaymentMethod } from './paymentMethod'
 
@@ -122,7 +122,7 @@ export class PaymentsRepository {
 
   /** Adds a card or a wallet. It may still have to be checked: see `endAdd`. */
   async addPaymentMethod(request: PaymentMethodAddRequest): Promise<PaymentMethodAddResult> {
-    const isCard = request.type === 'CARD'
+    const isWallet = !!paymentKind(request.type)?.isWallet
     const all = async () => {
       await this.#methods.refresh()
       return firstValueFrom(services.get(DatabaseService).watchQuery(PaymentMethod))
@@ -132,8 +132,8 @@ export class PaymentsRepository {
     const added = await spend<PaymentMethodAddResult, readonly string[]>({
       name: `new payment method ${request.type}`,
       // A card may be the second one of its kind; a wallet that is there is the one to add.
-      before: async () => (isCard ? (await all()).map(({ methodId }) => methodId) : []),
-      looksFirst: !isCard,
+      before: async () => (isWallet ? [] : (await all()).map(({ methodId }) => methodId)),
+      looksFirst: isWallet,
       send: async (known) => {
         const response = await this.#send('POST', `${this.#places.own}/payment-methods`, {
           setAsDefault: false,
@@ -276,6 +276,3 @@ function mayCharge(payment: Payment, newMethodId: string, again = false) {
   if (status !== 'DECLINED' && status !== 'NOT_AUTHORIZED') return false
   return paymentMethodId !== newMethodId || (again && !awaitsBank(payment))
 }
-
-export const enabledPaymentTypes = async () =>
-  (await services.get(DeviceInfoService).hasHuaweiServices()) ? ['CARD'] : ['CARD', 'GOOGLE_PAY']

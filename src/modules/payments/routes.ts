@@ -50,7 +50,7 @@ export const paymentAuthorization = route<PaymentAuthorizationArguments>('paymen
 export const paymentMethodChoose = sheet<PickerArguments, PaymentMethod>('paymentMethodChoose', { draggable: false })
 export const worldlineCardSdkTokenizationAdd = sheet<{ merchantId: string }>('worldlineCardSdkTokenizationAdd')
 export interface WorldlineDigitalAddArguments {
-  type: 'APPLE_PAY' | 'GOOGLE_PAY'
+  type: string
   merchantId: string
 }
 export const worldlineDigitalAdd = sheet<WorldlineDigitalAddArguments>('worldlineDigitalAdd')

@@ -43,7 +43,7 @@ beforeEach(() => {
   register(NavigationService, navigation)
   register(ParametersService, { get: async () => 'EUR' })
   register(PaymentsRepository, { watchMethods: () => methods, settledPaymentOf: () => Promise.reject(new Error()) })
-  register(WorldlineService, { openSession: async () => ({}), products: async () => [{ id: 1 }] })
+  register(WorldlineService, { offerOf: async () => ({ products: [{ id: 1 }] }) })
   register(VyrAuthorizationService, { isAuthorized: true })
   const repository = { watchBalance: () => of(null), watchPackages: () => packages }
   register(PointsRepository, { ...repository, submitOperation: submit, simulateOperation: simulate })

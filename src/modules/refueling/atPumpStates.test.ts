@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { atPumpState, paymentFailure, returnedAmount } from './atPumpStates'
+import { atPumpState, isUsedUp, paymentFailure, returnedAmount } from './atPumpStates'
 import { Refueling } from './refueling'
 
 type Answer = [status: string, pumpStatus?: string | null, paymentStatus?: string | null, reason?: string]
@@ -30,10 +30,12 @@ test.each<[state: string, answer: Answer, failure?: string]>([
 })
 
 test.each([
-  [5000, 3210, 1790],
-  [5000, 5000, null],
-  [5000, null, null],
-  [null, 3210, null],
-])('of %s cents set aside and %s taken, %s go back', (amount, finalAmount, rest) => {
+  [5000, 3210, 1790, false],
+  [5000, 5000, null, true],
+  [5000, 5120, null, true],
+  [5000, null, null, false],
+  [null, 3210, null, true],
+])('of %s cents set aside and %s taken, %s go back', (amount, finalAmount, rest, usedUp) => {
   expect(returnedAmount({ amount, finalAmount })).toBe(rest)
+  expect(isUsedUp({ amount, finalAmount })).toBe(usedUp)
 })

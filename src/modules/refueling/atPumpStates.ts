@@ -44,6 +44,10 @@ export function paymentFailure({ status, paymentStatus, paymentRejectReason }: F
     : null
 }
 
+/** As much was paid as set aside, or more: nothing goes back. */
+export const isUsedUp = ({ amount, finalAmount }: Pick<Refueling, 'amount' | 'finalAmount'>) =>
+  finalAmount !== null && finalAmount >= (amount ?? 0)
+
 /** What goes back to the member of the amount that was set aside, in cents. */
 export function returnedAmount({ amount, finalAmount }: Pick<Refueling, 'amount' | 'finalAmount'>) {
   const rest = (amount ?? 0) - (finalAmount ?? Number.POSITIVE_INFINITY)

@@ -2,7 +2,7 @@ import { formatMoney } from '../../core/format/money'
 import { type TextKey, t } from '../../core/translations/texts'
 import { type Status, type StatusButton, statusScreen } from '../../core/ui/screens/statusScreen'
 import { bankStatus } from '../payments/bankStatus'
-import { type AtPumpState, atPumpState, paymentFailure, returnedAmount } from './atPumpStates'
+import { type AtPumpState, atPumpState, isUsedUp, paymentFailure, returnedAmount } from './atPumpStates'
 import { RefuelingStatusModel } from './refuelingStatusModel'
 import type { RefuelingStatusArguments } from './routes'
 
@@ -110,7 +110,8 @@ function rowsOf({ texts, looks, failures, pumpUnavailable, finished }: Edition):
     refuelingFinished: {
       picture: 'refueling/status_success',
       title: `${texts}.finished.title`,
-      message: `${texts}.finished.message`,
+      // It speaks of the rest that comes back.
+      message: ({ refueling }) => (isUsedUp(refueling!) ? null : t(`${texts}.finished.message`)),
       rows: money((refueling) => [
         [`${texts}.finished.reserved`, refueling.amount],
         [`${texts}.finished.total`, refueling.finalAmount],

@@ -15,7 +15,7 @@ const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 
 /** Pay at the pump: begin, or go back to what runs. */
 export const refuelingSection = defineSection<PendingRefueling | null>({
-  watch: () => (isMember() ? services.get(RefuelingRepository).watchPendingRefueling() : of(null)),
+  watch: (_, seen) => (isMember() ? services.get(RefuelingRepository).followPendingRefueling(seen) : of(null)),
   refresh: () => {
     const refueling = services.get(RefuelingRepository)
     return [refueling.refreshSettings(), ...(isMember() ? [refueling.refreshPendingRefueling()] : [])]

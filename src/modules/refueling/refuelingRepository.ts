@@ -1,5 +1,6 @@
-import { map } from 'rxjs'
+import { distinctUntilChanged, EMPTY, ignoreElements, map, merge, type Observable, switchMap } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
+import { follow } from '../../core/follow'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
@@ -7,6 +8,7 @@ import { type ItemResource, itemResource, listResource } from '../../core/networ
 import { ProductsRepository } from '../../core/reference/products'
 import { services } from '../../core/services'
 import type { PaymentDeviceInfo } from '../payments/deviceInfo'
+import { PointsRefreshService } from '../points/pointsRefreshService'
 import { PendingRefueling } from './pendingRefueling'
 import { Refueling } from './refueling'
 import { RefuelingSettings } from './refuelingSettings'
@@ -114,6 +116,21 @@ export class RefuelingRepository {
   async currentPending() {
     await this.#pending.refresh()
     return services.get(DatabaseService).getById(PendingRefueling, 0)
+  }
+
+  /** The same, and while one runs and is seen, how it goes on: its end may change the points, too. */
+  followPendingRefueling(seen: Observable<boolean>) {
+    const ask = async () => {
+      if (!(await this.currentPending())) services.get(PointsRefreshService).refreshAfterOperation()
+    }
+    const pending = this.watchPendingRefueling()
+    const following = pending.pipe(
+      map((one) => !!one),
+      distinctUntilChanged(),
+      switchMap((runs) => (runs ? follow({ ask, every: 5000 }, seen) : EMPTY)),
+      ignoreElements(),
+    )
+    return merge(pending, following)
   }
 
   /** Once one has begun or ended. Never fails. */

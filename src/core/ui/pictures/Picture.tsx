@@ -41,7 +41,7 @@ export function keepPicturesAtHand() {
 }
 
 /** The name of the editors' own picture for this screen. */
-const aliasNow = (name: PictureName, dark = isDark()) =>
+export const aliasNow = (name: PictureName, dark = isDark()) =>
   cmsImageAlias(name, { dark, language: locale(), density: devicePixelRatio })
 
 /**

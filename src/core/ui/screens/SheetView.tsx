@@ -50,6 +50,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     closable,
     action: Action,
     done,
+    doneLabel,
     form: formOf,
     clear,
     settled,
@@ -94,7 +95,6 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
     else panel.current!.removeAttribute('aria-label')
   })
   const form = formOf?.(model)
-  const doneLabel = typeof sheet.doneLabel === 'function' ? sheet.doneLabel(model) : sheet.doneLabel
   useChanges(form)
   const hasCome = !model?.busy && !model?.error
   const isForm = !!form || !!done || !!clear
@@ -144,7 +144,11 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
                   cancel={cancel}
                   clear={clear?.(model, args as never, close)}
                   // What hasn't come can't be sent.
-                  done={form ? hasCome && sending(form, doneLabel) : done?.(model, close)}
+                  done={
+                    form
+                      ? hasCome && sending(form, typeof doneLabel === 'function' ? doneLabel(model) : doneLabel)
+                      : done?.(model, close)
+                  }
                 />
               </ViewKey>
             )}

@@ -7,7 +7,7 @@ import styles from './StateView.module.css'
 interface Props {
   picture: PictureName
   title?: string
-  message: string
+  message?: string
   /** What stands below the message, by the names of their keys. */
   lines?: Readonly<Record<string, string | null>>
   children?: ReactNode
@@ -24,9 +24,11 @@ export function StateView({ picture, title, message, lines = {}, children, ...re
       <div className={styles.middle}>
         <Picture name={picture} size={246} data-key={image} />
         {title && <h2 data-key={heading}>{title}</h2>}
-        <p data-key={words} className={title ? styles.small : undefined}>
-          {message}
-        </p>
+        {message !== undefined && (
+          <p data-key={words} className={title ? styles.small : undefined}>
+            {message}
+          </p>
+        )}
         {Object.entries(lines).map(([name, line]) => line && <Line key={name} name={name} line={line} />)}
       </div>
       {children}

@@ -96,7 +96,7 @@ export function scrollAlong(app: Element) {
 }
 
 /** What the member has tapped meanwhile, as soon as the app has it. */
-export const findTapped = (app: Element) => tapped && findTwin(tapped, app, nameOf(tapped))
+export const findTapped = (app: Element) => tapped && findTwin(tapped, app, wordsOf)
 
 /** Gives way to the app, where what the member has tapped meanwhile happens. */
 export function leaveLastScreen(app: Element) {
@@ -108,13 +108,15 @@ export function leaveLastScreen(app: Element) {
   scrolled.clear()
 }
 
-const nameOf = (button: Element) => button.ariaLabel ?? button.textContent
+/** Its name and what it is about: what stands in its place by now may be another offer, with a button of the same name. */
+const wordsOf = (button: Element) =>
+  `${button.ariaLabel ?? button.textContent} ${button.closest('[data-about]')?.getAttribute('data-about')}`
 
-/** The same one of those that look alike and, where it has a name, bear the same. */
-function findTwin(element: Element, app: Element, name?: string) {
+/** The same one of those that look alike and have the same to say. */
+function findTwin(element: Element, app: Element, says: (one: Element) => unknown = () => undefined) {
   const alike = (root: ParentNode) =>
     [...root.querySelectorAll<HTMLElement>([element.localName, ...element.classList].join('.'))].filter(
-      (one) => name === undefined || nameOf(one) === name,
+      (one) => says(one) === says(element),
     )
   return alike(app)[alike(view!).indexOf(element as HTMLElement)]
 }

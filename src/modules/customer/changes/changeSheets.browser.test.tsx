@@ -20,6 +20,7 @@ import { Address, Customer } from '../customer'
 import { CustomerService } from '../customerService'
 import { customerAddressChangeSheet } from './addressChangeSheet'
 import { customerNamesChangeSheet } from './changeSheets'
+import { customerEmailChangeSheet } from './emailChangeSheet'
 import { customerGenderChangeSheet } from './entryChangeSheets'
 import { customerPhoneChangeSheet } from './phoneChangeSheet'
 
@@ -52,6 +53,7 @@ const plate = { code, name: 'Kennzeichen', domain: 'C', type: 'D', valueType: 'S
 
 interface Case {
   view: { sheet: unknown }
+  member?: Customer
   /** What the programme's form asks of properties. */
   rules?: Record<string, { mandatory?: boolean; pattern?: string }>
   attribute?: Partial<VyrAttributeDatabaseModel>
@@ -59,7 +61,7 @@ interface Case {
   choose?: string
 }
 
-function open({ view, rules = {}, attribute }: Case) {
+function open({ view, member = customer, rules = {}, attribute }: Case) {
   const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
   const backend = new Proxy(
     {},
@@ -83,7 +85,7 @@ function open({ view, rules = {}, attribute }: Case) {
   register(NavigationService, { showSheet: async () => undefined })
   register(FormValidators, new FormValidators({ parameter: async () => null, passwordPolicies: async () => [] }))
   register(CustomerService, {
-    watchCustomer: () => of(customer),
+    watchCustomer: () => of(member),
     change,
     changeMobile: (mobile: string) =>
       change((to) => (to as { changeMobile: typeof change }).changeMobile(mobile as never)),
@@ -137,6 +139,14 @@ test.each<[string, Case, sent: unknown[] | string]>([
   if (typeof expected === 'string') await expect.element(page.getByText(expected)).toBeVisible()
   else await expect.poll(() => sent).toEqual([expected])
   if (typeof expected === 'string') expect(sent).toEqual([])
+})
+
+test.each([
+  [true, 'Fertig'],
+  [false, 'Speichern'],
+])('the sheet for the address, confirmed %s, is done with "%s"', async (emailConfirmed, done) => {
+  open({ view: customerEmailChangeSheet, member: new Customer({ id: 1, emailConfirmed }) })
+  await expect.element(page.getByRole('button', { name: done })).toBeVisible()
 })
 
 test('beside the title stand the editors’ words for this sheet, else the app’s', async () => {

@@ -1,6 +1,7 @@
 import { locationScannerScreen } from '../../locations/locationScannerScreen'
 
-export const ExtLocationScannerScreen = locationScannerScreen(
-  'ext.locations.scanner.title',
-  'ext.locations.scanner.invalid_code',
-)
+export const ExtLocationScannerScreen = locationScannerScreen({
+  title: 'ext.locations.scanner.title',
+  invalid: 'ext.locations.scanner.invalid_code',
+  view: 'barcode_scanner',
+})

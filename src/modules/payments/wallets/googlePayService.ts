@@ -2,6 +2,7 @@
 import { GooglePayConfig } from '../../../core/configuration'
 import { logger } from '../../../core/device/logger'
 import { AppException, ToldException } from '../../../core/errors'
+import { alpha2Of } from '../../../core/reference/countryCode'
 import { services } from '../../../core/services'
 import { locale, t } from '../../../core/translations/texts'
 import type { PaymentMerchant } from '../paymentMerchant'
@@ -41,19 +42,20 @@ export class GooglePayService {
 
   /** A token that pays once; null when the member thinks better of it. */
   async pay({ merchant, gateway, networks, amount, currency, country }: GooglePayRequest): Promise<string | null> {
-    if (!/^[A-Z]{2}$/.test(country)) throw new AppException(`ISO 3166-1 Alpha2 country code for ${country} not found`)
     const tokenizationSpecification = {
       type: 'PAYMENT_GATEWAY',
       parameters: { gateway, gatewayMerchantId: '' },
     } as const
     try {
+      const countryCode = alpha2Of(country)
+      if (!countryCode) throw new AppException(`ISO 3166-1 Alpha2 country code for ${country} not found`)
       const client = await this.#client(merchant.environment)
       const { paymentMethodData } = await client.loadPaymentData({
         ...version,
         merchantInfo: { merchantId: services.get(GooglePayConfig).merchantId, merchantName: t('google.pay_merchant') },
         allowedPaymentMethods: [{ ...card(networks), tokenizationSpecification }],
         transactionInfo: {
-          countryCode: country,
+          countryCode,
           currencyCode: currency,
           totalPriceStatus: 'FINAL',
           totalPrice: (amount / 100).toFixed(2),

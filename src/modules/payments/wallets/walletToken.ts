@@ -1,34 +1,39 @@
-import { NoDataError, ToldException } from '../../../core/errors'
+import { showQuestion } from '../../../core/dialogs/dialogs'
+import { ToldException } from '../../../core/errors'
+import { formatMoney } from '../../../core/format/money'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { isWallet } from '../describePaymentMethod'
+import { nameOf } from '../describePaymentMethod'
+import { say } from '../edition'
+import type { Sum } from '../paymentKind'
+import { paymentKind } from '../paymentKinds'
 import type { PaymentMethod } from '../paymentMethod'
-import { googlePayOf, WorldlineService } from '../worldline/worldlineService'
-import { GooglePayService } from './googlePayService'
+import { WorldlineService } from '../worldline/worldlineService'
 
-export interface WalletPaymentRequest {
+export interface WalletPaymentRequest extends Sum {
   method: PaymentMethod
-  /** In the currency's smallest unit. */
-  amount: number
-  currency: string
 }
 
 /**
  * Has the member confirm a sum in his wallet, and gives the token that pays it, once. null: he has changed his mind. What
  * has no wallet needs none: undefined.
  */
-export async function walletToken({ method, amount, currency }: WalletPaymentRequest) {
-  if (!isWallet(method)) return undefined
+export async function walletToken({ method, ...sum }: WalletPaymentRequest) {
+  const { isWallet, confirm } = paymentKind(method.type) ?? {}
+  if (!isWallet) return undefined
   // Without its token nothing is to be paid.
-  if (method.type?.toUpperCase() !== 'GOOGLE_PAY')
-    throw new ToldException(t('payments.errors.unsupported_payment_method_type'))
-  const worldline = services.get(WorldlineService)
-  const opened = await worldline.openSession(method.merchantId ?? '')
-  const google = googlePayOf(await worldline.products(opened))
-  if (!google) throw new NoDataError('GooglePay not found in Worldline payment products!')
-  const { merchant, context } = opened
-  const { gateway, networks } = google
-  return services
-    .get(GooglePayService)
-    .pay({ merchant, gateway, networks, amount, currency, country: context.countryCode })
+  if (!confirm) throw new ToldException(t('payments.errors.unsupported_payment_method_type'))
+  const offer = await services.get(WorldlineService).knownOffer(method.merchantId ?? '')
+  if (!(await isJustTapped(method, sum))) return null
+  return confirm(offer, sum)
+}
+
+/** A browser shows a wallet only within seconds of a tap. With poor reception these are over: the member taps once more. */
+async function isJustTapped(method: PaymentMethod, { amount, currency }: Sum) {
+  if (navigator.userActivation?.isActive !== false) return true
+  return showQuestion({
+    title: say('methods.details.wallet.title', { name: nameOf(method) }),
+    message: formatMoney(amount / 100, { currency }),
+    confirmLabel: t('core.common.next'),
+  })
 }

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs'
 import { logger } from '../../../core/device/logger'
 import { NoDataError } from '../../../core/errors'
 import { CountriesRepository, type VyrCountryDatabaseModel } from '../../../core/reference/countries'
+import { alpha2Of } from '../../../core/reference/countryCode'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field, SecretField } from '../../../core/ui/fields/field'
@@ -12,10 +13,11 @@ import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import type { Close } from '../../../core/ui/screens/sheet'
 import { endAdd } from '../addPaymentMethod'
+import { cardNetworks } from '../card'
 import { getDeviceInfo } from '../deviceInfo'
 import { edition } from '../edition'
 import { type PaymentMethodAddRequest, PaymentsRepository } from '../paymentsRepository'
-import { type ProviderSession, productOf, WorldlineService, WorldlineServiceError } from './worldlineService'
+import { type ProviderSession, WorldlineService, WorldlineServiceError } from './worldlineService'
 
 type Product = Awaited<ReturnType<Session['getPaymentProduct']>>
 
@@ -126,7 +128,9 @@ export class CardFormModel extends VyrScreenModel {
 
   /** The merchant takes cards of this brand. */
   #isTaken({ id }: Product) {
-    return !this.#isBarred && !!this.#opened.merchant.supportedNetwork?.some((network) => productOf(network) === id)
+    return (
+      !this.#isBarred && !!this.#opened.merchant.supportedNetwork?.some((code) => cardNetworks[code]?.product === id)
+    )
   }
 
   #refuse() {
@@ -189,6 +193,7 @@ export class CardFormModel extends VyrScreenModel {
 
   async #request(providerMethodId: string): Promise<PaymentMethodAddRequest> {
     const { city, street, houseNumber, postalCode } = this.address
+    const country = this.country.value?.code
     return {
       type: 'CARD',
       merchantId: this.#merchantId,
@@ -200,7 +205,7 @@ export class CardFormModel extends VyrScreenModel {
       ...(this.asksAddress && {
         billingAddress: {
           city: city.value,
-          countryCode: this.country.value?.code,
+          countryCode: country && (alpha2Of(country) ?? country),
           houseNumber: houseNumber.value,
           street: street.value,
           zip: postalCode.value,

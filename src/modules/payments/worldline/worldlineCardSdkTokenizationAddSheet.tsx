@@ -4,10 +4,11 @@ import { PasswordField } from '../../../core/ui/fields/PasswordField'
 import { SwitchRow } from '../../../core/ui/fields/SwitchRow'
 import { TextField } from '../../../core/ui/fields/TextField'
 import { Icon } from '../../../core/ui/pictures/Icon'
-import { Picture, type PictureName } from '../../../core/ui/pictures/Picture'
+import { Picture } from '../../../core/ui/pictures/Picture'
 import { FormSkeleton } from '../../../core/ui/screens/Skeletons'
 import { type Close, defineSheet } from '../../../core/ui/screens/sheet'
 import { useViewKey } from '../../../core/ui/viewKey'
+import { cardNetworks } from '../card'
 import { edition } from '../edition'
 import { CardFormModel } from './cardForm'
 import styles from './worldlineCardSdkTokenizationAddSheet.module.css'
@@ -16,14 +17,8 @@ import styles from './worldlineCardSdkTokenizationAddSheet.module.css'
 const labelOf = (name: 'details' | 'number' | 'expiry' | 'cvc' | 'cardholder') =>
   t(`${edition().cardWords}.card.add.${name}`)
 
-const brands: Record<number, PictureName> = {
-  1: 'payments/visa_icon',
-  2: 'payments/amex_icon',
-  3: 'payments/mastercard_icon',
-}
-
 function BrandIcon({ model: { product } }: { model: CardFormModel }) {
-  const brand = product && brands[product.id]
+  const brand = Object.values(cardNetworks).find((network) => network.product === product?.id)?.picture
   return brand ? <Picture name={brand} size={38} className={styles.brand} /> : <Icon name="payments/credit_card_icon" />
 }
 

@@ -5,9 +5,12 @@ import { isSafePage } from '../../../core/device/links'
 import { logger } from '../../../core/device/logger'
 import { NoDataError, ToldException } from '../../../core/errors'
 import { CountriesRepository } from '../../../core/reference/countries'
+import { alpha2Of } from '../../../core/reference/countryCode'
 import { CurrenciesRepository } from '../../../core/reference/currencies'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
+import type { Offer, Products } from '../paymentKind'
+import { paymentKinds } from '../paymentKinds'
 import type { PaymentMerchant } from '../paymentMerchant'
 import { PaymentsRepository } from '../paymentsRepository'
 
@@ -18,8 +21,6 @@ export class WorldlineServiceError extends ToldException {
   }
 }
 
-type Products = readonly Awaited<ReturnType<Session['getBasicPaymentProducts']>>['basicPaymentProducts'][number][]
-
 /** What the provider can do for one merchant, in the programme's currency and country. */
 export interface ProviderSession {
   merchant: PaymentMerchant
@@ -27,26 +28,30 @@ export interface ProviderSession {
   context: PaymentContextWithAmount
 }
 
-/** The provider's numbers for what it takes payments with. */
-export const providerProducts = {
-  APPLE_PAY: 302,
-  GOOGLE_PAY: 320,
-  VISA: 1,
-  AMERICAN_EXPRESS: 2,
-  MASTERCARD: 3,
-} as const
-export const productOf = (code: string | null) =>
-  providerProducts[(code?.toUpperCase() ?? '') as keyof typeof providerProducts] as number | undefined
-
-/** What Google Pay needs to know of the provider, where that takes it. */
-export const googlePayOf = (products: Products) =>
-  products.find(({ id }) => id === providerProducts.GOOGLE_PAY)?.paymentProduct320SpecificData
-
 const log = logger('WorldlineService')
 
 /** The provider of the cards, whom the app asks itself: what is typed into a card form goes nowhere else. */
 export class WorldlineService {
   static readonly standard = () => new WorldlineService()
+
+  readonly #known = new Map<string, Offer>()
+
+  /** What he takes for a merchant, asked anew. */
+  async offerOf(merchantId: string): Promise<Offer> {
+    const opened = await this.openSession(merchantId)
+    const offer = {
+      merchant: opened.merchant,
+      countryCode: opened.context.countryCode,
+      products: await this.products(opened),
+    }
+    this.#known.set(merchantId, offer)
+    return offer
+  }
+
+  /** The same as it was found last, such as by the check of the page that pays: the member's wallet can't wait. */
+  async knownOffer(merchantId: string) {
+    return this.#known.get(merchantId) ?? this.offerOf(merchantId)
+  }
 
   async openSession(merchantId: string): Promise<ProviderSession> {
     const payments = services.get(PaymentsRepository)
@@ -69,7 +74,8 @@ export class WorldlineService {
     // The provider's code insists on a place for its pictures; the app shows none of them.
     const details = { assetUrl: assetUrl || clientApiUrl, clientApiUrl, clientSessionId, customerId }
     const complete = Object.fromEntries(Object.entries(details).map(([key, value]) => [key, value ?? '']))
-    const context = { amountOfMoney: { amount: 0, currencyCode: currency.code }, countryCode: country.code }
+    const countryCode = alpha2Of(country.code) ?? country.code
+    const context = { amountOfMoney: { amount: 0, currencyCode: currency.code }, countryCode }
     return { merchant, session: new Session(complete as Record<keyof typeof details, string>), context }
   }
 
@@ -94,12 +100,8 @@ function report(products: Products, context: PaymentContextWithAmount) {
     products: all,
   })
   log.info(`Worldline available products: ${all}`)
-  for (const [wallet, networks] of [
-    ['google_pay', googlePayOf(products)?.networks],
-    [
-      'apple_pay',
-      products.find(({ id }) => id === providerProducts.APPLE_PAY)?.paymentProduct302SpecificData?.networks,
-    ],
-  ] as const)
-    if (networks) analytics?.logEvent(`worldline_${wallet}_networks`, { networks: networks.join(',') })
+  for (const [type, { setUp }] of Object.entries(paymentKinds)) {
+    const networks = setUp?.(products)?.networks
+    if (networks) analytics?.logEvent(`worldline_${type.toLowerCase()}_networks`, { networks: networks.join(',') })
+  }
 }
