@@ -5,28 +5,18 @@ import { AppLifecycle } from '../../core/device/lifecycle'
 import { logger } from '../../core/device/logger'
 import type { Phone } from '../../core/device/phone'
 import type { RemoteMessage } from '../../core/device/push'
-import { fetchOutside } from '../../core/files/fetchOutside'
-import { guardImage } from '../../core/files/guardImage'
-import { thumbnail } from '../../core/files/imagePolicies'
 import { inTurn } from '../../core/inTurn'
-import { DeepLinkReceiver } from '../../core/navigation/deepLinkReceiver'
 import { ApiClient } from '../../core/network/apiClient'
-import { imageDownload } from '../../core/network/downloadLimits'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
 import { MessagesRepository } from '../messages/messagesRepository'
-import { htmlToPlainText } from './htmlToPlainText'
-import { isFlat, type MessagePayload, readPayload } from './messagePayload'
-import { targetOf } from './messageTargets'
 
 const log = logger('NotificationsService')
 const hour = 3_600_000
 const none = { answer: undefined }
 
 export class NotificationsException extends deviceException('NotificationsError') {}
-
-type Data = RemoteMessage['data']
 
 /** Push messages: where they are sent, how they show while the app is open, and what they open. */
 export class NotificationsService {
@@ -112,32 +102,14 @@ export class NotificationsService {
     await guarded(log, 'Handle notifications token error', send, none)
   }
 
-  #receive({ title, body, data }: RemoteMessage) {
+  #receive(message: RemoteMessage) {
     // The phone has shown it, and on Android `MessagesService` has seen to its escapes.
     if (this.#inBackground) return undefined
     const show = async () => {
-      if (isFlat()) await this.#show(data, readPayload(data), { title, content: body })
-      else await this.#show(data, readPayload(data))
+      const shown = await (await import('./receivedMessage')).readMessage(message)
+      if (shown) await this.#phone.notifications.show(shown, channel())
     }
-    return guarded(log, `Received remote message error for ${data.id}`, show, none)
-  }
-
-  /** Without `texts` of the message, those of its payload show, which have markup. */
-  async #show(data: Data, payload: MessagePayload | null, texts?: Record<'title' | 'content', string | null>) {
-    if (!payload) return
-    const number = Number(/^[+-]?\d+$/.test(payload.id) ? payload.id : 0)
-    await this.#phone.notifications.show(
-      {
-        // Phones number what they show with 32 bits.
-        id: number === (number | 0) ? number : 0,
-        title: texts ? (texts.title ?? '') : htmlToPlainText(payload.title),
-        body: texts ? (texts.content ?? '') : htmlToPlainText(payload.content),
-        picture: await picture(payload.imageUrl),
-        buttons: payload.buttons.map(({ action, title }) => ({ id: action, title })),
-        payload: JSON.stringify(data),
-      },
-      channel(),
-    )
+    return guarded(log, `Received remote message error for ${message.data.id}`, show, none)
   }
 
   async #openWhenReady(open: () => Promise<unknown>) {
@@ -146,15 +118,8 @@ export class NotificationsService {
     else this.#waiting = tried
   }
 
-  async #open(data: Data, action: string | null) {
-    const payload = readPayload(data)
-    if (!payload) return
-    if (!services.get(VyrAuthorizationService).isAuthorized)
-      return log.warning(
-        `Received notification action for message ${payload.id} but user authentication session is not valid`,
-      )
-    await services.get(DeepLinkReceiver).openTarget(targetOf(payload, action))
-    log.fine(`Handled notification for message ${payload.id}`)
+  async #open(data: RemoteMessage['data'], action: string | null) {
+    await (await import('./receivedMessage')).openMessage(data, action)
   }
 }
 
@@ -163,14 +128,3 @@ const channel = () => ({
   name: t('core.notifications.android_channel_title'),
   description: t('core.notifications.android_channel_description'),
 })
-
-/** A message shows without its picture when that can't be had. */
-async function picture(address: string | null) {
-  if (!address) return undefined
-  try {
-    return await guardImage((await fetchOutside(address, imageDownload)).file, thumbnail, address)
-  } catch (error) {
-    log.info(`A message comes without its picture: ${error}`)
-    return undefined
-  }
-}
