@@ -6,21 +6,27 @@ export const preload = (): Plugin => ({
   name: 'preload',
   transformIndexHtml: {
     order: 'post',
-    handler(html, { bundle, chunk }) {
-      const wanted = new Set<string>()
-      const add = (file: string) => {
-        const part = bundle?.[file]
-        if (part?.type !== 'chunk' || part === chunk || wanted.has(file)) return
-        wanted.add(file)
-        part.imports.forEach(add)
-      }
-      // What a browser or a shell needs now and then is small, and comes when it does.
-      const start = /\/(start|client|de)-/
-      chunk?.dynamicImports.filter((file) => start.test(file)).forEach(add)
-      if (!wanted.size) return
-      const given = JSON.stringify([[...wanted].map((file) => `/${file}`), deviceDatabase, lastScreenEntry])
-      // Before the styles, for which the browser would keep it waiting.
-      return html.replace('<script ', `<script>(${ahead})(...${given})</script>\n    <script `)
+    handler(html, { bundle, chunk, path }) {
+      if (!bundle || path !== '/index.html') return
+      const known = new Set([chunk?.fileName])
+      /** These files, and all that they can't do without. */
+      const withImports = (files: readonly string[]): string[] =>
+        files.flatMap((file) => {
+          const part = bundle[file]
+          if (part?.type !== 'chunk' || known.has(file)) return []
+          known.add(file)
+          const styles = [...(part.viteMetadata?.importedCss ?? [])].map((style) => `/${style}`)
+          return [`/${file}`, ...styles, ...withImports(part.imports)]
+        })
+      const named = (names: RegExp) => withImports(Object.keys(bundle).filter((file) => names.test(file)))
+      const files = named(/\/(start|client|de)-.*\.js$/)
+      const first = named(/\/ExtTrackingScreen-.*\.js$/)
+      const given = JSON.stringify([files, first, deviceDatabase, lastScreenEntry])
+      // Behind the small file that everything begins with, and before the styles, for which the browser would keep it waiting.
+      return html.replace(
+        /<script type="module".*?<\/script>/,
+        (own) => `${own}\n    <script>(${ahead})(...${given})</script>`,
+      )
     },
   },
 })

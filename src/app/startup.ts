@@ -31,7 +31,6 @@ import { startMeasuring } from '../modules/analytics/startMeasuring'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { UserSessionService } from '../modules/authorization/userSessionService'
 import { CmsProjectsRepository } from '../modules/cms/projects'
-import { AppUpdateService } from '../modules/home/appUpdate'
 import { askForMemberHome } from '../modules/home/navigationAlias'
 import { readHome } from '../modules/home/readHome'
 import { identifiers } from '../modules/identifiers/routes'
@@ -172,7 +171,10 @@ export function prepareFurtherScreens() {
     .catch(() => undefined)
     .then(askForMemberHome)
     .then(fetchCmsAnimations)
-  services.get(AppUpdateService).start()
+  import('../modules/home/appUpdate').then(
+    ({ AppUpdateService }) => services.get(AppUpdateService).start(),
+    () => undefined,
+  )
   // At the till the network is too slow to fetch it first.
   quietMoment().then(() => {
     keepPicturesAtHand()

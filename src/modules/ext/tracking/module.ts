@@ -1,9 +1,7 @@
 import { type Module, page } from '../../../core/module'
 import { tracking } from '../../registration/routes'
-import { ExtTrackingScreen } from './ExtTrackingScreen'
 
 export const extTrackingModule: Module = {
   name: 'ext/tracking',
-  // The first question on a new phone comes with the app.
-  pages: [page(tracking, async () => ExtTrackingScreen)],
+  pages: [page(tracking, async () => (await import('./ExtTrackingScreen')).ExtTrackingScreen)],
 }
