@@ -96,6 +96,7 @@ test.each<[string, Answer, new (...args: never[]) => Error]>([
     },
     NetworkTimeoutException,
   ],
+  ['another server to send it to', json(307, '', { location: '/elsewhere' }), BadResponseException],
   ['a cut line', (request) => request.socket.destroy(), NoConnectionException],
   ['maintenance', json(503, { error: 'MAINTENANCE' }), ServiceUnavailableException],
   ['a broken server', json(500, '<p>', { 'content-type': 'text/html' }), BadResponseException],

@@ -38,8 +38,11 @@ export const isForm = (body: unknown): body is URLSearchParams | FormData =>
   body instanceof URLSearchParams || body instanceof FormData
 
 function requestInit({ method, headers, body, cache }: SentRequest): RequestInit {
-  if (body === undefined || isForm(body)) return { method, headers, body, cache }
-  return { method, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(body), cache }
+  // What is sent, such as a password, is for this server alone. A file may lie elsewhere.
+  const redirect = method === 'GET' ? 'follow' : 'manual'
+  const init = { method, headers, cache, redirect } as const
+  if (body === undefined || isForm(body)) return { ...init, body }
+  return { ...init, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(body) }
 }
 
 /** Bytes a millisecond: less than the poorest network that still is one. */
