@@ -34,6 +34,8 @@ export interface Call {
   member?: boolean
   /** false: one page is all that is wanted, however many the back end has. */
   paged?: boolean
+  /** Whether the first page is all that is wanted, once that is here. */
+  isEnough?: (first: ApiResponse) => Promise<boolean>
   /** Of a session that isn't the app's yet, or no longer. */
   authorization?: string
   signal?: AbortSignal
@@ -45,6 +47,9 @@ export interface ApiResponse {
   header(name: string): string | undefined
 }
 
+/** Of one list. */
+export const mostPages = 21
+
 const json: DownloadLimits = { maxBytes: 20 * 1024 * 1024 }
 
 /** The one way to the back ends. */
@@ -52,7 +57,8 @@ export class ApiClient {
   /** A list comes whole, however many pages the back end makes of it. */
   async request(call: Call): Promise<ApiResponse> {
     const response = await this.#read(call)
-    return Array.isArray(response.data) && isPaged(call) ? this.#withNextPages(call, response, response.data) : response
+    if (!Array.isArray(response.data) || !isPaged(call) || (await call.isEnough?.(response))) return response
+    return this.#withNextPages(call, response, response.data)
   }
 
   async getList<T>(model: ModelClass<T>, call: Call): Promise<readonly T[]> {
@@ -85,7 +91,7 @@ export class ApiClient {
     const all = [...items]
     const size = items.length
     let latest = first
-    for (let left = 20; left > 0 && size && hasMore(latest, all.length); ) {
+    for (let left = mostPages - 1; left > 0 && size && hasMore(latest, all.length); ) {
       const further = Math.ceil((totalOf(latest) - all.length) / size)
       const count = Math.min(further > 0 ? further : 1, 5, left)
       left -= count
@@ -225,13 +231,16 @@ export function readItem<T>(model: ModelClass<T>, data: unknown): T {
 const isPaged = ({ client, method = 'GET', query, paged = true }: Call) =>
   paged && client !== 'cms' && method === 'GET' && !query?.maxResults
 
+/** The back end counts no further: there may be more than its total says. */
+export const isLimited = ({ header }: ApiResponse) => header('X-Total-Count-Limited')?.toLowerCase() === 'true'
+
 function hasMore(latest: ApiResponse, count: number) {
-  if (latest.header('X-Total-Count-Limited')?.toLowerCase() === 'true') return true
+  if (isLimited(latest)) return true
   return count < totalOf(latest)
 }
 
 /** NaN: it doesn't say. */
-const totalOf = ({ header }: ApiResponse) => Number.parseInt(header('X-Total-Count') ?? '', 10)
+export const totalOf = ({ header }: ApiResponse) => Number.parseInt(header('X-Total-Count') ?? '', 10)
 
 const passingStatuses = new Set<number | undefined>([
   408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599,

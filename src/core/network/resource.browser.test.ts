@@ -137,6 +137,52 @@ test('a list takes back nothing that was fetched by itself after the list was as
   expect(await kinds()).toEqual(['1 gone'])
 })
 
+/** A back end with a history: the newest first, two a page, and all of them to whoever goes on asking. */
+function keepHistory(
+  gifts: readonly { id: number; kind?: string }[],
+  headers: Record<string, string | undefined> = {},
+) {
+  const all: typeof headers = { 'X-Total-Count': String(gifts.length), ...headers }
+  const pages: string[] = []
+  request.mockImplementation(async (call) => {
+    const header = (name: string) => all[name]
+    const first = { status: 200, data: gifts.slice(0, 2), header }
+    const isFirst = await call.isEnough?.(first)
+    pages.push(isFirst ? 'first' : 'all')
+    return isFirst ? first : { data: gifts }
+  })
+  return pages
+}
+const history = () =>
+  listResource(Gift, () => ({ client: 'platform', path: '/me/gifts', member: true }), { newestFirst: true })
+const old = [{ id: 3 }, { id: 2 }, { id: 1 }]
+const hours = (count: number) => count * 3600_000
+
+test.each<[string, Parameters<typeof keepHistory>, string, number?]>([
+  ['nothing is new', [old], 'first'],
+  [
+    'one is new, and one of the first has changed',
+    [[{ id: 4 }, { id: 3, kind: 'sent' }, { id: 2 }, { id: 1 }]],
+    'first',
+  ],
+  ['more are new than a page has', [[{ id: 6 }, { id: 5 }, { id: 4 }, ...old]], 'all'],
+  ['an old one has gone', [[{ id: 3 }, { id: 2 }]], 'all'],
+  ['nobody says how many there are', [old, { 'X-Total-Count': undefined }], 'all'],
+  ['there may be more than the total', [old, { 'X-Total-Count-Limited': 'true' }], 'all'],
+  ['a day has passed, and an old one has changed', [[{ id: 3 }, { id: 2 }, { id: 1, kind: 'returned' }]], 'all', 25],
+])('of a history, a look fetches no more than it must: %s', async (_, [now, headers], fetched, passed = 1) => {
+  keepHistory(old)
+  await history().fresh()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + hours(passed) })
+  const pages = keepHistory(now, headers)
+  const stored = await history().fresh()
+  expect(pages).toEqual([fetched])
+  const byId = (all: readonly Partial<Gift>[]) => Object.fromEntries(all.map(({ giftId, kind }) => [giftId, kind]))
+  expect(byId(stored)).toEqual(byId(now.map(({ id, kind = '' }) => ({ giftId: id, kind }))))
+  await history().refresh()
+  expect(pages).toEqual([fetched, 'all'])
+})
+
 test('what was fetched while the phone’s clock was ahead is old', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 1e9 })
   answer([{ id: 1 }])

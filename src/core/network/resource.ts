@@ -2,13 +2,13 @@ import { defer, finalize, firstValueFrom, type Observable, of, switchAll } from 
 import { AppConfig } from '../configuration'
 import { type Change, DatabaseService, type Transaction } from '../database/database'
 import { DatabaseUpdateDatabaseModel, modelMark } from '../database/freshness'
-import { type ModelClass, recordKey, stringHash } from '../database/model'
+import { type ModelClass, recordId, recordKey, stringHash } from '../database/model'
 import { ModelRegistry } from '../database/modelRegistry'
 import { isAffected } from '../database/scope'
 import { logger } from '../device/logger'
 import { ApiException, BadResponseException, NetworkBoundResourceCancelled } from '../errors'
 import { services } from '../services'
-import { ApiClient, type Call, readItem, readList } from './apiClient'
+import { ApiClient, type ApiResponse, type Call, isLimited, mostPages, readItem, readList, totalOf } from './apiClient'
 import { isPlatformSince } from './endpoints'
 
 export interface Resource<T, A = void> {
@@ -59,7 +59,7 @@ export interface Kind<T, A> {
   /** Names the data among others of the model: one fetch and one freshness for each. */
   key: (args: A) => string
   /** Fetches, and gives the change that saves the answer; `turn` is its place among all fetches. */
-  fetch: (source: Source, args: A) => Promise<(tx: Transaction, turn: number) => void>
+  fetch: (source: Source, args: A, insists: boolean) => Promise<(tx: Transaction, turn: number) => void>
   stored: (args: A) => Observable<T>
   /** Whether there is something to show before this was ever fetched. */
   known?: (args: A) => Promise<boolean>
@@ -73,6 +73,11 @@ export interface Part<T, A> {
   keepsFresh?: boolean
   /** The back end may leave some out: what its answer lacks stays. */
   isPartial?: boolean
+  /**
+   * The newest come first, and the others hardly ever change: the first page will do, as long as the others are stored.
+   * They are fetched again once a day, and when somebody insists.
+   */
+  newestFirst?: boolean
 }
 
 const log = logger('NetworkBoundResource')
@@ -81,30 +86,46 @@ const log = logger('NetworkBoundResource')
 export const listResource = <T, A = void>(
   model: ModelClass<T>,
   source: (args: A) => Source,
-  { key = () => '', holds = () => true, keepsFresh = false, isPartial = false }: Partial<Part<T, A>> = {},
+  {
+    key = () => '',
+    holds = () => true,
+    keepsFresh = false,
+    isPartial = false,
+    newestFirst = false,
+  }: Partial<Part<T, A>> = {},
 ): Resource<readonly T[], A> =>
   networkBoundResource({
     model,
     source,
     key,
-    async fetch(call, args) {
-      const answer = await ask(call)
+    async fetch(call, args, insists) {
+      const whole = key(args) + wholeList
+      let isWhole = !isPartial
+      const isEnough = async (first: ApiResponse) => {
+        const update = await services.get(DatabaseService).loadUpdateRecord(model, whole)
+        const isRecent = !!update && !isOld(update, { timeToUpdate: day })
+        const stored = await services.get(DatabaseService).getByQuery(model, { where: (item) => holds(item, args) })
+        isWhole = !isRecent || !holdsRest(model, first, stored)
+        return !isWhole
+      }
+      const answer = await ask(newestFirst && !insists ? { ...call, isEnough } : call)
       const items = answer === undefined ? [] : readList(model, answer)
       return (tx, turn) => {
-        const markOf = (record: T) => modelMark(model, String(recordKey(model, record)))
+        const markOfRecord = (record: T) => modelMark(model, String(recordKey(model, record)))
         // Fetched by itself after this list was asked for: what the list says of it is older.
-        const isNewer = (record: T) => isSuperseded(markOf(record), turn)
+        const isNewer = (record: T) => isSuperseded(markOfRecord(record), turn)
         const updates = keepsFresh ? tx.all(DatabaseUpdateDatabaseModel) : new Map()
         const isFresh = (stored: T) => {
-          const update = updates.get(stringHash(markOf(stored)))
+          const update = updates.get(stringHash(markOfRecord(stored)))
           return !!update && !isOld(update, call)
         }
-        const isDropped = (stored: T) => !isPartial && holds(stored, args) && !isFresh(stored) && !isNewer(stored)
+        const isDropped = (stored: T) => isWhole && holds(stored, args) && !isFresh(stored) && !isNewer(stored)
         tx.merge(
           model,
           items.filter((item) => !isNewer(item)),
           isDropped,
         )
+        if (newestFirst && isWhole) tx.put(DatabaseUpdateDatabaseModel, [markOf(model, whole)])
       }
     },
     stored: (args) => services.get(DatabaseService).watchQuery(model, { where: (item) => holds(item, args) }),
@@ -147,7 +168,24 @@ export function itemResource<T, K extends number | string | void = number>(
   }
 }
 
-function isOld({ date, forced }: DatabaseUpdateDatabaseModel, { timeToUpdate }: Source) {
+const day = 24 * 60 * 60 * 1000
+
+/** Ends the mark of when all pages of a list came. */
+const wholeList = ' whole'
+
+/** Whether all that follows the first page of a list is stored already, or all that `ApiClient` would fetch of it. */
+function holdsRest<T>(model: ModelClass<T>, first: ApiResponse, stored: readonly T[]) {
+  const page = readList(model, first.data)
+  const known = new Set([...stored, ...page].map((item) => recordId(model, item))).size
+  const most = page.length * mostPages
+  const total = totalOf(first)
+  return !isLimited(first) && (known === total || (total > most && known >= most))
+}
+
+const markOf = (model: ModelClass, key: string, forced = false) =>
+  new DatabaseUpdateDatabaseModel({ modelMark: modelMark(model, key), date: new Date(), forced })
+
+function isOld({ date, forced }: DatabaseUpdateDatabaseModel, { timeToUpdate }: Pick<Source, 'timeToUpdate'>) {
   if (forced || !date) return true
   const age = Date.now() - date.getTime()
   // From the future: the phone's clock was ahead when it was stored.
@@ -181,7 +219,9 @@ export const markModelsStale = (models?: readonly ModelClass[]) =>
   services.get(DatabaseService).write([DatabaseUpdateDatabaseModel], (tx) => {
     const names = models?.map((model) => modelMark(model))
     const marks = [...tx.all(DatabaseUpdateDatabaseModel).values()]
-    const stale = marks.filter(({ modelMark: mark }) => !names || names.some((name) => mark.startsWith(name)))
+    const stale = marks.filter(
+      ({ modelMark: mark }) => !names || names.some((name) => mark.startsWith(name) && !mark.endsWith(wholeList)),
+    )
     tx.put(
       DatabaseUpdateDatabaseModel,
       stale.map((mark) => new DatabaseUpdateDatabaseModel({ ...mark, forced: true })),
@@ -212,16 +252,15 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   const watchers = new Map<string, number>()
   const database = () => services.get(DatabaseService)
   const lastUpdate = (args: A) => database().loadUpdateRecord(model, key(args))
-  const mark = (args: A, forced: boolean) =>
-    new DatabaseUpdateDatabaseModel({ modelMark: modelMark(model, key(args)), date: new Date(), forced })
+  const mark = (args: A, forced: boolean) => markOf(model, key(args), forced)
 
-  const fetchAndSave = async (args: A): Promise<void> => {
+  const fetchAndSave = async (args: A, insists: boolean): Promise<void> => {
     const { signal } = cancellation
     const before = changes.get(name)
     const at = modelMark(model, key(args))
     const turn = ++fetches
     try {
-      const change = await fetch({ ...source(args), signal }, args)
+      const change = await fetch({ ...source(args), signal }, args, insists)
       const saved = database().write([model, DatabaseUpdateDatabaseModel], (tx) => {
         signal.throwIfAborted()
         if (isSuperseded(at, turn)) return true
@@ -236,12 +275,12 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
     } catch (error) {
       throw signal.aborted ? new NetworkBoundResourceCancelled(name) : error
     }
-    return fetchAndSave(args)
+    return fetchAndSave(args, insists)
   }
 
-  const refresh = (args: A) => {
+  const refresh = (args: A, insists = false) => {
     const at = key(args)
-    const started = { done: fetchAndSave(args), signal: cancellation.signal }
+    const started = { done: fetchAndSave(args, insists), signal: cancellation.signal }
     running.set(at, started)
     const end = () => void (running.get(at) === started && running.delete(at))
     started.done.then(end, end)
@@ -307,7 +346,7 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
       await refreshIfOld(args)
       return firstValueFrom(stored(args))
     },
-    refresh,
+    refresh: (args) => refresh(args, true),
     refreshIfOld,
     markStale,
     async reread(args) {

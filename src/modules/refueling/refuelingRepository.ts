@@ -77,11 +77,11 @@ export class RefuelingRepository {
       none: [],
       complete: (preAuthAmount) => ({ preAuthAmount }),
     }))
-    this.#transactions = listResource(RefuelingTransaction, () => ({
-      client,
-      path: '/customer-transactions',
-      member: true,
-    }))
+    this.#transactions = listResource(
+      RefuelingTransaction,
+      () => ({ client, path: '/customer-transactions', member: true }),
+      { newestFirst: true },
+    )
     this.transaction = itemResource(RefuelingTransaction, (id) => ({
       client,
       path: path`/customer-transactions/${id}`,

@@ -19,14 +19,18 @@ export class TransactionsRepository {
   readonly transaction: ItemResource<Transaction, number>
 
   constructor(client: Client = 'platform') {
-    this.#transactions = listResource(Transaction, () => ({
-      client,
-      path: '/me/transactions',
-      member: true,
-      furtherQuery: displayedTypes,
-      meanwhile: naming,
-      complete: async (answer) => (answer as readonly Coded[]).map(await naming()),
-    }))
+    this.#transactions = listResource(
+      Transaction,
+      () => ({
+        client,
+        path: '/me/transactions',
+        member: true,
+        furtherQuery: displayedTypes,
+        meanwhile: naming,
+        complete: async (answer) => (answer as readonly Coded[]).map(await naming()),
+      }),
+      { newestFirst: true },
+    )
     const isPlatform = client === 'platform'
     this.transaction = itemResource(Transaction, (id) => ({
       client,
