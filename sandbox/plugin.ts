@@ -28,8 +28,11 @@ function answer(store: Store): Handler {
 
 /** Files that have another name in each version: a browser keeps them for good, as it will where the app is deployed. */
 const lasting: Handler = (request, response, next) => {
-  if (/^\/(assets|pictures-\w+)\//.test(request.url ?? ''))
+  if (/^\/(assets|pictures-\w+)\//.test(request.url ?? '')) {
     response.setHeader('Cache-Control', 'public, max-age=31536000, immutable')
+    // With it, a browser would keep one copy for the page and fetch another for its script.
+    response.removeHeader('Vary')
+  }
   next()
 }
 
