@@ -4,6 +4,14 @@ globalThis.settings = {
   // "brand": the app of this programme. "platform": the platform's own modules alone.
   edition: 'brand',
 
+  // In a browser, a back end at another address than the app's must allow its calls (CORS). In its answers:
+  //   Access-Control-Allow-Origin: the app's address
+  //   Access-Control-Allow-Methods: GET, POST, PUT, PATCH, DELETE
+  //   Access-Control-Allow-Headers: Authorization, Content-Type, X-Client-Time, X-Project-Ref, x-api-key,
+  //     X-VYR-Program-Code, X-VYR-Channel, X-VYR-Fingerprint, X-VYR-OTP-Token, X-VYR-Presignup-id, X-VYR-Tracking-Id
+  //   Access-Control-Expose-Headers: Location, X-Total-Count, X-Total-Count-Limited
+  // Without the last line, lists end after their first page.
+
   // The loyalty platform. An empty baseUrl means the server that delivers the app.
   // pins: Base64 of the SHA-256 digests of the public keys that the server may have; none: any valid certificate.
   platform: { baseUrl: '', pins: [] },
