@@ -6,8 +6,8 @@ import type { MiddlewareHandler } from 'hono'
  */
 const needed = new Set(
   [
-    'id code alias key value name access_token refresh_token',
-    'firstName mobile mainIdentifier identifiers identifierNo termAndConditionAcceptedDate',
+    'id code alias key value name offerNum treatmentCode access_token refresh_token',
+    'totalPointBalance firstName mobile mainIdentifier identifiers identifierNo termAndConditionAcceptedDate',
     // A station that takes money, and its pumps.
     'status partnerCode address latitude longitude attributes assignments',
     'mobilePaymentEnabled mobileTerminalId providerId workstationId',
