@@ -84,3 +84,30 @@ test('a guest finds the stations, and is asked in where it takes an account', as
   await page.getByRole('button', { name: 'Karte', exact: true }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Einloggen' }).waitFor()
 })
+
+test('home shows the latest bookings with one page of each history, however long that is', async () => {
+  const page = await phone.loggedIn()
+  const showHistory = async () => {
+    const latest = page.locator('[data-key=home_transactions_item_ink_well_0]')
+    await page.getByText('Hallo Erika').first().hover()
+    while (!(await latest.isVisible())) {
+      await page.mouse.wheel(0, 400)
+      await page.waitForTimeout(100)
+    }
+    await page.waitForLoadState('networkidle')
+  }
+  await showHistory()
+  // After a while all is asked for again.
+  await page.addInitScript(() => {
+    const now = Date.now
+    Date.now = () => now() + 600_000
+  })
+  const asked: string[] = []
+  page.on('request', (request) => {
+    const { pathname, search } = new URL(request.url())
+    if (/transactions$/.test(pathname) && !search.includes('statuses')) asked.push(pathname.split('/').at(-1)! + search)
+  })
+  await page.goto('/')
+  await showHistory()
+  await expect.poll(() => asked.toSorted()).toEqual(['customer-transactions', 'transactions'])
+})
