@@ -120,10 +120,16 @@ test('a search for stations that couldn’t ask doesn’t say that there are non
   await page.getByText('Keine Ergebnisse gefunden').waitFor()
 })
 
-test('in the platform’s edition a member finds the stations that he has marked, and what they offer', async () => {
-  await desk('edition/platform')
-  onTestFinished(() => void desk('edition/brand'))
+/** A member's phone with the platform's own edition. */
+async function platformPhone() {
   const page = await phone.loggedIn()
+  await desk('edition/platform?strict')
+  onTestFinished(async () => void (await desk('edition/brand')))
+  return page
+}
+
+test('in the platform’s edition a member finds the stations that he has marked, and what they offer', async () => {
+  const page = await platformPhone()
   await page.goto('/partners/locations/4713')
   const details = page.getByRole('dialog', { name: 'Stationsdetails' })
   await details.getByRole('heading', { name: 'Ruvo Bonn-Beuel' }).waitFor()
@@ -140,4 +146,21 @@ test('in the platform’s edition a member finds the stations that he has marked
   await page.goto('/partners/locations')
   await page.getByRole('tab', { name: 'Favoriten' }).click()
   await page.getByRole('button', { name: /Ruvo Bonn-Beuel/ }).waitFor()
+  // One that he has never been near to.
+  await rested(page)
+  await page.getByRole('button', { name: 'Suchen' }).click()
+  await page.getByRole('searchbox').fill('Hamburg')
+  await page
+    .getByText(/^Ruvo .* Hamburg$/)
+    .first()
+    .waitFor()
+})
+
+test('in the platform’s edition a member pays at each station that offers it, at as many pumps as it has', async () => {
+  const page = await platformPhone()
+  await standAt(page, porz)
+  await page.goto('/')
+  await pay(page)
+  await page.getByText('Zapfsäule auswählen').waitFor()
+  expect(await page.getByRole('radio', { name: /Zapfsäule/ }).count()).toBe(7)
 })
