@@ -127,6 +127,20 @@ test('until somebody can say that there are no stations, nobody says so', async 
   expect([model.isSearching, model.list.length]).toEqual([true, 0])
 })
 
+test('who has gone far down the list stays there when a station changes, and begins anew in another place', async () => {
+  const all = Array.from({ length: 25 }, (_, at) => station(51 + at / 1000))
+  fetchAround.mockResolvedValue({ stations: all, isTruncated: false })
+  look(51)
+  await seconds(1)
+  model.showMore()
+  model.onResumedShown()
+  await seconds(1)
+  expect([fetchAround.mock.calls.length, model.shownCount]).toEqual([2, 20])
+  look(52)
+  await seconds(1)
+  expect(model.shownCount).toBe(10)
+})
+
 test('the search begins with what the screen will show, whether the map’s code has come or not', async () => {
   await seconds(2)
   expect(fetchAround).toHaveBeenCalledWith(expect.objectContaining({ latitude: 50.9375 }), expect.anything())

@@ -166,8 +166,9 @@ export class StationMapScreenModel extends VyrScreenModel {
       map((area) => ({ ...area, radius: (this.filter && farthest(this.filter.sections)) || area.radius })),
     )
     this.watchBeside(this.edition.find({ areas, again: this.#again, seen: this.seen }), (found) => {
+      // Whoever has marked one of them stays where he is in the list.
+      if (found.centre !== this.found?.centre) this.shownCount = page
       this.found = found
-      this.shownCount = page
       if (!found.isPartial) this.isOutdated = !!found.failure
       this.#arrange()
       if (!found.isPartial) this.#answers.next()
