@@ -55,7 +55,7 @@ class CodeModel extends VyrScreenModel {
         if (!(error instanceof OtpRequiredError)) throw error
         this.#codes.session = error.session
         this.code.beginAnew('')
-        showSnackbar(t('ext.cognito.errors.otp_sent'))
+        showSnackbar(t('ext.cognito.errors.otp_sent'), { title: t('core.otp.title') })
       } finally {
         this.#codes.token = null
       }
