@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
-import { desk, phones, rested, tap } from './phone'
+import { desk, phones, rested, skipMinute, tap } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -147,6 +147,7 @@ test('a survey of the list opens once the member has read what it is about, and 
   // The answers stay when they can't be sent.
   await desk('fail-next-call?of=filled-surveys')
   await page.getByRole('button', { name: 'Senden' }).click()
+  await skipMinute(page)
   await page.getByRole('dialog').getByRole('button').click()
   await rested(page)
   await page.getByRole('button', { name: 'Senden' }).click()
