@@ -42,7 +42,7 @@ test('in the shell the phone sends the requests, renews the session, brings link
 })
 
 test("in the shell the phone renews a session of the platform's edition at the platform, with a form", async () => {
-  await desk('edition/platform?strict')
+  await desk('edition/platform')
   const page = await newPhone()
   const { asked } = await playShell(page.context(), address)
   await page.goto(address)

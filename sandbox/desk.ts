@@ -31,7 +31,6 @@ export function createDesk(store: Store) {
   })
   desk.post('/edition/:edition{brand|platform}', ({ req, body }) => {
     store.edition = req.param('edition') as Settings['edition']
-    store.hasPlatformOnly = store.edition === 'platform' && 'strict' in req.query()
     return body(null, 204)
   })
   desk.post('/network/:mood', ({ req, body }) => {

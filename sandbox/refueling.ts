@@ -1,4 +1,5 @@
 import { type Feature, invalid, type MemberContext, notFound } from './backEnds.ts'
+import { couponsOf } from './coupons.ts'
 import { customerOf } from './customer.ts'
 import { authorize } from './payments.ts'
 import { balanceOf } from './points.ts'
@@ -228,7 +229,8 @@ export const refueling: Feature = ({ platform, gateway, store }) => {
       return found ? context.json(told(found)) : next()
     })
     backEnd.post('/customer-transactions/init-pump-transaction', async ({ req, json, var: { member } }) => {
-      const { location, partner, pumpNumber, amount, paymentMethodId, digitalPaymentToken, ...rest } = await req.json()
+      const { location, partner, pumpNumber, amount, paymentMethodId, digitalPaymentToken, coupons, ...rest } =
+        await req.json()
       const place = station(location)
       if (!place?.pays || partner !== 'RUVO') throw invalid('An dieser Tankstelle kannst du nicht mit der App zahlen.')
       if (!(pumpNumber > 0)) throw invalid('Diese Zapfsäule gibt es nicht.')
@@ -237,6 +239,8 @@ export const refueling: Feature = ({ platform, gateway, store }) => {
       const inquiry = inquiries.get(rest.rewardInquiryId)
       if (rest.rewardInquiryId && inquiry?.member !== member) throw invalid('Diese Punkte sind nicht reserviert.')
       inquiries.delete(rest.rewardInquiryId)
+      const used = new Set((coupons as { code: string }[] | undefined)?.map(({ code }) => code))
+      for (const coupon of couponsOf(store, member)) if (used.has(coupon.couponNumber)) coupon.status = 'U'
       const started = begin({
         ...{ member, type: 'PREPAYMENT', location, pumpNumber, amount, paymentMethodId, inquiry },
         identifier: rest.identifier,

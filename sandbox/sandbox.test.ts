@@ -98,7 +98,7 @@ test("the platform's own edition finds no gateway and nothing that only the bran
   const headers = { ...program, Authorization: `Bearer ${store.openSession(100234).access_token}` }
   const ask = async (path: string) => (await app.request(path, { headers })).json()
   expect(await ask('/b2c/me')).toHaveProperty('identifiers')
-  await app.request('/desk/edition/platform?strict', { method: 'POST' })
+  await app.request('/desk/edition/platform', { method: 'POST' })
 
   expect(await ask('/b2c/me')).not.toHaveProperty('identifiers')
   expect(await ask('/b2c/me')).toHaveProperty('mainIdentifier')

@@ -77,7 +77,8 @@ const cutOff = (env?: HttpBindings) => {
 
 /** The three back ends at the paths where the app expects them, and the desk. */
 export function createSandbox(store = new Store()) {
-  const backEnds = createBackEnds(store, readSettings())
+  const settings = readSettings()
+  const backEnds = createBackEnds(store, settings)
   for (const feature of features) feature(backEnds)
   backEnds.cms.all('*', () => {
     throw new Refusal(404, 'Specified item does not exist!', 'Nothing is published there.')
@@ -109,7 +110,7 @@ export function createSandbox(store = new Store()) {
     return cutOff(env)
   })
   calls.use(bareAnswers(() => store.isBare))
-  calls.use(platformOnly(() => store.hasPlatformOnly))
+  calls.use(platformOnly(() => (store.edition ?? settings.edition) === 'platform'))
   calls.route('/b2c', backEnds.platform)
   calls.route('/ccms-api', backEnds.cms)
   calls.route('/ws/rest', backEnds.gateway)

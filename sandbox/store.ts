@@ -95,8 +95,6 @@ export class Store {
   isBare = false
   /** Which app the phones get; without one, what the settings say. */
   edition: Settings['edition'] | undefined
-  /** Whether the back ends are those of the platform's edition alone. */
-  hasPlatformOnly = false
   /** Each mishap that is still to come, with a part of the address that it waits for. */
   readonly mishaps = new Map<Mishap, string>()
   /** The latest first. */
