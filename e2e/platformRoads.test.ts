@@ -49,7 +49,7 @@ test('a member fuels at the pump and pays at the till, and gets his points for b
   await tap(page, 'Bestätigen & Bezahlen')
   await top(page).getByText('Zahlung abgeschlossen!').waitFor()
   expect(await booked()).toEqual({ points: fuelled.points + 54, paid: fuelled.paid + 5485 })
-}, 120_000)
+})
 
 test('a member joins a lottery with a coupon, answers a survey, orders a reward and bids', async () => {
   const page = await memberPhone()
@@ -84,7 +84,7 @@ test('a member joins a lottery with a coupon, answers a survey, orders a reward 
   await tap(page, 'Fertig')
   await tap(page, 'Gebot bestätigen')
   await page.getByText('Dein Gebot ist gerade das höchste.').waitFor()
-}, 120_000)
+})
 
 test('a member leaves for good, and finds the way in again without his account', async () => {
   const page = await memberPhone('max.mustermann@example.com')
@@ -94,4 +94,4 @@ test('a member leaves for good, and finds the way in again without his account',
   await page.getByText('Dein Konto ist gelöscht.').waitFor()
   const { members } = await (await fetch(`${address}desk/state`)).json()
   expect(members.map(({ login }: { login: string }) => login)).not.toContain('max.mustermann@example.com')
-}, 60_000)
+})
