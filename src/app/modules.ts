@@ -55,6 +55,7 @@ import { trackingModule } from '../modules/tracking/module'
 import { transactionsModule } from '../modules/transactions/module'
 import { walkthroughModule } from '../modules/walkthrough/module'
 import { coreModule } from './coreModule'
+import type { Settings } from './settings'
 
 const platform: readonly Module[] = [
   analyticsModule,
@@ -118,7 +119,8 @@ const brand: readonly Module[] = [
 ]
 
 /** In this order: what a later module registers takes the place of an earlier one's. */
-export const moduleList = (edition: 'brand' | 'platform') => (edition === 'brand' ? [...platform, ...brand] : platform)
+const editions: Readonly<Record<Settings['edition'], readonly Module[]>> = { platform, brand: [...platform, ...brand] }
+export const moduleList = (edition: Settings['edition']) => editions[edition]
 
 /** Finds the view of a route or a sheet. A later module's takes the place of an earlier one's. */
 export function viewFinder(modules: readonly Module[]): Views {
