@@ -5,6 +5,7 @@ import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
 import { activeCount, filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
+import { BasketRepository } from './basket/basketRepository'
 import type { Reward } from './reward'
 import type { RewardCategory } from './rewardCategory'
 import { rewardsFilter } from './rewardsFilter'
@@ -74,7 +75,7 @@ export class CatalogueModel extends FreshScreenModel {
       this.rewards = found
       this.#categories = all
     })
-    this.watch(repository.watchBasketCount(), (count) => {
+    this.watch(services.get(BasketRepository).watchBasketCount(), (count) => {
       this.basketCount = count
     })
   }

@@ -11,6 +11,7 @@ import type { Lottery } from '../lotteries/lottery'
 import type { PointsBalance } from '../points/balance'
 import { PointsRepository } from '../points/pointsRepository'
 import type { BasketLine } from './basket/basket'
+import { BasketRepository } from './basket/basketRepository'
 import type { Reward, RewardPricePlan } from './reward'
 import { RewardsRepository } from './rewardsRepository'
 import { rewardAddToBasketSuccess } from './routes'
@@ -72,7 +73,7 @@ export class RewardDetailsScreenModel extends FreshScreenModel {
       if (found.mobileDisplayed === false) throw new ToldException(t('rewards.details.unavailable_mobile'))
       this.reward = found
     })
-    this.watch(repository().watchStoredBasket(), (lines) => {
+    this.watch(services.get(BasketRepository).watchStoredBasket(), (lines) => {
       this.#basket = lines
     })
     const around = reward.pipe(
@@ -106,7 +107,9 @@ export class RewardDetailsScreenModel extends FreshScreenModel {
   async addToBasket() {
     const { reward, plan } = this
     if (!reward || !plan?.code) return
-    const added = await this.act(() => repository().addToBasket(reward, plan, this.given[plan.code ?? '']))
+    const added = await this.act(() =>
+      services.get(BasketRepository).addToBasket(reward, plan, this.given[plan.code ?? '']),
+    )
     if (added) services.get(NavigationService).showSheet(rewardAddToBasketSuccess, { rewardCode: reward.code })
   }
 }

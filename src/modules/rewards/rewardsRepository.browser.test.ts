@@ -10,6 +10,7 @@ import { NoConnectionException } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { BasketRepository } from './basket/basketRepository'
 import { Reward, type RewardPricePlan } from './reward'
 import { pointsSection } from './rewardsFilter'
 import { RewardsRepository } from './rewardsRepository'
@@ -21,6 +22,7 @@ const cup = (...pricePlans: object[]) => ({ code: 'CUP', status: 'A', name: 'Bec
 const shown = { mobileDisplayed: true, type: 'C' }
 const bag = { code: 'BAG', status: 'A', name: 'Tasche' }
 let rewards: RewardsRepository
+const basket = new BasketRepository()
 
 beforeEach(async () => {
   await database.init('key', async () => 'key')
@@ -36,12 +38,8 @@ afterEach(() => database.reset())
 /** What the back end has from now on. */
 const offer = (...all: object[]) =>
   request.mockImplementation(async ({ path }) => ({ data: path === '/me/wishlist' ? [] : all }))
-const basket = async () =>
-  (await firstValueFrom(rewards.watchStoredBasket())).map(({ item }) => [
-    item.pricePlanCode,
-    item.points,
-    item.quantity,
-  ])
+const inBasket = async () =>
+  (await firstValueFrom(basket.watchStoredBasket())).map(({ item }) => [item.pricePlanCode, item.points, item.quantity])
 
 test('a list that was asked for before a wish does not take it back', async () => {
   const wished: { code: string }[] = []
@@ -103,30 +101,30 @@ test('each price has its line in the basket; taps in quick succession and a new 
   const reward = (await database.getById(Reward, stringHash('CUP')))!
   const [fix, free] = reward.availablePricePlans as [RewardPricePlan, RewardPricePlan]
   await Promise.all([
-    rewards.addToBasket(reward, fix),
-    rewards.addToBasket(reward, free, 300),
+    basket.addToBasket(reward, fix),
+    basket.addToBasket(reward, free, 300),
     rewards.refreshRewards(),
-    rewards.addToBasket(reward, fix),
-    rewards.addToBasket(reward, free, 50),
+    basket.addToBasket(reward, fix),
+    basket.addToBasket(reward, free, 50),
   ])
   const lines = [
     ['FIX', null, 2],
     ['FREE', 300, 1],
     ['FREE', 100, 1],
   ]
-  expect(await basket()).toEqual(lines)
+  expect(await inBasket()).toEqual(lines)
 
-  const [first] = await firstValueFrom(rewards.watchStoredBasket())
-  await Promise.all([1, 1, -9].map((by) => rewards.changeQuantity(first!, by)))
-  expect((await basket())[0]).toEqual(['FIX', null, 1])
-  await rewards.removeBasketLine(first!)
-  expect(await basket()).toEqual(lines.slice(1))
+  const [first] = await firstValueFrom(basket.watchStoredBasket())
+  await Promise.all([1, 1, -9].map((by) => basket.changeQuantity(first!, by)))
+  expect((await inBasket())[0]).toEqual(['FIX', null, 1])
+  await basket.removeBasketLine(first!)
+  expect(await inBasket()).toEqual(lines.slice(1))
 
   // The price is gone, and then the rest.
   offer(cup(plan('FIX')))
   await rewards.refreshRewards()
-  expect(await basket()).toEqual([])
-  await expect(rewards.addToBasket(reward, free)).rejects.toThrow('nicht verfügbar')
+  expect(await inBasket()).toEqual([])
+  await expect(basket.addToBasket(reward, free)).rejects.toThrow('nicht verfügbar')
 })
 
 test('what was ordered leaves the basket for good; what came since stays', async () => {
@@ -134,15 +132,15 @@ test('what was ordered leaves the basket for good; what came since stays', async
   await rewards.refreshRewards()
   const reward = (await database.getById(Reward, stringHash('CUP')))!
   const [fix, other] = reward.availablePricePlans as [RewardPricePlan, RewardPricePlan]
-  await rewards.addToBasket(reward, fix)
-  const ordered = (await firstValueFrom(rewards.watchStoredBasket())).map(({ item }) => item)
-  for (const added of [fix, other]) await rewards.addToBasket(reward, added)
-  await rewards.clearBasket(ordered)
-  expect(await basket()).toEqual([
+  await basket.addToBasket(reward, fix)
+  const ordered = (await firstValueFrom(basket.watchStoredBasket())).map(({ item }) => item)
+  for (const added of [fix, other]) await basket.addToBasket(reward, added)
+  await basket.clearBasket(ordered)
+  expect(await inBasket()).toEqual([
     ['FIX', null, 1],
     ['OTHER', null, 1],
   ])
-  await rewards.clearBasket((await firstValueFrom(rewards.watchStoredBasket())).map(({ item }) => item))
+  await basket.clearBasket((await firstValueFrom(basket.watchStoredBasket())).map(({ item }) => item))
   await rewards.refreshRewards()
-  expect(await basket()).toEqual([])
+  expect(await inBasket()).toEqual([])
 })

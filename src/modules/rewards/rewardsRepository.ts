@@ -14,9 +14,8 @@ import {
   equalTo,
   evaluate,
 } from '../../core/database/query'
-import { ToldException } from '../../core/errors'
-import { isDivided, isForApp, priceOf } from '../../core/format/pricePlan'
-import { ApiClient, type Client, readItem, readList } from '../../core/network/apiClient'
+import { isForApp } from '../../core/format/pricePlan'
+import { ApiClient, type Client, readList } from '../../core/network/apiClient'
 import { isPlatformSince, MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
 import { itemResource, know, listResource, networkBoundResource } from '../../core/network/resource'
@@ -24,10 +23,7 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { t } from '../../core/translations/texts'
-import { type BasketLine, lineKey, linesOf, mostOfOne, type OrderedLine } from './basket/basket'
-import { type RedemptionRequest, RedemptionResult, redemptionBody } from './basket/redemption'
-import { Reward, RewardBasketItem, type RewardPricePlan } from './reward'
+import { Reward } from './reward'
 import { RewardCategory } from './rewardCategory'
 import { type InquiryAnswer, type InquiryPlace, inquiryOptions, RewardInquiryOption } from './rewardInquiry'
 
@@ -120,10 +116,15 @@ export class RewardsRepository {
     return services.get(DatabaseService).countQuery(Reward, combine(offered(), query))
   }
 
+  /** Whatever the phone knows, without the member's wishes. */
+  watchAll() {
+    return this.#rewards.watch()
+  }
+
   /** The query is made anew for each answer: it may ask what holds now. */
   watchRewards(query: () => DatabaseQuery<Reward>) {
     const wishes = defer(() => this.fetchWishes().catch(() => undefined)).pipe(ignoreElements())
-    return merge(this.#rewards.watch(), wishes).pipe(map((all) => evaluate(Reward, all, query())))
+    return merge(this.watchAll(), wishes).pipe(map((all) => evaluate(Reward, all, query())))
   }
 
   /** Which rewards the member has wished for, unless this phone has heard it lately. A guest has no wishes. */
@@ -175,98 +176,6 @@ export class RewardsRepository {
     return readList(RewardInquiryOption, inquiryOptions(data as InquiryAnswer))
   }
 
-  watchBasket() {
-    return this.#rewards.watch().pipe(map((all) => linesOf(evaluate(Reward, all, activeNowQuery()))))
-  }
-
-  /** The same without a look at the back end. */
-  watchStoredBasket() {
-    return services
-      .get(DatabaseService)
-      .watchQuery(Reward)
-      .pipe(map((all) => linesOf(evaluate(Reward, all, activeNowQuery()))))
-  }
-
-  watchBasketCount() {
-    return this.watchStoredBasket().pipe(map(({ length }) => length))
-  }
-
-  /** One more of a reward at a price. `given`: the points for one, where the member divides the price. */
-  addToBasket({ code: rewardCode, lottery: lotteryCode }: Reward, plan: RewardPricePlan, given?: number) {
-    const pricePlanCode = plan.code ?? ''
-    const points = isDivided(plan) ? priceOf(plan, { points: given }).points : null
-    const added = new RewardBasketItem({ rewardCode, pricePlanCode, points, lotteryCode, date: new Date() })
-    return this.#changeBasket(rewardCode, (items, stored) => {
-      if (!stored.availablePricePlans.some(({ code }) => code === pricePlanCode)) throw notAvailable()
-      if (!items.some((item) => lineKey(item) === lineKey(added))) return [...items, added]
-      return items.map((item) =>
-        lineKey(item) === lineKey(added)
-          ? new RewardBasketItem({
-              ...item,
-              quantity: item.quantity + 1,
-              lotteryCode: item.lotteryCode ?? lotteryCode,
-            })
-          : item,
-      )
-    })
-  }
-
-  /** `by`: how many more, or less. */
-  changeQuantity({ item }: BasketLine, by: number) {
-    return this.#changeBasket(item.rewardCode, (items) =>
-      items.map((one) => {
-        if (lineKey(one) !== lineKey(item)) return one
-        return new RewardBasketItem({ ...one, quantity: Math.max(1, Math.min(one.quantity + by, mostOfOne)) })
-      }),
-    )
-  }
-
-  removeBasketLine({ item }: BasketLine) {
-    return this.#changeBasket(item.rewardCode, (items) => items.filter((one) => lineKey(one) !== lineKey(item)))
-  }
-
-  /** In one go, so that neither a second tap nor a new list undoes it. */
-  #changeBasket(
-    rewardCode: string,
-    change: (items: readonly RewardBasketItem[], reward: Reward) => readonly RewardBasketItem[],
-  ) {
-    return services.get(DatabaseService).write([Reward], (tx) => {
-      const reward = tx.all(Reward).get(stringHash(rewardCode))
-      if (!reward) throw notAvailable()
-      tx.put(Reward, [new Reward({ ...reward, basketItems: change(reward.basketItems ?? [], reward) })])
-    })
-  }
-
-  /** What has been ordered leaves the basket; what the member has put there since stays. */
-  clearBasket(ordered: readonly OrderedLine[]) {
-    return services.get(DatabaseService).write([Reward], (tx) => {
-      for (const rewardCode of new Set(ordered.map((line) => line.rewardCode))) {
-        const reward = tx.all(Reward).get(stringHash(rewardCode))
-        const items = (reward?.basketItems ?? []).map((item) => {
-          const taken = ordered.find((line) => lineKey(line) === lineKey(item))?.quantity ?? 0
-          return new RewardBasketItem({ ...item, quantity: item.quantity - taken })
-        })
-        // An empty list: with none, the stored lines would stay.
-        const basketItems = items.filter(({ quantity }) => quantity > 0)
-        if (reward) tx.put(Reward, [new Reward({ ...reward, basketItems })])
-      }
-    })
-  }
-
-  /** Orders rewards; or only says what that would cost. */
-  async redeem(request: RedemptionRequest, { simulate, signal }: { simulate: boolean; signal?: AbortSignal }) {
-    const { data } = await services.get(ApiClient).request({
-      client: this.#client,
-      method: 'POST',
-      path: '/me/redemptions',
-      query: { simulate: String(simulate) },
-      body: redemptionBody(request),
-      member: true,
-      signal,
-    })
-    return readItem(RedemptionResult, data)
-  }
-
   /** Puts a reward on the member's wishlist, or takes it off. */
   setWishlisted(code: string, wishlist: boolean) {
     const method = wishlist ? 'POST' : 'DELETE'
@@ -295,5 +204,3 @@ const offered = (): DatabaseQuery<Reward> => ({
   filter: and(activeNowQuery().filter!, equalTo('mobileDisplayed', true), anyOf('type', types)),
   where: ({ pricePlans }) => !!pricePlans?.some(isForApp),
 })
-
-const notAvailable = () => new ToldException(t('rewards.errors.reward_not_available'))

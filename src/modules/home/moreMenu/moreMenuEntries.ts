@@ -24,7 +24,7 @@ import { paymentMethodsList } from '../../payments/routes'
 import { points } from '../../points/routes'
 import { openPendingOrNewRefueling } from '../../refueling/openRefueling'
 import { RefuelingRepository } from '../../refueling/refuelingRepository'
-import { RewardsRepository } from '../../rewards/rewardsRepository'
+import { BasketRepository } from '../../rewards/basket/basketRepository'
 import { rewardsBasket } from '../../rewards/routes'
 import { surveysList } from '../../surveys/routes'
 import { SurveysRepository } from '../../surveys/surveysRepository'
@@ -147,7 +147,7 @@ export const entryKinds: Readonly<Record<string, EntryKind>> = {
     icon: 'rewards/menu_basket',
     name: 'more_menu_rewards_basket_item',
     open: to(rewardsBasket),
-    count: () => services.get(RewardsRepository).watchBasketCount(),
+    count: () => services.get(BasketRepository).watchBasketCount(),
   },
   refueling: {
     label: 'ext.refueling.more_menu.refueling',

@@ -4,15 +4,15 @@ import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { defineSheet } from '../../../core/ui/screens/sheet'
-import { RewardsRepository } from '../rewardsRepository'
 import { rewardsBasket } from '../routes'
 import styles from './addToBasketSuccessSheet.module.css'
+import { BasketRepository } from './basketRepository'
 
 class AddToBasketSuccessModel extends VyrScreenModel {
   count = 0
 
   override load() {
-    this.watch(services.get(RewardsRepository).watchBasketCount(), (count) => {
+    this.watch(services.get(BasketRepository).watchBasketCount(), (count) => {
       this.count = count
     })
   }

@@ -5,8 +5,8 @@ import { PreferencesService } from '../../../core/device/storage'
 import { services } from '../../../core/services'
 import { VyrAuthorizationService } from '../../../core/session'
 import { Reward, RewardBasketItem, RewardPricePlan } from '../reward'
-import { RewardsRepository } from '../rewardsRepository'
 import { type BasketLine, linesOf } from './basket'
+import { BasketRepository } from './basketRepository'
 import { BasketScreenModel } from './basketScreenModel'
 import { RedemptionResult, redemptionBody } from './redemption'
 
@@ -23,7 +23,7 @@ const bag = (...items: Partial<RewardBasketItem>[]) =>
   ])
 
 const lines = new BehaviorSubject<readonly BasketLine[]>([])
-const redeem = vi.fn<RewardsRepository['redeem']>()
+const redeem = vi.fn<BasketRepository['redeem']>()
 let model: BasketScreenModel | undefined
 afterEach(() => model?.dispose())
 
@@ -36,7 +36,7 @@ function open(isAuthorized: boolean) {
 beforeEach(() => {
   services.lazy(ApiConfig, () => new ApiConfig())
   services.lazy(PreferencesService, () => ({ get: async () => null }) as unknown as PreferencesService)
-  services.lazy(RewardsRepository, () => ({ watchBasket: () => lines, redeem }) as unknown as RewardsRepository)
+  services.lazy(BasketRepository, () => ({ watchBasket: () => lines, redeem }) as unknown as BasketRepository)
   redeem.mockReset()
 })
 

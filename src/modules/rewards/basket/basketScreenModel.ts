@@ -7,6 +7,7 @@ import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { orderDetails } from '../../orders/routes'
 import { RewardsRepository } from '../rewardsRepository'
 import { type BasketLine, type BasketTotals, totalsOf } from './basket'
+import { BasketRepository } from './basketRepository'
 import { isOrdering, settleSentOrder } from './placeRedemption'
 import { type RedemptionRequest, redemptionBody } from './redemption'
 
@@ -25,7 +26,7 @@ export class BasketScreenModel extends VyrScreenModel {
   #asking = new AbortController()
 
   override load() {
-    this.watch(services.get(RewardsRepository).watchBasket(), (lines) => {
+    this.watch(services.get(BasketRepository).watchBasket(), (lines) => {
       this.take(lines)
     })
     this.watch(isOrdering, (isOrdering) => {
@@ -71,7 +72,7 @@ export class BasketScreenModel extends VyrScreenModel {
     this.changed()
     if (!this.isPricing) return
     try {
-      const totals = await services.get(RewardsRepository).redeem(this.request, { simulate: true, signal })
+      const totals = await services.get(BasketRepository).redeem(this.request, { simulate: true, signal })
       if (!signal.aborted) this.totals = totals
     } catch (error) {
       if (!signal.aborted) this.refusal = error
@@ -95,11 +96,11 @@ export class BasketScreenModel extends VyrScreenModel {
 
   changeQuantity(line: BasketLine, quantity: number) {
     const by = quantity - line.item.quantity
-    return services.get(RewardsRepository).changeQuantity(line, by).catch(showErrorDialog)
+    return services.get(BasketRepository).changeQuantity(line, by).catch(showErrorDialog)
   }
 
   async remove(line: BasketLine) {
-    const removed = await this.act(() => services.get(RewardsRepository).removeBasketLine(line))
+    const removed = await this.act(() => services.get(BasketRepository).removeBasketLine(line))
     if (removed) showSuccessSheet(t('rewards.basket.remove_success'))
   }
 }

@@ -16,9 +16,9 @@ import { agree } from '../../payments/agree'
 import { payFor } from '../../payments/pay'
 import { PaymentChoice } from '../../payments/paymentChoice'
 import { paymentCharge } from '../../payments/routes'
-import { RewardsRepository } from '../rewardsRepository'
 import { rewardsBasketSuccess } from '../routes'
 import { type BasketLine, costsMoney, pointsParts, priceParts } from './basket'
+import { BasketRepository } from './basketRepository'
 import { BasketScreenModel } from './basketScreenModel'
 import { placeRedemption } from './placeRedemption'
 import type { RedemptionRequest, RedemptionResult } from './redemption'
@@ -134,7 +134,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
         placed = await placeRedemption(this.request)
       } catch (error) {
         this.#ordered = false
-        this.take(await firstValueFrom(services.get(RewardsRepository).watchStoredBasket()))
+        this.take(await firstValueFrom(services.get(BasketRepository).watchStoredBasket()))
         throw error
       }
     })

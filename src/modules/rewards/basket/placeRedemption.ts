@@ -11,8 +11,8 @@ import { CouponRepository } from '../../coupons/couponRepository'
 import { Order, type OrderItem } from '../../orders/order'
 import { OrdersRepository } from '../../orders/ordersRepository'
 import { changedByOperation, PointsRefreshService } from '../../points/pointsRefreshService'
-import { RewardsRepository } from '../rewardsRepository'
 import { type BasketLine, lineKey, type OrderedLine } from './basket'
+import { BasketRepository } from './basketRepository'
 import { type RedemptionRequest, RedemptionResult } from './redemption'
 import { notedOrder, noteOrder } from './sentOrder'
 
@@ -45,7 +45,7 @@ const changes = [...changedByOperation, Order, ExtCouponDatabaseModel]
 async function place(request: RedemptionRequest) {
   // Another window may have ordered it: only who writes reads anew what others have written.
   await markModelsStale(changes).catch(() => undefined)
-  const basket = await firstValueFrom(services.get(RewardsRepository).watchStoredBasket())
+  const basket = await firstValueFrom(services.get(BasketRepository).watchStoredBasket())
   const isThere = ({ item }: BasketLine) =>
     basket.some((line) => lineKey(line.item) === lineKey(item) && line.item.quantity >= item.quantity)
   if (!request.lines.every(isThere)) throw new ToldException(t('rewards.basket_summary.changed'))
@@ -57,7 +57,7 @@ async function place(request: RedemptionRequest) {
     before: async () => ({ known: (await orders().freshOrders()).map(({ orderId }) => orderId), lines }),
     async send(before) {
       if (before) await noteOrder({ ...before, lines })
-      return { placed: await services.get(RewardsRepository).redeem(request, { simulate: false }), ordered: lines }
+      return { placed: await services.get(BasketRepository).redeem(request, { simulate: false }), ordered: lines }
     },
     // The basket may be another one than at the first try.
     look: ({ known, lines: first }) => find(known, [first, lines]),
@@ -66,7 +66,7 @@ async function place(request: RedemptionRequest) {
     reread: (done) => rereadAfterOrder(done?.placed),
     unclear: t('rewards.basket_summary.unclear'),
   })
-  await services.get(RewardsRepository).clearBasket(ordered)
+  await services.get(BasketRepository).clearBasket(ordered)
   await noteOrder(placed.orderId === null ? null : { lines: ordered, known: [], orderId: placed.orderId })
   return placed
 }
@@ -102,7 +102,7 @@ async function settle() {
     return order && asNews(resultOf(order))
   }
   const found = await lookAfter(ordering, () => find(sent.known, [sent.lines]))
-  if (found) await services.get(RewardsRepository).clearBasket(sent.lines)
+  if (found) await services.get(BasketRepository).clearBasket(sent.lines)
   if (found || !(await openTry(ordering))) await noteOrder(null)
   return found && asNews(found.placed)
 }
