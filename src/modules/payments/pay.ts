@@ -17,7 +17,9 @@ import { type PaymentChargeArguments, paymentCharge, paymentMethodChoose } from 
 /*
  * The one way to pay.
  *
- * First `LocalAuthorizationService.confirm()`, for orders and fuel. Then:
+ * The page has a `PaymentChoice`, whose `confirm()` gives the method at the tap that pays, and shows it in a
+ * `PaymentMethodSelectorCard`. `agree` asks what it costs now, and the member, where that is more than he has seen. Then
+ * `LocalAuthorizationService.confirm()`, for orders and fuel. Then:
  *
  * - What is booked first and paid afterwards, such as an order, asks `payFor` for what its booking leaves to pay. A card,
  *   a wallet, the bank's question, a decline and another try with another card are all in there. Whatever it answers,
@@ -32,8 +34,7 @@ import { type PaymentChargeArguments, paymentCharge, paymentMethodChoose } from 
  *       const digitalPaymentToken = await walletToken({ method, amount: minorUnits(75), currency })
  *       if (digitalPaymentToken === null) return
  *
- * `checkPaymentMethod` says beforehand whether a method can pay here: its `message` is the `notice` of
- * `PaymentMethodSelectorCard`.
+ * Another way to pay is a row in `paymentKinds`.
  */
 
 export interface Due {
