@@ -31,7 +31,7 @@ export interface DetectionEdition {
   found: PictureName
   notFound: PictureName
   /** What ends the keys of the ways on when no station was found. */
-  views: { scan: string; permissions: string }
+  views: { scan: string; permissions: string; cancel: string }
   /** Only a station that takes mobile payment will do. */
   forPayment: boolean
 }
@@ -130,8 +130,8 @@ interface Props {
   edition: DetectionEdition
 }
 
-const CancelButton = ({ model }: { model: LocationDetectionScreenModel }) => (
-  <Button look="outlined" name="cancel_button" onClick={() => model.close()}>
+const CancelButton = ({ model, view }: { model: LocationDetectionScreenModel; view: string }) => (
+  <Button look="outlined" name="cancel_button" data-key={`${screen}_${view}`} onClick={() => model.close()}>
     {t('core.common.cancel')}
   </Button>
 )
@@ -142,7 +142,7 @@ const Searching = ({ model, edition: { words } }: Props) => (
       <Ring size={40} />
       <p>{model.texts.progressText ?? t(`${words}.progress`)}</p>
     </div>
-    <CancelButton model={model} />
+    <CancelButton model={model} view="cancel_button" />
   </PageBody>
 )
 
@@ -188,7 +188,7 @@ const Missing = ({ model, edition: { words, notFound, views } }: Props) => (
         {t(`${words}.settings`)}
       </Button>
     )}
-    <CancelButton model={model} />
+    <CancelButton model={model} view={views.cancel} />
   </StateView>
 )
 

@@ -5,7 +5,7 @@ export const LocationDetectionScreen = locationDetectionScreen({
   words: 'locations.detection',
   found: 'ext/location_detection_found',
   notFound: 'core/error_small',
-  views: { scan: 'scan_button', permissions: 'permissions_button' },
+  views: { scan: 'scan_button', permissions: 'permissions_button', cancel: 'cancel_button' },
   forPayment: false,
 })
 

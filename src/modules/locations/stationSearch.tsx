@@ -7,6 +7,7 @@ import { bearing, TagsRepository } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import type { TextKey } from '../../core/translations/texts'
 import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
+import type { Location } from './location'
 import { LocationsRepository } from './locationsRepository'
 import { byDistance, type ExtLocationsSearchCircle, type NearbyStation } from './nearbyStations'
 import { StationCard, type StationRow, showStation } from './StationCard'
@@ -45,6 +46,9 @@ const nearby = () =>
 const label = ({ station: { name, address } }: NearbyStation) =>
   [name, address && formatAddress(address, { separator: ', ' })].filter(Boolean).join(', ')
 
+const saysWhetherOneCanPay = ({ mobilePaymentEnabled, detailsLoaded }: Location) =>
+  mobilePaymentEnabled !== null || detailsLoaded
+
 /** Finds stations by name or address. `where` says where the member looks. */
 export const stationSearch = (where: () => ExtLocationsSearchCircle | null): SearchSource<Result> => ({
   key: 'LocationsSearch',
@@ -65,7 +69,9 @@ export const stationSearch = (where: () => ExtLocationsSearchCircle | null): Sea
         // Whether there is one elsewhere, nobody could say.
         if (!found.length && answer?.error) throw answer.error
         const results = byDistance(found, position).map((one) =>
-          offers(one.station, attribute) ? { ...one, payment: takesMobilePayment(one.station, attribute) } : one,
+          offers(one.station, attribute) && saysWhetherOneCanPay(one.station)
+            ? { ...one, payment: takesMobilePayment(one.station, attribute) }
+            : one,
         )
         return { results, isDecided: answer !== null || found.length > 0 }
       }),
