@@ -64,7 +64,7 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
     this.watch(watchEntries({ sort: soonestFirst }), (auctions) => {
       this.auctions = auctions
     })
-    this.watch(services.get(PointsRepository).watchBalance(), (balance) => {
+    this.watchBeside(services.get(PointsRepository).watchBalance(), (balance) => {
       this.balance = balance
     })
   }
