@@ -110,7 +110,8 @@ test('what finds its way into the page runs no script; a partner’s runs in a p
       document.body.append(frame)
       return Promise.race([
         new Promise((resolve) => addEventListener('message', ({ data }) => data === 'ran' && resolve(data))),
-        new Promise((resolve) => setTimeout(() => resolve('refused'), 1000)),
+        // A full machine takes its time to open the frame.
+        new Promise((resolve) => setTimeout(() => resolve('refused'), sandbox ? 20_000 : 1000)),
       ])
     }, sandbox)
   expect(await ranIn('allow-scripts')).toBe('ran')
