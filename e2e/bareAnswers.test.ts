@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { address, desk, logIn, phones, rested, tap } from './phone'
+import { address, desk, logIn, logInToPlatform, phones, rested } from './phone'
 
 const phone = phones()
 
@@ -62,13 +62,7 @@ test('so does one with the platform’s own edition, to what he has paid', async
   await desk('edition/platform')
   const page = await phone()
   await standAtPumps(page)
-  await tap(page, 'Speichern')
-  await tap(page, 'Überspringen')
-  await tap(page, 'Einloggen')
-  await tap(page, 'E-Mail')
-  await page.getByLabel('E-Mail').fill('erika.mustermann@example.com')
-  await page.getByLabel('Passwort').fill('Ruvo-Extras-1')
-  await tap(page, 'Anmelden')
+  await logInToPlatform(page)
   await choose(page, /Nie mehr anstehen/)
   await choose(page, 'Zapfsäule Nr. 3')
   await page.getByLabel('Gewünschter Betrag').fill('50')
