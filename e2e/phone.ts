@@ -164,7 +164,9 @@ export async function logInToPlatform(page: Page, email = erika, password = 'Ruv
   await tap(page, 'E-Mail')
   await page.getByLabel('E-Mail').fill(email)
   await page.getByLabel('Passwort').fill(password)
-  await tap(page, 'Einloggen')
+  await rested(page)
+  // The way in has the same words, and a moment longer to go.
+  await page.getByRole('button', { name: 'Einloggen' }).last().click()
 }
 
 /** What a new phone is asked first there. */
