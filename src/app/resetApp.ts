@@ -4,7 +4,7 @@ import { KeychainService, PreferencesService } from '../core/device/storage'
 import { cancelAllResources } from '../core/network/resource'
 import { services } from '../core/services'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
-import { BiometricsService } from '../modules/authorization/biometrics'
+import { forgetBiometrics } from '../modules/authorization/forgetBiometrics'
 
 const log = logger('AppResetService')
 
@@ -17,7 +17,7 @@ export async function resetApp() {
   // What an older app had left is gone already, and must not be looked for in what comes now.
   const migrated = await preferences?.get('AppMigrationCompleted').catch(() => null)
   const steps: Record<string, () => unknown> = {
-    biometrics: () => services.find(BiometricsService)?.clear(),
+    biometrics: () => services.find(KeychainService) && forgetBiometrics(),
     session: () => services.find(AuthorizationService)?.signOut({ revoke: false }),
     requests: cancelAllResources,
     database: () => services.find(DatabaseService)?.reset(),

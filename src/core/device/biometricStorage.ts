@@ -1,5 +1,6 @@
 import { AppException } from '../errors'
-import type { Phone } from './phone'
+import { services } from '../services'
+import { Phone } from './phone'
 
 const channel = 'com.quorvan.biometric_storage.plugin'
 const name = 'VyrCredentials'
@@ -46,6 +47,8 @@ const options = {
 
 /** The member's saved log-in, under a key that the phone gives out only after a face or a finger. */
 export class BiometricStorage {
+  static readonly standard = () => new BiometricStorage(services.get(Phone))
+
   readonly #phone: Pick<Phone, 'invoke'>
   constructor(phone: Pick<Phone, 'invoke'>) {
     this.#phone = phone

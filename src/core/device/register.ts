@@ -1,6 +1,5 @@
 import type { Services } from '../services'
 import { AppInfoService } from './appInfo'
-import { BiometricStorage } from './biometricStorage'
 import { NetworkConnectivityService } from './connectivity'
 import { DeviceInfoService } from './deviceInfo'
 import { DeviceScreenService } from './deviceScreen'
@@ -33,6 +32,5 @@ export function registerPhone(services: Services, phone: Phone) {
   services.lazy(LauncherService, () => new LauncherService(phone))
   services.lazy(RemoteConfigService, () => new RemoteConfigService(phone))
   services.lazy(ShareService, () => new ShareService(phone))
-  services.lazy(BiometricStorage, () => new BiometricStorage(phone))
   services.lazy(TokenRefreshChannel, () => new TokenRefreshChannel(phone))
 }

@@ -14,7 +14,7 @@ import {
   authorizationOf,
   readToken,
 } from './authorizationApi'
-import { BiometricsService } from './biometrics'
+import { forgetBiometrics } from './forgetBiometrics'
 import { refreshTokenNative } from './nativeRefresh'
 
 /** What a log-out removes: the member's data, or his saved log-in too. */
@@ -88,7 +88,7 @@ export class AuthorizationService extends VyrAuthorizationService {
   /** The last step of a log-out: removes what is left of the member. */
   async leave(left: Left) {
     await this.resetCustomerData()
-    if (left === 'biometrics') await services.get(BiometricsService).clear()
+    if (left === 'biometrics') await forgetBiometrics()
     await services.get(KeychainService).set('LogOutBegun', null)
   }
 

@@ -6,6 +6,7 @@ import { ToldException } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import type { LoginCredentials } from './authorizationApi'
+import { biometricsFlags } from './forgetBiometrics'
 
 const log = logger('BiometricsService')
 
@@ -21,6 +22,8 @@ export interface BiometricsStatus {
 
 /** Keeps a member's log-in where only his face or finger gets at it. */
 export class BiometricsService {
+  static readonly standard = () => new BiometricsService()
+
   readonly #storage = services.get(BiometricStorage)
   readonly #keychain = services.get(KeychainService)
 
@@ -133,7 +136,6 @@ export class BiometricsService {
   }
 
   async #choose(saved: boolean) {
-    for (const flag of ['VyrCredentialsSaved', 'VyrCredentialsUseBiometrics'] as const)
-      await this.#keychain.set(flag, saved ? '1' : null)
+    for (const flag of biometricsFlags) await this.#keychain.set(flag, saved ? '1' : null)
   }
 }

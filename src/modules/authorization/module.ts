@@ -7,7 +7,6 @@ import { walkthrough } from '../cms/routes'
 import { mainMenu } from '../home/routes'
 import { AuthorizationApi } from './authorizationApi'
 import { AuthorizationService } from './authorizationService'
-import { BiometricsService } from './biometrics'
 import { acceptTerms } from './entrySteps'
 import { LocalAuthorizationService } from './localAuthorization'
 import { otp } from './oneTimeCode'
@@ -35,7 +34,6 @@ export const authorizationModule: Module = {
       () =>
         new UserSessionService({ member: mainMenu, guest: mainMenu, entrance: walkthrough, entrySteps: [acceptTerms] }),
     )
-    services.lazy(BiometricsService, () => new BiometricsService())
     services.lazy(LocalAuthorizationService, () => new LocalAuthorizationService())
   },
   pages: [

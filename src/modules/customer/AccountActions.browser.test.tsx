@@ -1,13 +1,15 @@
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { UnclearOutcomeException } from '../../core/errors'
+import { DatabaseService } from '../../core/database/database'
+import { PreferencesService } from '../../core/device/storage'
+import { ApiException, NetworkTimeoutException } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { LocalAuthorizationService } from '../authorization/localAuthorization'
 import { UserSessionService } from '../authorization/userSessionService'
 import { AccountActions } from './AccountActions'
-import { CustomerService } from './customerService'
+import { CustomerBackend } from './customerBackend'
 
 let root: Root
 afterEach(() => root.unmount())
@@ -21,10 +23,10 @@ interface Case {
 test.each<[string, Case, string[]]>([
   ['he thinks better of it', { sure: false }, []],
   ['the phone doesn’t know who is holding it', { confirmed: false }, []],
-  ['the back end refuses', { failure: new Error('Not now') }, ['failed']],
+  ['the back end refuses', { failure: new ApiException('NOT_NOW', null, { details: { status: 400 } }) }, ['failed']],
   [
     'nobody hears whether it was done',
-    { failure: new UnclearOutcomeException('?') },
+    { failure: new NetworkTimeoutException('No answer') },
     ['left without a trace', 'error'],
   ],
   ['all is well', {}, ['cleared', 'left without a trace', 'success']],
@@ -39,7 +41,9 @@ test.each<[string, Case, string[]]>([
     happened.push(clearBiometrics ? 'left without a trace' : 'left')
   services.lazy(NavigationService, () => ({ showSheet }) as unknown as NavigationService)
   services.lazy(LocalAuthorizationService, () => ({ confirm: async () => confirmed }) as LocalAuthorizationService)
-  services.lazy(CustomerService, () => ({ clearData }) as unknown as CustomerService)
+  services.lazy(CustomerBackend, () => ({ clearData }) as unknown as CustomerBackend)
+  services.lazy<unknown>(DatabaseService, () => ({ write: async () => {} }))
+  services.lazy<unknown>(PreferencesService, () => ({ get: async () => null, set: async () => {} }))
   services.lazy(UserSessionService, () => ({ logoutUser }) as unknown as UserSessionService)
 
   let ended = false

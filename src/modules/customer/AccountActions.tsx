@@ -8,7 +8,7 @@ import { askToLogOut } from '../authorization/askToLogOut'
 import { LocalAuthorizationService } from '../authorization/localAuthorization'
 import { UserSessionService } from '../authorization/userSessionService'
 import styles from './AccountActions.module.css'
-import { CustomerService } from './customerService'
+import { clearCustomerData } from './changes/sentOnce'
 
 interface Props {
   texts: 'customer.profile' | 'ext.customer.profile'
@@ -53,7 +53,7 @@ async function deleteAccount(act: Act, { texts, farewell }: Omit<Props, 'act'>) 
   await act(async () => {
     if (!(await services.get(LocalAuthorizationService).confirm())) return
     try {
-      await services.get(CustomerService).clearData()
+      await clearCustomerData()
     } catch (error) {
       // Perhaps there is no such account any more: then its next log-in tells.
       if (!(error instanceof UnclearOutcomeException)) throw error

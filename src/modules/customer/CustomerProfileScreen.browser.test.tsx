@@ -96,7 +96,11 @@ test.each<[string, Case, lacks: string]>([
     'address_change password_change',
   ],
   ['a programme without questions asks none', { questions: [] }, 'security_questions_change'],
-  ['with poor reception there is what is known', { poor: true }, 'attributes security_questions_change'],
+  [
+    'with poor reception there is what is known',
+    { poor: true },
+    'attributes security_questions_change payment_method_change',
+  ],
 ])('%s', async (_, given, lacks) => {
   show(given)
   const offered = () =>

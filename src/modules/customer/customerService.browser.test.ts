@@ -5,11 +5,13 @@ import { DatabaseService } from '../../core/database/database'
 import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { ModelRegistry } from '../../core/database/modelRegistry'
+import { KeychainService } from '../../core/device/storage'
 import { ApiException, NoConnectionException, UnclearOutcomeException } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { BiometricsService } from '../authorization/biometrics'
+import { changePassword } from './changes/sentOnce'
 import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend, PartnerGatewayCustomerBackend } from './customerBackend'
 import { CustomerService } from './customerService'
@@ -95,12 +97,13 @@ test.each([
   'a new password that was %s: the old one is kept for no finger unless it still holds',
   async (_, failure, cleared) => {
     const clear = vi.fn()
+    services.lazy<unknown>(KeychainService, () => ({ get: async () => '1' }))
     services.lazy(BiometricsService, () => ({ clear }) as unknown as BiometricsService)
     if (failure) services.get(ApiClient).request = () => Promise.reject(failure)
-    const changing = customers.changePassword('new', 'old')
+    const changing = changePassword('new', 'old')
     if (failure) await expect(changing).rejects.toBeInstanceOf(cleared ? UnclearOutcomeException : ApiException)
     else expect(await changing).toBe(true)
-    expect(clear).toHaveBeenCalledTimes(cleared ? 1 : 0)
+    await expect.poll(() => clear.mock.calls).toHaveLength(cleared ? 1 : 0)
   },
 )
 

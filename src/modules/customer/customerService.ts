@@ -1,6 +1,5 @@
 import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'rxjs'
 import { change } from '../../core/changes/change'
-import { spend } from '../../core/changes/spend'
 import { DatabaseService } from '../../core/database/database'
 import { ApiClient } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
@@ -9,8 +8,7 @@ import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '
 import type { VyrRegistrationFormDatabaseModel } from '../../core/reference/registrationForms'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { t } from '../../core/translations/texts'
-import { BiometricsService } from '../authorization/biometrics'
+import { forgetBiometrics } from '../authorization/forgetBiometrics'
 import { runWithOtp } from '../authorization/oneTimeCode'
 import { avatarResource } from './avatar'
 import { Customer, CustomerAvatar } from './customer'
@@ -133,19 +131,6 @@ export class CustomerService {
     return (data as { expiredTermsAndConditions?: unknown }).expiredTermsAndConditions === true
   }
 
-  changePassword(newPassword: string, currentPassword: string) {
-    return this.change((backend) =>
-      spend({
-        name: 'password change',
-        send: () => backend.changePassword(newPassword, currentPassword),
-        changes: [],
-        // What is kept behind the member's face or finger holds the old one.
-        reread: () => services.get(BiometricsService).clear(),
-        unclear: t('customer.password_change.unclear'),
-      }),
-    )
-  }
-
   /** The code that this may need goes to the new number; whoever gives his up gets it on the old one. */
   changeMobile(mobile: string | null) {
     return this.change((backend) => backend.changeMobile(mobile), mobile ?? undefined)
@@ -156,7 +141,7 @@ export class CustomerService {
     return this.change(async (backend) => {
       await backend.changeEmail(email)
       // What is kept behind his face or finger holds the old one.
-      await services.get(BiometricsService).clear()
+      await forgetBiometrics()
     })
   }
 
@@ -178,17 +163,6 @@ export class CustomerService {
       key: undefined,
       send: () => send(services.get(CustomerBackend)),
       isDone: ({ avatar }) => (avatar ?? null) !== (before?.avatar ?? null),
-    })
-  }
-
-  /** Empties the account at the back end; the log-out is the caller's. */
-  async clearData() {
-    await spend({
-      name: 'account deletion',
-      send: () => services.get(CustomerBackend).clearData(),
-      changes: [],
-      reread: () => undefined,
-      unclear: t('customer.profile.delete_account_question.unclear'),
     })
   }
 

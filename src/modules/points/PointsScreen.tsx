@@ -20,6 +20,7 @@ import { expiringPoints, sortBalances } from './expiringPoints'
 import type { PointsOperationPackage } from './operationPackage'
 import styles from './PointsScreen.module.css'
 import { type OperationType, pointsOperations } from './pointsOperation'
+import { PointsOperationsRepository } from './pointsOperationsRepository'
 import { PointsRepository } from './pointsRepository'
 import { pointsOperation } from './routes'
 
@@ -37,14 +38,18 @@ class PointsScreenModel extends FreshScreenModel {
     this.watchBeside(points.watchForecast(), (forecast) => {
       this.forecast = forecast
     })
-    this.watchBeside(points.watchPackages(), (packages) => {
+    this.watchBeside(services.get(PointsOperationsRepository).watchPackages(), (packages) => {
       this.packages = packages
     })
   }
 
   override async refresh() {
     const points = services.get(PointsRepository)
-    await Promise.all([points.refreshBalance(), points.refreshForecast(), points.refreshPackages()])
+    await Promise.all([
+      points.refreshBalance(),
+      points.refreshForecast(),
+      services.get(PointsOperationsRepository).refreshPackages(),
+    ])
   }
 }
 

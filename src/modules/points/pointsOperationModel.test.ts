@@ -12,6 +12,7 @@ import { WorldlineService } from '../payments/worldline/worldlineService'
 import { PointsOperationPackage } from './operationPackage'
 import { type OperationType, PointsOperationResult } from './pointsOperation'
 import { PointsOperationScreenModel } from './pointsOperationModel'
+import { PointsOperationsRepository } from './pointsOperationsRepository'
 import { PointsRepository } from './pointsRepository'
 
 const offer = (code: string, operationType: string, ...pricePlans: object[]) =>
@@ -29,8 +30,8 @@ const offers = [
 const packages = new BehaviorSubject(offers)
 const visa = new PaymentMethod({ methodId: 'card', type: 'CARD', identifier: 'VISA' })
 const methods = new BehaviorSubject<readonly PaymentMethod[]>([])
-const submit = vi.fn<PointsRepository['submitOperation']>()
-const simulate = vi.fn<PointsRepository['simulateOperation']>()
+const submit = vi.fn<PointsOperationsRepository['submitOperation']>()
+const simulate = vi.fn<PointsOperationsRepository['simulateOperation']>()
 const navigation = { openFirst: vi.fn(), prepare: vi.fn(), showSheet: vi.fn(), pushForResult: vi.fn() }
 
 beforeEach(() => {
@@ -45,8 +46,9 @@ beforeEach(() => {
   register(PaymentsRepository, { watchMethods: () => methods, settledPaymentOf: () => Promise.reject(new Error()) })
   register(WorldlineService, { offerOf: async () => ({ products: [{ id: 1 }] }) })
   register(VyrAuthorizationService, { isAuthorized: true })
-  const repository = { watchBalance: () => of(null), watchPackages: () => packages }
-  register(PointsRepository, { ...repository, submitOperation: submit, simulateOperation: simulate })
+  register(PointsRepository, { watchBalance: () => of(null) })
+  const operations = { watchPackages: () => packages, submitOperation: submit, simulateOperation: simulate }
+  register(PointsOperationsRepository, operations)
   methods.next([])
   packages.next(offers)
 })

@@ -22,6 +22,7 @@ import {
   type PointsOperationResult,
   pointsOperations,
 } from './pointsOperation'
+import { PointsOperationsRepository } from './pointsOperationsRepository'
 import { PointsRepository } from './pointsRepository'
 
 /** Which packages, how each is paid for, and whether all is right. */
@@ -102,7 +103,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     this.watch(points.watchBalance(), (balance) => {
       this.balance = balance
     })
-    this.watch(points.watchPackages(), (packages) => {
+    this.watch(services.get(PointsOperationsRepository).watchPackages(), (packages) => {
       this.#packages = packages.filter(({ operationType }) => operationType === this.type)
     })
     this.watch(this.payment.watch(), () => undefined)
@@ -112,7 +113,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
 
   override async refresh() {
     const points = services.get(PointsRepository)
-    await Promise.all([points.refreshBalance(), points.refreshPackages()])
+    await Promise.all([points.refreshBalance(), services.get(PointsOperationsRepository).refreshPackages()])
   }
 
   /** It may cost something else by now. */
@@ -152,7 +153,9 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     this.changed()
     if (!this.simulating) return
     try {
-      const outcome = await services.get(PointsRepository).simulateOperation(this.type, this.#request(), signal)
+      const outcome = await services
+        .get(PointsOperationsRepository)
+        .simulateOperation(this.type, this.#request(), signal)
       if (!signal.aborted) this.outcome = outcome
     } catch (error) {
       if (!signal.aborted) this.refusal = error
@@ -182,7 +185,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     await this.act(async () => {
       agreed = await agree(this.price, () => this.#priceNow())
       if (!agreed || (this.needsMoney && !(await this.payment.confirm()))) return
-      booked = await services.get(PointsRepository).submitOperation(this.type, this.#request())
+      booked = await services.get(PointsOperationsRepository).submitOperation(this.type, this.#request())
     })
     // It is refused, such as for want of points, or costs more: what he saw was old.
     if (!booked) return this.refresh().catch(() => undefined)

@@ -8,7 +8,6 @@ import { type ItemResource, itemResource, listResource } from '../../core/networ
 import { ProductsRepository } from '../../core/reference/products'
 import { services } from '../../core/services'
 import type { PaymentDeviceInfo } from '../payments/deviceInfo'
-import { PointsRefreshService } from '../points/pointsRefreshService'
 import { PendingRefueling } from './pendingRefueling'
 import { Refueling } from './refueling'
 import { RefuelingSettings } from './refuelingSettings'
@@ -121,7 +120,9 @@ export class RefuelingRepository {
   /** The same, and while one runs and is seen, how it goes on: its end may change the points, too. */
   followPendingRefueling(seen: Observable<boolean>) {
     const ask = async () => {
-      if (!(await this.currentPending())) services.get(PointsRefreshService).refreshAfterOperation()
+      if (await this.currentPending()) return
+      const { PointsRefreshService } = await import('../points/pointsRefreshService')
+      services.get(PointsRefreshService).refreshAfterOperation()
     }
     const pending = this.watchPendingRefueling()
     const following = pending.pipe(

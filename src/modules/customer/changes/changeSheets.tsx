@@ -10,6 +10,7 @@ import { TextField } from '../../../core/ui/fields/TextField'
 import { UserSessionService } from '../../authorization/userSessionService'
 import { changeSheet } from './changeSheet'
 import styles from './changeSheets.module.css'
+import { changePassword } from './sentOnce'
 
 const change = { doneName: 'change_button', doneView: 'done_button' }
 
@@ -140,8 +141,7 @@ export const passwordChangeSheet = ({ texts, infos, done }: PasswordSheet) =>
         </>
       )
     },
-    send: ({ newPassword, currentPassword }, customers) =>
-      customers.changePassword(newPassword.value, currentPassword.value),
+    send: ({ newPassword, currentPassword }) => changePassword(newPassword.value, currentPassword.value),
     done,
   })
 

@@ -1,0 +1,61 @@
+import { map } from 'rxjs'
+import { spend } from '../../core/changes/spend'
+import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
+import { listResource } from '../../core/network/resource'
+import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
+import { isOffered, PointsOperationPackage } from './operationPackage'
+import {
+  type OperationType,
+  type PointsOperationRequest,
+  PointsOperationResult,
+  pointsOperations,
+} from './pointsOperation'
+import { changedByOperation, PointsRefreshService } from './pointsRefreshService'
+
+/** What the member can buy, send on or prolong with points. */
+export class PointsOperationsRepository {
+  static readonly standard = () => new PointsOperationsRepository(services.get(MembersBackEnd).client)
+
+  readonly #client: Client
+  readonly #packages = listResource(PointsOperationPackage, () => ({
+    client: 'platform',
+    path: '/me/point-operation-packages',
+    member: true,
+  }))
+
+  constructor(client: Client) {
+    this.#client = client
+  }
+
+  /** Those that are offered now. */
+  watchPackages() {
+    return this.#packages.watch().pipe(map((packages) => packages.filter((one) => isOffered(one))))
+  }
+
+  refreshPackages() {
+    return this.#packages.refresh()
+  }
+
+  /** What an operation would come to. */
+  simulateOperation(type: OperationType, body: PointsOperationRequest, signal: AbortSignal) {
+    return this.#send(type, body, { simulate: 'true' }, signal)
+  }
+
+  submitOperation(type: OperationType, body: PointsOperationRequest) {
+    return spend({
+      name: `points operation ${type} ${JSON.stringify(body)}`,
+      send: () => this.#send(type, body, { simulate: 'false' }),
+      changes: changedByOperation,
+      reread: () => services.get(PointsRefreshService).refreshAfterOperation(),
+      unclear: t('points.operations.unclear'),
+    })
+  }
+
+  async #send(type: OperationType, body: PointsOperationRequest, query: { simulate: string }, signal?: AbortSignal) {
+    const { path } = pointsOperations[type]
+    const call = { client: this.#client, method: 'POST', path, query, body, member: true, signal } as const
+    return readItem(PointsOperationResult, (await services.get(ApiClient).request(call)).data)
+  }
+}
