@@ -70,7 +70,11 @@ test('an order that nobody can answer for may be placed: the member learns it, a
   await tap(page, 'Weiter')
   await tap(page, 'Bestellung abschließen')
   await lose('redemptions?simulate=false')
-  await page.route('**/me/orders*', (route) => route.abort())
+  // What there was before is known by then: without it nobody could look for what is new.
+  await page.route(/redemptions\?simulate=false/, async (route) => {
+    await page.route('**/me/orders*', (route) => route.abort())
+    await route.continue()
+  })
   await tap(page, 'Bestellung aufgeben')
   await skipMinute(page)
   await page.getByText('kann schon aufgegeben sein').waitFor()
