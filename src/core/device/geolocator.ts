@@ -13,9 +13,10 @@ import {
   switchMap,
   tap,
 } from 'rxjs'
+import { services } from '../services'
 import { deviceException, guarded } from './guarded'
 import { logger } from './logger'
-import type { Phone } from './phone'
+import { Phone } from './phone'
 import type { Fix, LocationPermission, Position } from './positions'
 
 export type { Fix, LocationPermission, Position } from './positions'
@@ -34,6 +35,8 @@ interface Options {
 
 /** Where the member is, as far as he lets the app know. */
 export class GeolocatorService {
+  static readonly standard = () => new GeolocatorService(services.get(Phone))
+
   readonly #phone: Pick<Phone, 'positions' | 'lifecycle'>
   #asking: Promise<LocationPermission> | undefined
   /** The member has just been asked. */

@@ -3,7 +3,7 @@ import { services } from '../services'
 import { guarded } from './guarded'
 import { OwnLinks, urlWithoutQuery } from './links'
 import { logger } from './logger'
-import { ignoreMissing, type Phone } from './phone'
+import { ignoreMissing, Phone } from './phone'
 import { keepPhoneCharacters } from './phoneNumber'
 import type { Position } from './positions'
 
@@ -41,6 +41,8 @@ const mapPage = 'https://www.google.com/maps/dir/?api=1&destination={place}&trav
 
 /** Opens what the app doesn't show itself. Answers whether something opened; never fails. */
 export class LauncherService {
+  static readonly standard = () => new LauncherService(services.get(Phone))
+
   readonly #phone: Phone
   constructor(phone: Phone) {
     this.#phone = phone

@@ -3,9 +3,7 @@ import { AppInfoService } from './appInfo'
 import { NetworkConnectivityService } from './connectivity'
 import { DeviceInfoService } from './deviceInfo'
 import { DeviceScreenService } from './deviceScreen'
-import { GeolocatorService } from './geolocator'
 import { HapticService } from './haptics'
-import { LauncherService } from './launcher'
 import { AppLifecycle } from './lifecycle'
 import { LinkSource } from './links'
 import { Phone } from './phone'
@@ -25,11 +23,9 @@ export function registerPhone(services: Services, phone: Phone) {
   services.lazy(NetworkConnectivityService, () => new NetworkConnectivityService(phone))
   services.lazy(AppInfoService, () => new AppInfoService(phone))
   services.lazy(DeviceInfoService, () => new DeviceInfoService(phone))
-  services.lazy(GeolocatorService, () => new GeolocatorService(phone))
   services.lazy(HapticService, () => new HapticService(phone))
   services.lazy(DeviceScreenService, () => new DeviceScreenService(phone))
   services.lazy(PrivacyScreenService, () => new PrivacyScreenService(phone))
-  services.lazy(LauncherService, () => new LauncherService(phone))
   services.lazy(RemoteConfigService, () => new RemoteConfigService(phone))
   services.lazy(ShareService, () => new ShareService(phone))
   services.lazy(TokenRefreshChannel, () => new TokenRefreshChannel(phone))

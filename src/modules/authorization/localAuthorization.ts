@@ -10,6 +10,8 @@ const flag = 'VyrLocalAuthorizationEnabled'
 
 /** Before what costs money or can't be undone, the phone asks who is holding it, if the member wants that. */
 export class LocalAuthorizationService {
+  static readonly standard = () => new LocalAuthorizationService()
+
   async isAvailable() {
     const { biometrics, secured } = await services.get(Phone).locks()
     return secured || biometrics.length > 0

@@ -8,7 +8,6 @@ import { mainMenu } from '../home/routes'
 import { AuthorizationApi } from './authorizationApi'
 import { AuthorizationService } from './authorizationService'
 import { acceptTerms } from './entrySteps'
-import { LocalAuthorizationService } from './localAuthorization'
 import { otp } from './oneTimeCode'
 import { PlatformAuthorizationApi } from './platformAuthorizationApi'
 import * as routes from './routes'
@@ -34,7 +33,6 @@ export const authorizationModule: Module = {
       () =>
         new UserSessionService({ member: mainMenu, guest: mainMenu, entrance: walkthrough, entrySteps: [acceptTerms] }),
     )
-    services.lazy(LocalAuthorizationService, () => new LocalAuthorizationService())
   },
   pages: [
     page(

@@ -1,5 +1,5 @@
 import type { VyrRegistrationFormDatabaseModel } from '../../core/reference/registrationForms'
-import { canLinkPartnerCard } from '../identifiers/partnerPage'
+import { canLinkPartnerCard } from '../identifiers/partnerCard'
 import type { Customer } from './customer'
 
 export interface ProfileCompletion {

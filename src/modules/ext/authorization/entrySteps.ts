@@ -2,7 +2,7 @@ import { services } from '../../../core/services'
 import { VyrAuthorizationService } from '../../../core/session'
 import { acceptTerms, type EntryStep } from '../../authorization/entrySteps'
 import { extBirthDateSetup, extOtpSetup } from '../../authorization/routes'
-import { canLinkPartnerCard } from '../../identifiers/partnerPage'
+import { canLinkPartnerCard } from '../../identifiers/partnerCard'
 import { extIdentifiersSetup } from '../../identifiers/routes'
 
 /** In the order in which they come. */

@@ -8,7 +8,8 @@ import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import type { Close } from '../../../core/ui/screens/sheet'
 import { UserSessionService } from '../../authorization/userSessionService'
 import { CustomerService } from '../../customer/customerService'
-import { canLinkPartnerCard, openPartnerPage } from '../../identifiers/partnerPage'
+import { canLinkPartnerCard } from '../../identifiers/partnerCard'
+import { openPartnerPage } from '../../identifiers/partnerPage'
 import styles from './ExtIdentifiersSetupScreen.module.css'
 
 class ExtIdentifiersSetupScreenModel extends VyrScreenModel {

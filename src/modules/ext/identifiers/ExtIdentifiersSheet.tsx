@@ -10,7 +10,8 @@ import { Button } from '../../../core/ui/Button'
 import { CustomerService } from '../../customer/customerService'
 import { barcodeIdentifierOf } from '../../identifiers/barcodeIdentifier'
 import { cardSheet } from '../../identifiers/cardSheet'
-import { canLinkPartnerCard, openPartnerPage } from '../../identifiers/partnerPage'
+import { canLinkPartnerCard } from '../../identifiers/partnerCard'
+import { openPartnerPage } from '../../identifiers/partnerPage'
 import styles from './ExtIdentifiersSheet.module.css'
 
 const log = logger('ExtIdentifiersSheetModel')

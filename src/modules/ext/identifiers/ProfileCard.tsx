@@ -2,7 +2,8 @@ import { t } from '../../../core/translations/texts'
 import { AddActionTile } from '../../../core/ui/AddActionTile'
 import { LabelRow } from '../../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../../core/ui/lists/SectionCard'
-import { canLinkPartnerCard, openPartnerPage } from '../../identifiers/partnerPage'
+import { canLinkPartnerCard } from '../../identifiers/partnerCard'
+import { openPartnerPage } from '../../identifiers/partnerPage'
 
 /** The member's card in his profile; without one, the way to link it, if there is any. */
 export const ExtCustomerProfileIdentifierView = ({ number }: { number: string | null }) => {
