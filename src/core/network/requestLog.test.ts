@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { addLogOutput, setLogLevel } from '../device/logger'
-import { curlLine, logAnswer } from './requestLog'
+import { logAnswer } from './requestLog'
+import { curlLine } from './requestTexts'
 
 afterEach(() => setLogLevel('off'))
 
@@ -11,7 +12,7 @@ test('the line repeats the request in a shell', () => {
   )
 })
 
-test('no secret of a request or its answer reaches the log', () => {
+test('no secret of a request or its answer reaches the log', async () => {
   const lines: string[] = []
   const stop = addLogOutput(({ text }) => lines.push(text))
   setLogLevel('fine')
@@ -39,9 +40,9 @@ test('no secret of a request or its answer reaches the log', () => {
   }
   logAnswer({ address, method: 'POST', headers, body: secrets }, answer, true)
   logAnswer({ address, method: 'POST', headers, body: new URLSearchParams({ password: 'S3' }) }, answer, false)
+  await expect.poll(() => lines).toHaveLength(2)
   stop()
   const all = lines.join()
   expect(all).not.toMatch(/S\d|207731|118|Bello|7046|593204|88041|DE89|482913/)
   expect(all).toContain('country=DE')
-  expect(lines).toHaveLength(2)
 })

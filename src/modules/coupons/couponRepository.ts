@@ -5,9 +5,11 @@ import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { ExtCouponDatabaseModel } from './coupon'
+import { CouponsEdition } from './edition'
 
 export class CouponRepository {
-  /** Whether a member activates a coupon before he uses it. */
+  static readonly standard = () => new CouponRepository(services.get(CouponsEdition).options)
+
   readonly hasActivation: boolean
   readonly #query: Record<string, string>
   readonly #list = listResource(ExtCouponDatabaseModel, () => ({
@@ -22,7 +24,7 @@ export class CouponRepository {
     member: true,
   }))
 
-  constructor({ query = {}, hasActivation = false }: { query?: Record<string, string>; hasActivation?: boolean } = {}) {
+  constructor({ query = {}, hasActivation = false }: CouponsEdition['options'] = {}) {
     this.#query = { status: 'I', ...query }
     this.hasActivation = hasActivation
   }

@@ -1,14 +1,12 @@
 import { type Module, page, sheetPage } from '../../core/module'
 import { link, number } from '../../core/navigation/link'
 import { ExtCouponDatabaseModel } from './coupon'
-import { CouponRepository } from './couponRepository'
 import { couponBarcode, couponDetails, couponScanner, couponsChoose, couponsList } from './routes'
 
 const screens = () => import('./screens')
 
 export const couponsModule: Module = {
   name: 'coupons',
-  services: (services) => services.lazy(CouponRepository, () => new CouponRepository()),
   models: [ExtCouponDatabaseModel],
   pages: [
     page(couponsList, async () => (await import('./CouponsScreen')).CouponsScreen),

@@ -1,5 +1,5 @@
 import { type Module, page } from '../../../core/module'
-import { CouponRepository } from '../../coupons/couponRepository'
+import { CouponsEdition } from '../../coupons/edition'
 import { couponDetails, couponsList } from '../../coupons/routes'
 
 const screens = () => import('./screens')
@@ -9,8 +9,8 @@ export const extCouponsModule: Module = {
   // The brand's members see what was issued for the app alone.
   services: (services) =>
     services.lazy(
-      CouponRepository,
-      () => new CouponRepository({ query: { 'couponType.channel': 'O' }, hasActivation: true }),
+      CouponsEdition,
+      () => new CouponsEdition({ query: { 'couponType.channel': 'O' }, hasActivation: true }),
     ),
   pages: [
     page(couponsList, async () => (await screens()).ExtCouponsScreen),
