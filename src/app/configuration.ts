@@ -71,7 +71,7 @@ export function configure(services: Services, settings: Settings) {
       cmsAnimationsEnabled: true,
       themeEnabled: true,
     }),
-    new AuthorizationConfig({ useNativeTokenRefresh: true }),
+    new AuthorizationConfig({ useNativeTokenRefresh: inShell }),
     new AppStoreLookupConfig({ country: 'de', appleId: appStoreLookup.appleId }),
     new GoogleMapsApiConfig({ baseUrl: maps.baseUrl, apiKey: maps.apiKey }),
     new PartnerCardConfig(settings.partnerCard),

@@ -11,7 +11,6 @@ import { PrivacyScreenService } from './privacyScreen'
 import { RemoteConfigService } from './remoteConfig'
 import { ShareService } from './share'
 import { KeychainService, keychainIn, PreferencesService, preferencesIn } from './storage'
-import { TokenRefreshChannel } from './tokenRefreshChannel'
 
 /** What stands on the phone and is needed from the start; the rest comes with the screens that ask for it. */
 export function registerPhone(services: Services, phone: Phone) {
@@ -28,5 +27,4 @@ export function registerPhone(services: Services, phone: Phone) {
   services.lazy(PrivacyScreenService, () => new PrivacyScreenService(phone))
   services.lazy(RemoteConfigService, () => new RemoteConfigService(phone))
   services.lazy(ShareService, () => new ShareService(phone))
-  services.lazy(TokenRefreshChannel, () => new TokenRefreshChannel(phone))
 }

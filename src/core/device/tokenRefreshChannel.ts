@@ -1,5 +1,6 @@
 import type { NetworkPinningConfiguration } from '../configuration'
-import type { Phone } from './phone'
+import { services } from '../services'
+import { Phone } from './phone'
 
 interface NativeRefreshRequest {
   serverUrl: string
@@ -24,6 +25,8 @@ const nothing = { statusCode: -1, body: null, isSuccess: false, error: 'Native p
 
 /** Renews the session in native code, which can pin the server's certificate. Throws where the plugin is missing. */
 export class TokenRefreshChannel {
+  static readonly standard = () => new TokenRefreshChannel(services.get(Phone))
+
   readonly #phone: Pick<Phone, 'invoke'>
   constructor(phone: Pick<Phone, 'invoke'>) {
     this.#phone = phone

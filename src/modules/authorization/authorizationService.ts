@@ -1,5 +1,6 @@
 import { BehaviorSubject, distinctUntilChanged } from 'rxjs'
 import { AnalyticsService } from '../../core/analytics'
+import { AuthorizationConfig } from '../../core/configuration'
 import { logger } from '../../core/device/logger'
 import { KeychainService, type Secret } from '../../core/device/storage'
 import { BadResponseException, UnauthorizedException } from '../../core/errors'
@@ -15,7 +16,6 @@ import {
   readToken,
 } from './authorizationApi'
 import { forgetBiometrics } from './forgetBiometrics'
-import { refreshTokenNative } from './nativeRefresh'
 
 /** What a log-out removes: the member's data, or his saved log-in too. */
 type Left = 'data' | 'biometrics'
@@ -193,7 +193,7 @@ export class AuthorizationService extends VyrAuthorizationService {
     if (!token) throw new UnauthorizedException('No session')
     if (await this.#takeNewer()) return
     try {
-      const next = (await refreshTokenNative(token)) ?? (await services.get(AuthorizationApi).refreshToken(token))
+      const next = (await refreshedNatively(token)) ?? (await services.get(AuthorizationApi).refreshToken(token))
       // The member may have logged out meanwhile, or does so while the new token is written.
       if (this.#token !== token) return
       // The old one has served: on a full disk the new one holds until the app ends.
@@ -246,3 +246,9 @@ async function read<T>(entry: Secret, parse: (json: unknown) => T) {
     return null
   }
 }
+
+/** Only the stores' shells have a plugin for it. */
+const refreshedNatively = async (token: AuthorizationTokenDto) =>
+  services.get(AuthorizationConfig).useNativeTokenRefresh
+    ? (await import('./nativeRefresh')).refreshTokenNative(token)
+    : undefined

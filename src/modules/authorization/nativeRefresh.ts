@@ -1,4 +1,3 @@
-import { AuthorizationConfig } from '../../core/configuration'
 import { logger } from '../../core/device/logger'
 import { MissingPluginException } from '../../core/device/phone'
 import { TokenRefreshChannel } from '../../core/device/tokenRefreshChannel'
@@ -13,7 +12,6 @@ const log = logger('VyrAuthorizationRefreshTokenService')
 
 /** Renews the session through the phone's own plugin. undefined: there is none, and the app does it itself. */
 export async function refreshTokenNative({ refresh_token, social_channel }: AuthorizationTokenDto) {
-  if (!services.get(AuthorizationConfig).useNativeTokenRefresh) return undefined
   const api = services.get(AuthorizationApi)
   const { client } = api
   const { path, body } = api.renewal(refresh_token)

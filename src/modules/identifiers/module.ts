@@ -3,14 +3,11 @@ import { link } from '../../core/navigation/link'
 import { Identifier } from './identifier'
 import { IdentifiersApi } from './identifiersApi'
 import { identifierAdd, identifierScanner, identifiers } from './routes'
-import { CardWalletOptions, WalletService } from './walletService'
 
 export const identifiersModule: Module = {
   name: 'identifiers',
   services(services) {
     services.lazy(IdentifiersApi, () => new IdentifiersApi())
-    services.lazy(CardWalletOptions, () => new CardWalletOptions())
-    services.lazy(WalletService, () => new WalletService())
   },
   models: [Identifier],
   pages: [page(identifierScanner, async () => (await import('./IdentifierScannerScreen')).IdentifierScannerScreen)],
