@@ -297,7 +297,8 @@ test('at the till, from the link to the receipt', async () => {
   const all = await charges()
   expect(all).toEqual([String(code), ...known])
   await page.goto(`${origin}/transactions`)
-  await page.getByText('54,85').locator('visible=true').click()
+  // The latest comes first.
+  await page.getByText('54,85').locator('visible=true').first().click()
   await readReceipt(page)
 })
 

@@ -37,11 +37,10 @@ export class Refusal extends Error {
   }
 }
 export const invalid = (message: string, details = {}) => new Refusal(400, 'VALIDATION_ERROR', message, details)
-/** Refuses a text that may not be empty, by its place in what was sent. */
-export const empty = (path: string) =>
-  invalid('Bitte prüfe deine Angaben.', {
-    violations: [{ code: 'CONSTRAINT_NOT_BLANK', path, message: 'darf nicht leer sein' }],
-  })
+/** Refuses one text, by its place in what was sent. */
+export const misfit = (path: string, code: string, message: string) =>
+  invalid('Bitte prüfe deine Angaben.', { violations: [{ code, path, message }] })
+export const empty = (path: string) => misfit(path, 'CONSTRAINT_NOT_BLANK', 'darf nicht leer sein')
 export const notFound = () => new Refusal(404, 'NOT_FOUND', 'Das gibt es nicht mehr.')
 
 export function createBackEnds(store: Store, settings: Settings): Sandbox {

@@ -1,5 +1,5 @@
 import { accountOf } from './accounts.ts'
-import { empty, type Feature, invalid, type MemberContext, notFound, Refusal } from './backEnds.ts'
+import { empty, type Feature, invalid, type MemberContext, misfit, notFound, Refusal } from './backEnds.ts'
 import { tokenFor } from './mails.ts'
 import { demandCode } from './oneTimeCode.ts'
 import { instant, type Member, type Store, sampleOf, webSite } from './store.ts'
@@ -133,7 +133,10 @@ export const customer: Feature = ({ platform, gateway, store }) => {
   const patch = async ({ req, body, var: { member } }: MemberContext) => {
     const changes = await req.json()
     const record = customerOf(store, member)
-    for (const name of ['firstName', 'lastName']) if (name in changes && !changes[name]?.trim()) throw empty(name)
+    for (const name of ['firstName', 'lastName']) {
+      if (name in changes && !changes[name]?.trim()) throw empty(name)
+      if (/\d/.test(changes[name])) throw misfit(name, 'CONSTRAINT_PATTERN', 'darf keine Ziffern enthalten')
+    }
     const { email, mobile } = changes.address ?? {}
     if (email && store.members.some(({ id, login }) => login === email && id !== member.id))
       throw new Refusal(409, 'CUSTOMER_EMAIL_IS_NOT_UNIQUE', 'Diese Adresse gehört schon zu einem Konto.')

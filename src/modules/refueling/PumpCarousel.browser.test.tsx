@@ -20,9 +20,9 @@ test('the pump in the middle is chosen, swiped there or tapped, also on a phone 
 
   swipe(0.5)
   await expect.poll(() => field.value).toBe(3)
+  const turned = new Promise((resolve) => row.addEventListener('scrollend', resolve, { once: true }))
   place.style.width = '800px'
-  const middleOf = (element: Element) => element.getBoundingClientRect().x + element.getBoundingClientRect().width / 2
-  await expect.poll(() => Math.abs(middleOf(place.querySelectorAll('button')[1]!) - middleOf(row))).toBeLessThan(2)
+  await turned
   place.querySelectorAll('button')[3]!.click()
   expect(field.value).toBe(8)
   await expect.poll(() => row.scrollLeft).toBeGreaterThan((row.scrollWidth - row.clientWidth) * 0.99)

@@ -55,7 +55,7 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
   const show = (pump: number, behavior?: ScrollBehavior) =>
     row.current!.children[slots.indexOf(pump)]?.scrollIntoView({ behavior, block: 'nearest', inline: 'center' })
   const keep = useRef(() => {})
-  keep.current = () => void (chosen !== null && show(chosen, 'instant'))
+  keep.current = () => void (field.value !== null && show(field.value, 'instant'))
   useEffect(() => {
     // A turned phone must not choose the next pump: this also comes at the beginning.
     const observer = new ResizeObserver(() => keep.current())
