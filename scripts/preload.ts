@@ -18,10 +18,8 @@ export const preload = (): Plugin => ({
           const styles = [...(part.viteMetadata?.importedCss ?? [])].map((style) => `/${style}`)
           return [`/${file}`, ...styles, ...withImports(part.imports)]
         })
-      const named = (names: RegExp) => withImports(Object.keys(bundle).filter((file) => names.test(file)))
-      const files = named(/\/(start|client|de)-.*\.js$/)
-      const first = named(/\/ExtTrackingScreen-.*\.js$/)
-      const given = JSON.stringify([files, first, deviceDatabase, lastScreenEntry])
+      const files = withImports(Object.keys(bundle).filter((file) => /\/(start|client|de)-.*\.js$/.test(file)))
+      const given = JSON.stringify([files, deviceDatabase, lastScreenEntry])
       // Behind the small file that everything begins with, and before the styles, for which the browser would keep it waiting.
       return html.replace(
         /<script type="module".*?<\/script>/,

@@ -5,19 +5,17 @@ export const lastScreenEntry = 'LastScreen'
 
 /**
  * The page's first script. It stands in the page itself and can use nothing around it, as no file has come yet. `files` are
- * the large ones that the app starts with, `first` what a new phone asks for besides. Where home as it was last waits for the keychain alone, they are fetched, but not
+ * the large ones that the app starts with. Where home as it was last waits for the keychain alone, they are fetched, but not
  * read yet: that would keep an old phone from showing it.
  */
-export function ahead(files: readonly string[], first: readonly string[], database: string, lastScreen: string) {
+export function ahead(files: readonly string[], database: string, lastScreen: string) {
   let last: string | null = null
-  let isNew = false
   try {
-    isNew = !localStorage.length
     last = location.pathname === '/' ? localStorage.getItem(lastScreen) : null
   } catch {
     // A browser that may store nothing has kept nothing.
   }
-  for (const file of isNew ? [...files, ...first] : files) {
+  for (const file of files) {
     const link = document.createElement('link')
     const isStyle = file.endsWith('.css')
     link.rel = last || isStyle ? 'preload' : 'modulepreload'

@@ -127,13 +127,16 @@ export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
   const copy = document.implementation.createHTMLDocument().importNode(page, true)
   // Pictures out of the cache have another address in each run.
   for (const picture of copy.querySelectorAll('img[src^="blob:"]')) picture.removeAttribute('src')
-  // Whoever scrolls so far has the app by then: what lies there keeps its height alone, and costs the next start nothing.
   const copies = copy.querySelectorAll('section')
   page.querySelectorAll('section').forEach((section, at) => {
     const { top, height } = section.getBoundingClientRect()
+    const { style } = copies[at]!
+    // Laid out when the member scrolls there.
+    if (top >= innerHeight) style.cssText += `; content-visibility: auto; contain-intrinsic-height: ${height}px`
     if (top < innerHeight * 1.5) return
+    // Whoever scrolls so far has the app by then: what lies there costs the next start nothing.
     copies[at]!.replaceChildren()
-    copies[at]!.style.height = `${height}px`
+    style.height = `${height}px`
   })
   const html = copy.outerHTML
   // Nor of one that listens for the dark theme.

@@ -1,7 +1,9 @@
 import { type Module, page } from '../../../core/module'
 import { tracking } from '../../registration/routes'
+import { ExtTrackingScreen } from './ExtTrackingScreen'
 
 export const extTrackingModule: Module = {
   name: 'ext/tracking',
-  pages: [page(tracking, async () => (await import('./ExtTrackingScreen')).ExtTrackingScreen)],
+  // The first question on a new phone comes with the app: its many small files would cost more than its few kilobytes.
+  pages: [page(tracking, async () => ExtTrackingScreen)],
 }
