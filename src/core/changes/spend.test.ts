@@ -115,6 +115,12 @@ test('an app that was killed waits as long for what was sent before it sends aga
   expect(send).not.toHaveBeenCalled()
 })
 
+test('a clock that was put back since makes nobody wait longer', async () => {
+  await buy({ send: () => Promise.reject(lost), look: async () => null })
+  vi.setSystemTime(Date.now() - 3_600_000)
+  expect(await buy({ send: async () => 'bought', look: async () => null })).toBe('bought')
+})
+
 test('what was done before isn’t done again, nor what may have been', async () => {
   const send = vi.fn(async () => 'bought')
   expect(await buy({ send, look: async () => 'found', looksFirst: true })).toBe('found')

@@ -183,7 +183,8 @@ async function knownBefore<T, B>({ look, before, unclear }: Spending<T, B>): Pro
  * Without a time, one look must do.
  */
 async function untilFound<T>(find: () => Promise<T | null>, checkMember: () => void, sent?: number) {
-  const looking = lookAgain(find, checkMember, sent ? sent + late : 0)
+  // The phone's clock may have been put back since.
+  const looking = lookAgain(find, checkMember, sent ? Math.min(sent, Date.now()) + late : 0)
   return sent ? sayWhile(looking, t('core.snackbars.looking.message'), t('core.snackbars.looking.title')) : looking
 }
 
