@@ -101,7 +101,11 @@ async function settle() {
     await noteOrder(null)
     return order && asNews(resultOf(order))
   }
-  const found = await lookAfter(ordering, () => find(sent.known, [sent.lines]))
+  const found = await lookAfter(ordering, () => find(sent.known, [sent.lines])).catch(async (error) => {
+    // The member has read already that nobody can tell: no later look will.
+    if (error instanceof UnclearOutcomeException && !(await openTry(ordering))) await noteOrder(null)
+    throw error
+  })
   if (found) await services.get(BasketRepository).clearBasket(sent.lines)
   if (found || !(await openTry(ordering))) await noteOrder(null)
   return found && asNews(found.placed)
