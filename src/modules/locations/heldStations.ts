@@ -1,6 +1,7 @@
 import { firstValueFrom, map } from 'rxjs'
 import { AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
+import { evaluate, openStatusQuery } from '../../core/database/query'
 import type { Call } from '../../core/network/apiClient'
 import { isPlatformSince } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
@@ -10,7 +11,6 @@ import { VyrAuthorizationService } from '../../core/session'
 import { fits } from '../../core/ui/lists/searchSource'
 import { Location } from './location'
 import { distanceTo } from './nearbyStations'
-import { isOpen } from './stationFacts'
 import { byReference, type StationReference, type StationSource } from './stationSource'
 
 type Ask = (call: Call) => Promise<unknown>
@@ -48,7 +48,7 @@ export function heldStations(): StationSource {
     timeToUpdate: services.get(AppConfig).locationsRefreshInterval,
   }))
   /** Where nobody fuels now, nobody has to be led. */
-  const open = () => all.watch().pipe(map((held) => held.filter(isOpen)))
+  const open = () => all.watch().pipe(map((held) => evaluate(Location, held, openStatusQuery)))
   const location = itemResource(Location, (id) => {
     const offers: Call = {
       ...platform,
