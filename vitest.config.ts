@@ -6,8 +6,8 @@ const launchOptions = { executablePath: process.env.CHROME }
 
 export default defineConfig({
   test: {
-    // A browser beside each worker needs the other half.
-    maxWorkers: '50%',
+    // The browsers beside them need the rest.
+    maxWorkers: '40%',
     projects: [
       {
         extends: './vite.config.ts',

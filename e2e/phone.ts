@@ -178,6 +178,30 @@ export async function enterPlatform(page: Page) {
 /** A test taps faster than any member could: the next button would take it for the second one of a double tap. */
 export const rested = (page: Page) => page.waitForFunction(() => !document.querySelector('[data-resting]'))
 
+/** Once the disk has all that the app was about to write: before, a kill or a reload would lose it, as on any phone. */
+export async function written(page: Page) {
+  const lastCommit = () =>
+    page.evaluate(
+      () =>
+        new Promise((resolve, reject) => {
+          const opening = indexedDB.open('vyr_instance')
+          opening.onerror = () => reject(opening.error)
+          opening.onsuccess = () => {
+            const reading = opening.result.transaction('marks').objectStore('marks').get('commit')
+            reading.onsuccess = () => {
+              opening.result.close()
+              resolve(reading.result)
+            }
+          }
+        }),
+    )
+  let last: unknown
+  for (let now = await lastCommit(); now !== last; now = await lastCommit()) {
+    last = now
+    await page.waitForTimeout(1000)
+  }
+}
+
 /** Taps a button as a member would. */
 export async function tap(page: Page, name: string | RegExp) {
   await rested(page)

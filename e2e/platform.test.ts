@@ -160,6 +160,8 @@ test('whoever has forgotten his password sets a new one, by his answers or by a 
   await tap(page, 'E-Mail')
   await fill('E-Mail', 'max.mustermann@example.com')
   await fill('Passwort', 'Winter-Reifen-27')
-  await tap(page, 'Einloggen')
+  await rested(page)
+  // The way in has the same words, and a moment longer to go.
+  await page.getByRole('button', { name: 'Einloggen' }).last().click()
   await page.getByText('Hallo Max').waitFor()
 })

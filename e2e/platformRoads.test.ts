@@ -67,6 +67,7 @@ test('a member joins a lottery with a coupon, answers a survey, orders a reward 
   await tap(page, 'Los geht’s')
   await page.getByRole('radio', { name: 'Sehr gut' }).click()
   await tap(page, 'Senden')
+  await page.getByText('Danke für deine Zeit!').waitFor()
   await expect.poll(async () => (await booked()).points).toBe(points + 50)
 
   await open(page, 'rewards/catalog/FLOWERS')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { phones, rested, showTab } from './phone'
+import { phones, rested, showTab, written } from './phone'
 
 const newPhone = phones()
 
@@ -17,6 +17,7 @@ test('a member finds lotteries by a word, also without a network, and the word i
   // The list stands there until the search has come in over it.
   await expect.poll(() => page.getByRole('listitem').count()).toBe(1)
 
+  await written(page)
   await page.context().setOffline(false)
   await page.reload()
   await showTab(page, 'Gewinnspiele')

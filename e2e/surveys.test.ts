@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
-import { desk, phones, rested, skipMinute, tap } from './phone'
+import { desk, phones, rested, skipMinute, tap, written } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -26,6 +26,7 @@ test('a survey goes on where the member was when his phone ended the app', async
   await first.page.getByRole('checkbox', { name: 'Coupons' }).click()
   await tap(first.page, 'Weiter')
   await first.page.getByText('Wie oft tankst du?').waitFor()
+  await written(first.page)
   first.kill()
 
   const { page } = await open()

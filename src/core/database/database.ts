@@ -33,6 +33,8 @@ export abstract class DatabaseService {
   abstract reset(): Promise<void>
   /** The page stays responsive however long the lists are. */
   abstract write<R>(models: readonly ModelClass[], action: (tx: Transaction) => R): Promise<R>
+  /** Whatever another window has written is read anew from now on: reads alone don't notice it. */
+  abstract catchUp(): Promise<void>
   abstract getById<T>(model: ModelClass<T>, id: number): Promise<T | null>
   abstract getByQuery<T>(model: ModelClass<T>, query?: DatabaseQuery<T>): Promise<readonly T[]>
   abstract countQuery<T>(model: ModelClass<T>, query?: DatabaseQuery<T>): Promise<number>

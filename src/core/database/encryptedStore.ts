@@ -127,6 +127,11 @@ export class EncryptedStore implements Writer {
     })
   }
 
+  /** The last commit of any window. */
+  lastCommit() {
+    return this.#connected(async (connection) => (await connection.get('marks', 'commit')) ?? null)
+  }
+
   /** Looks that begin together share one transaction, as those of the app's start do. */
   #look(connection: Connection) {
     if (!this.#current) {

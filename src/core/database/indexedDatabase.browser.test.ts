@@ -174,6 +174,15 @@ test('two windows write one after the other, and neither undoes the other’s', 
   watch.unsubscribe()
 })
 
+test('a window that only reads sees what another one has written once it catches up', async () => {
+  await put({ noteId: 1 })
+  const other = await reopened()
+  expect(await other.countQuery(Note)).toBe(1)
+  await put({ noteId: 2 })
+  await other.catchUp()
+  expect(await other.countQuery(Note)).toBe(2)
+})
+
 test('what can’t be read any more goes with its marks, to be fetched anew; the rest stays', async () => {
   await put({ noteId: 1 })
   await database.write([Product, DatabaseUpdateDatabaseModel], (tx) => {

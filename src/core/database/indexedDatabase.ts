@@ -79,6 +79,13 @@ export class IndexedDatabase extends DatabaseService {
     )
   }
 
+  catchUp() {
+    return this.#inTurn(async () => {
+      const store = await this.#store()
+      if (store.mark !== undefined && (await store.lastCommit()) !== store.mark) this.#forget(store)
+    })
+  }
+
   getById<T>(model: ModelClass<T>, id: number) {
     return logged(`Get ${model.modelName} object with id: ${id}`, async () => {
       const { records } = await this.#collection(model)

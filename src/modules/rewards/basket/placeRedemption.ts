@@ -1,8 +1,8 @@
 import { BehaviorSubject, firstValueFrom } from 'rxjs'
 import { lookAfter, spend } from '../../../core/changes/spend'
 import { openTry } from '../../../core/changes/spendingNotes'
+import { DatabaseService } from '../../../core/database/database'
 import { ToldException, UnclearOutcomeException } from '../../../core/errors'
-import { markModelsStale } from '../../../core/network/resource'
 import { oneWindow, unlessBusy } from '../../../core/oneWindow'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
@@ -43,8 +43,8 @@ export async function placeRedemption(request: RedemptionRequest) {
 const changes = [...changedByOperation, Order, ExtCouponDatabaseModel]
 
 async function place(request: RedemptionRequest) {
-  // Another window may have ordered it: only who writes reads anew what others have written.
-  await markModelsStale(changes).catch(() => undefined)
+  // Another window may have ordered it.
+  await services.get(DatabaseService).catchUp()
   const basket = await firstValueFrom(services.get(BasketRepository).watchStoredBasket())
   const isThere = ({ item }: BasketLine) =>
     basket.some((line) => lineKey(line.item) === lineKey(item) && line.item.quantity >= item.quantity)
