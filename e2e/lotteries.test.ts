@@ -76,7 +76,7 @@ test('a game that costs can be paid for once it says what it costs', async () =>
   expect(await button(page, 'Bezahlen & Spielen').count()).toBe(0)
   answer()
   await button(page, 'Bezahlen & Spielen').waitFor()
-  await page.getByText('100 Punkte').waitFor()
+  await page.getByText('100 Punkte', { exact: true }).waitFor()
 })
 
 test('a coupon joins a lottery once', async () => {
