@@ -54,6 +54,9 @@ const dearer: Record<string, { agree: (page: Page) => Promise<unknown>; asked: s
     async agree(page) {
       await priced(page, { points: 200, pointTypes: [] })
       await toSummary(page)
+      // When his address comes, the price is asked for once more.
+      await page.getByText('Lindenallee').waitFor()
+      await page.locator('button[data-busy=false]', { hasText: 'Bestellung abschließen' }).waitFor()
       await page.locator('[data-state=top]').getByRole('definition').getByText('200').waitFor()
       await page.unroute(/simulate=true/)
       await priced(page, {}, 5000)
