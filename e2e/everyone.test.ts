@@ -20,6 +20,9 @@ declare const axe: { run: (where: string, options?: object) => Promise<AxeResult
 const mayFail =
   /-scanner$|^\/payment-(charge|authorization)$|email-confirmation|identifier-add$|security-question-picker|refueling-indoor-setup|hosted-tokenization/
 
+/** A new card, about which the member's bank never says anything. */
+const waiting = '**/payment-methods/pm-asked'
+
 async function start(page: Page) {
   await page.goto('/')
   await page.locator('[data-state=top] [data-key=home_screen]').waitFor()
@@ -56,8 +59,12 @@ async function check(page: Page, path: string) {
   await page.emulateMedia({ colorScheme: 'dark' })
   found.push(...(await faults(page, { runOnly: ['color-contrast'] })))
   await page.emulateMedia({ colorScheme: 'light' })
-  await page.evaluate(() => everyScreen.close())
-  await expect.poll(() => page.locator('[data-state]').count(), { message: `${path} closes` }).toBe(1)
+  // Some lead on by themselves, also at this moment.
+  const rest = async () => {
+    await page.evaluate(() => everyScreen.close())
+    return page.locator('[data-state]').count()
+  }
+  await expect.poll(rest, { message: `${path} closes` }).toBe(1)
   return found.map((fault) => `${path} ${fault}`)
 }
 
@@ -70,6 +77,7 @@ test.each(['brand', 'platform'])(
     const go = async () => {
       const page = await phone.loggedIn()
       await page.emulateMedia({ reducedMotion: 'reduce' })
+      await page.route(waiting, () => undefined)
       await start(page)
       paths ??= [...(await page.evaluate(() => everyScreen.paths))]
       for (let path = paths.pop(); path; path = paths.pop()) found.push(...(await check(page, path)))

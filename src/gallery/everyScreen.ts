@@ -134,7 +134,7 @@ const examples = new Map<string, unknown>([
   example(payments.paymentMerchantChoose, {}),
   example(payments.worldlineCardSdkTokenizationAdd, { merchantId: 'wl-ruvo-de' }),
   example(payments.worldlineDigitalAdd, { type: 'GOOGLE_PAY', merchantId: 'wl-ruvo-de' }),
-  example(payments.paymentMethodNextAction, { methodId: 'pm-7f3a1c', nextActionType: 'redirect_url' }),
+  example(payments.paymentMethodNextAction, { methodId: 'pm-asked', nextActionType: 'redirect_url' }),
   example(pointsOperation, { type: 'P' }),
   example(refueling.refuelingAtPumpSetup, station),
   example(refueling.refuelingAtPumpStatus, { mobileTransactionId: 880_231, startedFromSetup: false }),
