@@ -1,3 +1,4 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { desk, logIn, phones, showTab } from './phone'
 
@@ -10,13 +11,15 @@ test('two windows of a browser have one session, and start anew when somebody el
   await second.goto(first.url())
   await second.getByText('Hallo Erika').first().waitFor()
 
+  // Both start with the old token. Home's calls must have gone by then: a page that is left while it renews the session
+  // loses it, as the back end has taken the old token and nobody reads the new one.
+  const home = first.url()
+  for (const page of [first, second]) await page.goto('about:blank')
   await desk('expire/token')
-  for (const page of [first, second]) await showTab(page, 'Gewinnspiele')
-  for (const page of [first, second]) await page.reload()
-  for (const page of [first, second]) {
-    await showTab(page, 'Startseite')
-    await page.getByText('Hallo Erika').first().waitFor()
-  }
+  const asMember = (page: Page) =>
+    page.waitForResponse((answer) => answer.url().endsWith('/ws/rest/me') && answer.status() === 200)
+  await Promise.all([first, second].flatMap((page) => [asMember(page), page.goto(home)]))
+  for (const page of [first, second]) await page.getByText('Hallo Erika').first().waitFor()
 
   await showTab(first, 'Mehr')
   await first.getByRole('button', { name: 'Ausloggen' }).click()

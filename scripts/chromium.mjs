@@ -9,20 +9,26 @@ const elsewhere = [
   'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
 ]
 
-function look() {
+function look(/** @type {string[]} */ names) {
   const folders = (process.env.PATH ?? '').split(delimiter)
   return [...names.flatMap((name) => folders.map((folder) => join(folder, name))), ...elsewhere].find(existsSync)
 }
 
-/** The browser for the tests: the setting CHROME, else one on this machine, else Debian's package. */
-export function findChromium() {
+/** The setting CHROME, else the first of these on this machine, else Debian's package of the first one. */
+function find(/** @type {string[]} */ names) {
   const set = process.env.CHROME
   if (set && existsSync(set)) return set
-  const found = look()
+  const found = look(names)
   if (found) return found
-  installFromDebian('chromium')
-  const installed = look()
+  installFromDebian(/** @type {string} */ (names[0]))
+  const installed = look(names)
   if (installed) return installed
   console.error('Install Chromium or Chrome, or set CHROME to the path of one.')
   process.exit(1)
 }
+
+/** The browser that members have: what the benches measure. */
+export const findChromium = () => find(names)
+
+/** The browser for the tests: rather the one without windows, which does the same with half the work. */
+export const findTestBrowser = () => find(['chromium-headless-shell', ...names])

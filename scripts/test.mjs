@@ -1,9 +1,9 @@
 import { spawnSync } from 'node:child_process'
-import { findChromium } from './chromium.mjs'
+import { findTestBrowser } from './chromium.mjs'
 import { installPackages } from './install.mjs'
 
 installPackages()
-process.env.CHROME = findChromium()
+process.env.CHROME = findTestBrowser()
 
 const run = (/** @type {string[]} */ ...command) =>
   spawnSync(process.execPath, command, { stdio: 'inherit' }).status === 0
