@@ -19,6 +19,12 @@ export interface PendingAction {
   resume: () => Promise<Target | 'not yet' | null>
 }
 
+type Noted = { [K in keyof Preferences]: Preferences[K] extends string ? K : never }[keyof Preferences]
+
+/** Notes what a member is doing; with the time, so that the next thing of its kind has a note of its own. null: it is over. */
+export const notePending = (key: Noted, note: object | null) =>
+  services.get(PreferencesService).set(key, note && JSON.stringify({ ...note, noted: Date.now() }))
+
 const log = logger('PendingActionsService')
 /** What a back end is still at shows in this time. */
 const patience = 60_000
@@ -44,14 +50,17 @@ export class PendingActionsService {
     return false
   }
 
-  async #resume(action: PendingAction, until: number): Promise<boolean> {
+  /** `before`: what was noted at the first try. A newer note is of something that the member has begun since. */
+  async #resume(action: PendingAction, until: number, before?: unknown): Promise<boolean> {
     const { key, lasting, resume } = action
     const preferences = services.get(PreferencesService)
     let noted: unknown
     try {
       noted = await preferences.get(key)
-      if (noted === null) return false
+      if (noted === null || (before && noted !== before)) return false
       const target = await resume()
+      const left = await preferences.get(key)
+      if (left !== null && left !== noted) return false
       if (target !== 'not yet') {
         if (!target || !lasting) await preferences.set(key, null)
         return await services.get(DeepLinkReceiver).openTarget(target)
@@ -59,20 +68,8 @@ export class PendingActionsService {
     } catch (error) {
       log.severe(`Restore ${key} error`, error)
     }
-    this.#resumeLater(action, until, noted)
+    if (Date.now() < until) setTimeout(() => this.#resume(action, until, noted), 3000)
     return false
-  }
-
-  /** Unless the member has gone on himself meanwhile. */
-  #resumeLater(action: PendingAction, until: number, noted: unknown) {
-    if (Date.now() > until) return
-    setTimeout(async () => {
-      const now = await services
-        .get(PreferencesService)
-        .get(action.key)
-        .catch(() => null)
-      if (now !== null && now === noted) this.#resume(action, until)
-    }, 3000)
   }
 
   async clearAll() {

@@ -1,6 +1,7 @@
 import { logger } from '../../core/device/logger'
 import { PreferencesService } from '../../core/device/storage'
 import { inTurn } from '../../core/inTurn'
+import { notePending } from '../../core/navigation/pendingActions'
 import { services } from '../../core/services'
 
 /** What is being paid, and with what. `amount` is in the currency's smallest unit. */
@@ -29,6 +30,8 @@ export interface PaymentPendingAction {
   transactionName?: string
   successMessage?: string
   data?: Partial<PaymentChargeData>
+  /** The same method was declined before. */
+  again?: boolean
 }
 
 const log = logger('PaymentPendingAction')
@@ -38,8 +41,7 @@ const write = (change: () => Promise<void>) =>
   writing(change).catch((error) => log.severe('Save payment action error', error))
 
 /** Never fails: a payment goes on without its note. */
-export const notePayment = (action: PaymentPendingAction) =>
-  write(() => services.get(PreferencesService).set('PaymentsActionKey', JSON.stringify(action)))
+export const notePayment = (action: PaymentPendingAction) => write(() => notePending('PaymentsActionKey', action))
 
 /** A purchase is decided, or nobody can go on with it. The note of another one, such as in another window, stays. */
 export const forgetPayment = (transactionId: string | null | undefined) =>

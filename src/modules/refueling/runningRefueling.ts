@@ -2,7 +2,7 @@ import { openTry } from '../../core/changes/spendingNotes'
 import { logger } from '../../core/device/logger'
 import { PreferencesService } from '../../core/device/storage'
 import { inTurn } from '../../core/inTurn'
-import type { PendingAction } from '../../core/navigation/pendingActions'
+import { notePending, type PendingAction } from '../../core/navigation/pendingActions'
 import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
 import { readNotedPayment } from '../payments/pendingAction'
@@ -40,9 +40,7 @@ const writing = inTurn()
 
 /** null: it has ended. Never fails. */
 export const noteRefueling = (note: RefuelingNote | null) =>
-  writing(() => services.get(PreferencesService).set(key, note && JSON.stringify(note))).catch((error) =>
-    log.severe('Not noted', error),
-  )
+  writing(() => notePending(key, note)).catch((error) => log.severe('Not noted', error))
 
 /** Leads back to it at the next start. */
 export const refuelingPendingAction: PendingAction = {

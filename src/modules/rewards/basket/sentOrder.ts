@@ -1,5 +1,6 @@
 import { logger } from '../../../core/device/logger'
 import { PreferencesService } from '../../../core/device/storage'
+import { notePending } from '../../../core/navigation/pendingActions'
 import { services } from '../../../core/services'
 import type { OrderedLine } from './basket'
 
@@ -16,10 +17,7 @@ const key = 'SentOrder'
 
 /** Never fails: with a full disk an order goes on without its note. */
 export const noteOrder = (sent: SentOrder | null) =>
-  services
-    .get(PreferencesService)
-    .set(key, sent && JSON.stringify(sent))
-    .catch((error) => logger('SentOrder').severe('Not noted', error))
+  notePending(key, sent).catch((error) => logger('SentOrder').severe('Not noted', error))
 
 export async function notedOrder(): Promise<SentOrder | null> {
   const note = await services.get(PreferencesService).get(key)
