@@ -88,7 +88,8 @@ export class AuthorizationService extends VyrAuthorizationService {
   /** The last step of a log-out: removes what is left of the member. */
   async leave(left: Left) {
     await this.resetCustomerData()
-    if (left === 'biometrics') await forgetBiometrics()
+    // The next start tries again.
+    if (left === 'biometrics' && !(await forgetBiometrics())) return
     await services.get(KeychainService).set('LogOutBegun', null)
   }
 
