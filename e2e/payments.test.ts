@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright'
 import { expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
-import { address, desk, phones, rested, skipMinute, stored } from './phone'
+import { address, desk, holdBack, phones, rested, skipMinute, stored } from './phone'
 
 killAllAtTheEnd()
 const phone = phones()
@@ -245,6 +245,23 @@ test.each([
   kill()
   if (bankPage) await fetch(`${bankPage.replace('http://ruvo.localhost/', address)}/yes`, { method: 'POST' })
   const again = await phoneOfErika.open()
+  await again.page.getByText(success).waitFor()
+  expect((await purchases()).length - known).toBe(1)
+  again.kill()
+})
+
+test('killed before the back end has charged him, the app looks for it at its next start, and tells it once it is', async () => {
+  const phoneOfErika = await phone.mortal()
+  const { page, kill } = await phoneOfErika.open()
+  const known = (await purchases()).length
+  await choosePoints(page)
+  const charge = await holdBack(page, /\/charge$/)
+  await tap(page, 'Punkte kaufen')
+  await charge.sent
+  kill()
+  const again = await phoneOfErika.open()
+  await again.page.getByText('Wir sehen nach').waitFor()
+  await charge.arrive()
   await again.page.getByText(success).waitFor()
   expect((await purchases()).length - known).toBe(1)
   again.kill()

@@ -241,6 +241,20 @@ export async function closeWindow(page: Page) {
   await page.close()
 }
 
+/** Keeps the next such call from the back end until `arrive`, which outlives the app; `sent`: it is on its way. */
+export async function holdBack(page: Page, call: RegExp) {
+  await page.route(call, () => undefined)
+  const sent = page.waitForRequest(call).then(async (request) => ({
+    url: request.url().replace(baseURL, address),
+    options: { method: request.method(), headers: await request.allHeaders(), body: request.postData() },
+  }))
+  const arrive = async () => {
+    const { url, options } = await sent
+    return fetch(url, options)
+  }
+  return { sent, arrive }
+}
+
 /** While the app looks what has become of a purchase, a minute goes by for it. */
 export async function skipMinute(page: Page) {
   await page.getByText('Wir sehen nach').waitFor()

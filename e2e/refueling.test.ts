@@ -1,7 +1,7 @@
 import type { Page, Route } from 'playwright'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
-import { address, closeWindow, desk, phones, rested, skipMinute } from './phone'
+import { address, closeWindow, desk, holdBack, phones, rested, skipMinute } from './phone'
 
 killAllAtTheEnd()
 const phone = phones()
@@ -239,16 +239,14 @@ test('killed before the back end has released the pump, the app leads there once
   const { open } = await phone.mortal()
   const { page, kill } = await open()
   await choosePump(page, {})
-  const sent = page.waitForRequest(/init-pump/)
-  await page.route(/init-pump/, () => undefined)
+  const release = await holdBack(page, /init-pump/)
   await pay(page)
-  const request = await sent
-  const [headers, body] = [await request.allHeaders(), request.postData()]
+  await release.sent
   kill()
   const again = await open()
   await again.page.getByText('Nie mehr anstehen').waitFor()
   await again.page.waitForLoadState('networkidle')
-  await fetch(request.url().replace(`${origin}/`, address), { method: 'POST', headers, body })
+  await release.arrive()
   await says(again.page, 'Tanken abgeschlossen')
   again.kill()
 })

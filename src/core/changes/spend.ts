@@ -2,6 +2,7 @@ import { catchError, defer, EMPTY, filter, firstValueFrom, merge, repeat, switch
 import type { ModelClass } from '../database/model'
 import { NetworkConnectivityService } from '../device/connectivity'
 import { logger } from '../device/logger'
+import { showErrorDialog } from '../dialogs/dialogs'
 import {
   AppException,
   BadCertificateException,
@@ -76,21 +77,50 @@ export function spend<T, B>(spending: Spending<T, B>): Promise<T> {
   return started
 }
 
-/** Reads how something stands once nothing of this name is under way any more, here or in another window. */
-export async function readAfterSpending<T>(name: string, read: () => Promise<T>): Promise<T> {
+/**
+ * Reads how something stands once nothing of this name is under way any more, here, in another window, or at a back end
+ * that has never answered: until `isDone` finds the last try in what it has read, that may still come.
+ */
+export async function readAfterSpending<T>(
+  name: string,
+  read: () => Promise<T>,
+  isDone: (read: T) => boolean,
+): Promise<T> {
   const key = keyOf(name)
+  const checkMember = () => {
+    if (keyOf(name) !== key) throw new RequestCancelledException('The member has left meanwhile')
+  }
   await Promise.allSettled([running.get(key)])
-  const result = await oneWindow(lockOf(name), patience, read)
-  return running.has(key) ? readAfterSpending(name, read) : result
+  const result = await oneWindow(lockOf(name), patience, async () => {
+    let last: { read: T } | undefined
+    const find = async () => {
+      last = { read: await read() }
+      return isDone(last.read) ? last : null
+    }
+    await untilFound(find, checkMember, (await openTry(name))?.sent)
+    return last!.read
+  })
+  return running.has(key) ? readAfterSpending(name, read, isDone) : result
 }
 
-/** What has become of the last try; null: it isn't there yet, or a window is at it. */
+/**
+ * What has become of the last try; null: it isn't there yet, or a window is at it. Fails when it can't tell. That nobody
+ * ever will, the member reads now, once.
+ */
 export async function lookAfter<T>(name: string, look: () => Promise<T | null>) {
   const lock = lockOf(name)
   const found = await unlessBusy(lock, async () => {
-    const found = await look()
-    if (found !== null) await noteSpending(lock, null)
-    return found
+    try {
+      const found = await look()
+      if (found !== null) await noteSpending(lock, null)
+      return found
+    } catch (error) {
+      if (!(error instanceof UnclearOutcomeException)) throw error
+      if (!(await openTry(name))) return null
+      await noteSpending(lock, null)
+      showErrorDialog(error)
+      throw error
+    }
   })
   return found ?? null
 }

@@ -70,10 +70,11 @@ export async function payFor({ transactionName, transactionId, moneyAmount, meth
     transactionId: purchase.transactionId,
     data: chargeData,
     successMessage,
+    // Who is asked how he wants to pay has tried before.
+    again: !method,
   }
   await notePayment(note)
-  // Who is asked how he wants to pay has tried before.
-  const charge = { chargeData, again: !method, successMessage }
+  const charge = { chargeData, again: note.again, successMessage }
   const paid = await services.get(NavigationService).pushForResult(paymentCharge, charge)
   return settled({ ...charge, resumedAction: note }, paid)
 }
@@ -91,7 +92,7 @@ export async function settled(
   paid: boolean | undefined,
 ): Promise<boolean> {
   if (paid !== undefined || !services.get(VyrAuthorizationService).isAuthorized) return paid === true
-  const known = await standing(charge.chargeData?.transactionId)
+  const known = await standing(charge)
   if (known !== 'open') {
     forgetPayment(charge.chargeData?.transactionId)
     return known === 'paid' || sayUnpaid(charge.chargeData?.transactionName)
@@ -107,12 +108,13 @@ export async function settled(
 }
 
 /** What the back end knows of a purchase; without an answer from there it is open. */
-async function standing(transactionId: string | undefined): Promise<'paid' | 'unpaid' | 'open'> {
+async function standing({ chargeData, again }: PaymentChargeArguments): Promise<'paid' | 'unpaid' | 'open'> {
+  const { transactionId, paymentMethodId } = chargeData ?? {}
   if (!transactionId) return 'open'
   // He may have left while it was on its way there.
   const payment = await services
     .get(PaymentsRepository)
-    .settledPaymentOf(transactionId)
+    .settledPaymentOf(transactionId, paymentMethodId, again)
     .catch(() => undefined)
   if (payment === undefined) return 'open'
   if (!payment?.paymentMethodId || isDeclined(payment) || payment.status === 'NOT_AUTHORIZED') return 'unpaid'

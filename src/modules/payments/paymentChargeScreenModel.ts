@@ -26,9 +26,9 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
   }
 
   protected get note(): PaymentPendingAction {
-    const { successMessage, chargeData } = this.#args
+    const { successMessage, chargeData, again } = this.#args
     const { transactionId, transactionName } = this.#charged
-    const purchase = { transactionId, transactionName, successMessage, data: chargeData }
+    const purchase = { transactionId, transactionName, successMessage, data: chargeData, again }
     return { id: 'PaymentsChargeAction', paymentId: this.paymentId, ...purchase }
   }
 
@@ -69,7 +69,7 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
     const { again, resumedAction } = this.#args
     if (resumedAction) {
       // The app had ended before it was known whether anything was paid. Nobody pays who hasn't just asked for it.
-      const begun = await payments.settledPaymentOf(transactionId)
+      const begun = await payments.settledPaymentOf(transactionId, paymentMethodId, again)
       if (begun?.paymentMethodId) this.paymentId = begun.paymentId
       else this.#fail()
       return

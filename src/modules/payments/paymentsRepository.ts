@@ -241,13 +241,17 @@ export class PaymentsRepository {
 
   /** The payment of a purchase that this method can't pay any more, as it is paid or being paid. */
   async begunPaymentOf(transactionId: string, paymentMethodId: string, again?: boolean) {
-    const known = await this.settledPaymentOf(transactionId)
+    const known = await this.settledPaymentOf(transactionId, paymentMethodId, again)
     return known && !mayCharge(known, paymentMethodId, again) ? known.paymentId : undefined
   }
 
-  /** How a purchase stands, once no charge of it is under way. */
-  settledPaymentOf(transactionId: string) {
-    return readAfterSpending(chargeOf(transactionId), () => this.#paymentOf(transactionId))
+  /** How a purchase stands, once no charge of it is under way. The last one was with this method. */
+  settledPaymentOf(transactionId: string, paymentMethodId?: string, again?: boolean) {
+    return readAfterSpending(
+      chargeOf(transactionId),
+      () => this.#paymentOf(transactionId),
+      (payment) => !!payment && !mayCharge(payment, paymentMethodId, again),
+    )
   }
 
   /** Never from what is stored: a payment whose answer was lost would be made a second time. */
@@ -270,7 +274,7 @@ function idOf(response: ApiResponse) {
 /** The name under which a purchase is charged: one at a time. */
 const chargeOf = (transactionId: string) => `payment of ${transactionId}`
 
-function mayCharge(payment: Payment, newMethodId: string, again = false) {
+function mayCharge(payment: Payment, newMethodId: string | undefined, again = false) {
   const { paymentMethodId, status } = payment
   if (!paymentMethodId) return true
   if (status !== 'DECLINED' && status !== 'NOT_AUTHORIZED') return false

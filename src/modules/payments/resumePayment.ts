@@ -12,8 +12,8 @@ import { paymentCharge } from './routes'
 export async function resumePayment() {
   const note = await readNotedPayment()
   if (note?.id !== 'PaymentsChargeAction') return null
-  const { paymentId, data: chargeData, successMessage } = note
-  const args = { paymentId, chargeData, successMessage, resumedAction: note }
+  const { paymentId, data: chargeData, successMessage, again } = note
+  const args = { paymentId, chargeData, successMessage, again, resumedAction: note }
   const answered = async (answer: unknown) => {
     const paid = await settled(args, answer as boolean | undefined)
     if (chargeData?.orderId !== undefined) return services.get(AfterOrderPayment).show(chargeData.orderId, paid)

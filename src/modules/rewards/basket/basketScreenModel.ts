@@ -1,4 +1,5 @@
 import { showErrorDialog, showSuccessSheet } from '../../../core/dialogs/dialogs'
+import { UnclearOutcomeException } from '../../../core/errors'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { VyrAuthorizationService } from '../../../core/session'
@@ -82,10 +83,11 @@ export class BasketScreenModel extends VyrScreenModel {
     this.changed()
   }
 
-  /** Whether the last order, whose answer never came, has turned out to be placed: that was this basket. */
+  /** Whether the last order, whose answer never came, has turned out to be placed, or may be: that was this basket. */
   protected async settle() {
-    const found = this.isMember && (await settleSentOrder().catch(() => null))
-    if (!found) return false
+    if (!this.isMember) return false
+    const found = await settleSentOrder().catch((error) => error instanceof UnclearOutcomeException && 'unclear')
+    if (!found || found === 'unclear') return !!found
     const { orderId, moneyAmount } = found.placed
     // What is still to be paid is paid there.
     if (found.isNews && moneyAmount && orderId !== null)

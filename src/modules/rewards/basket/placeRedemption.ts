@@ -102,8 +102,8 @@ async function settle() {
     return order && asNews(resultOf(order))
   }
   const found = await lookAfter(ordering, () => find(sent.known, [sent.lines])).catch(async (error) => {
-    // The member has read already that nobody can tell: no later look will.
-    if (error instanceof UnclearOutcomeException && !(await openTry(ordering))) await noteOrder(null)
+    // Nobody can tell, as the member reads: no later look will.
+    if (error instanceof UnclearOutcomeException) await noteOrder(null)
     throw error
   })
   if (found) await services.get(BasketRepository).clearBasket(sent.lines)
