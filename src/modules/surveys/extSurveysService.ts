@@ -61,8 +61,9 @@ export class ExtSurveysService {
   }
 
   async submitSatisfactionSurvey(answers: SurveyAnswersState) {
-    await services.get(SurveysRepository).submitSurvey(answers)
+    const arrived = await services.get(SurveysRepository).submitSurvey(answers)
     await this.#saveDate('SatisfactionSurveyFilledDate', 'Satisfaction survey filled date save error')
+    return arrived
   }
 
   /** The member wants to be asked later. */

@@ -124,14 +124,16 @@ export class SurveyFillModel<
     if (!this.isLast) return this.forward()
     const answers = this.answers!
     this.#keep()
+    let arrived: 'these' | 'earlier' = 'these'
     const sent = await this.act(async () => {
       answers.context = await this.#edition.context(this.#args)
-      await this.#edition.submit(answers)
+      arrived = await this.#edition.submit(answers)
     })
     if (sent) this.#keep(false)
     if (!sent || this.isDisposed) return
     this.#close()
     const texts = `${this.#edition.texts}.success` as const
-    showSuccessSheet(t(`${texts}.message`), { title: t(`${texts}.title`), actionLabel: t(`${texts}.action`) })
+    const message = arrived === 'these' ? (`${texts}.message` as const) : 'surveys.fill.earlier_answers'
+    showSuccessSheet(t(message), { title: t(`${texts}.title`), actionLabel: t(`${texts}.action`) })
   }
 }

@@ -7,17 +7,17 @@ import { defineScreen } from '../../core/ui/screens/screen'
 import type { Close } from '../../core/ui/screens/sheet'
 import { QuestionPage } from './QuestionPage'
 import type { SurveyArguments } from './routes'
-import type { SurveyAnswersState } from './surveyAnswersState'
 import type { SurveyEdition } from './surveyEdition'
 import { SurveyFillModel } from './surveyFillModel'
 import styles from './surveyFillScreen.module.css'
+import type { SurveysRepository } from './surveysRepository'
 
 export interface FillEdition<A> extends SurveyEdition {
   /** What analytics call it. */
   type: string
   /** What is sent beside the answers. */
   context: (args: A) => object | Promise<object>
-  submit: (answers: SurveyAnswersState) => Promise<unknown>
+  submit: SurveysRepository['submitSurvey']
   /** Said of a survey that can be filled only once. */
   alreadyFilled?: TextKey
   /** The way out at the end of the bar. */

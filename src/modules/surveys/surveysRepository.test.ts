@@ -84,3 +84,23 @@ test.each<[string, typeof sending, typeof looking, unknown[]]>([
   vi.useRealTimers()
   expect(filled).toHaveLength(earlier.length + 1)
 })
+
+test.each([
+  ['that can be filled again, the changed ones count', true, 'these', 2],
+  ['that can’t, he learns that his first ones did', false, 'earlier', 1],
+])('of answers that were lost and then changed, in a survey %s', async (_, repeatable, arrived, booked) => {
+  sending = ['lost']
+  looking = Array(30).fill('fails')
+  const survey = new Survey({ code: 'VISIT', fillingDate: new Date(earlier[0]!.fillingDate), repeatable })
+  const answered = (answerValue: string) =>
+    new SurveyAnswersState(survey, [{ question: { questionId: 1 }, answers: [answerValue] } as never])
+  const surveys = new SurveysRepository()
+  vi.useFakeTimers()
+  const first = surveys.submitSurvey(answered('3')).catch((error) => error)
+  await vi.advanceTimersByTimeAsync(70_000)
+  expect(await first).toBe(lost)
+  looking = []
+  expect(await surveys.submitSurvey(answered('9'))).toBe(arrived)
+  vi.useRealTimers()
+  expect(filled).toHaveLength(earlier.length + booked)
+})

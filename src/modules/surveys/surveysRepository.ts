@@ -1,5 +1,6 @@
 import { map } from 'rxjs'
-import { spend } from '../../core/changes/spend'
+import { NothingSpentException, spend } from '../../core/changes/spend'
+import { stringHash } from '../../core/database/model'
 import { type DatabaseQuery, evaluate } from '../../core/database/query'
 import { logger } from '../../core/device/logger'
 import { UnclearOutcomeException } from '../../core/errors'
@@ -93,21 +94,33 @@ export class SurveysRepository {
     return this.#surveys.refresh()
   }
 
-  /** Sends what the member has answered, once. When the connection breaks he keeps his answers, and may try again. */
-  async submitSurvey(answers: SurveyAnswersState) {
-    const { code, fillingDate } = answers.survey
+  /**
+   * Sends what the member has answered, once. When the connection breaks he keeps his answers, and may try again. Tells
+   * whether these arrived, or what he had sent before he changed them.
+   */
+  async submitSurvey(filling: SurveyAnswersState): Promise<'these' | 'earlier'> {
+    const { code, fillingDate, repeatable } = filling.survey
     const request = (call: object = {}) => services.get(ApiClient).request({ ...this.#filled, ...call })
+    const answers = stringHash(JSON.stringify(filling.toJson().answers))
+    let isSent = false
+    let earlier = 0
     try {
-      await spend({
+      return await spend<'these' | 'earlier', { date: number; answers: number }>({
         name: `survey ${code}`,
         async send() {
-          await request({ method: 'POST', body: answers.toJson() })
-          return true
+          isSent = true
+          await request({ method: 'POST', body: filling.toJson() })
+          return 'these'
         },
-        before: async () => fillingDate?.getTime() ?? null,
-        async look(before) {
-          const newest = fillingDates((await request()).data).get(code)
-          return (!!newest && Date.parse(newest) !== before) || null
+        before: async () => ({ date: fillingDate?.getTime() ?? 0, answers }),
+        async look(first) {
+          const date = Date.parse(fillingDates((await request()).data).get(code) ?? '') || 0
+          if (date === first.date || date === earlier) return null
+          if (isSent || answers === first.answers) return 'these'
+          if (!repeatable) return 'earlier'
+          // The newest counts.
+          earlier = date
+          throw new NothingSpentException()
         },
         changes: [Survey, PointsBalance, Offer],
         reread: () => this.#rereadAfter(code),
