@@ -292,6 +292,8 @@ test('at the till, from the link to the receipt', async () => {
   await pay(page)
   await bank(page, 'Ja')
   await says(page, 'Zahlung abgeschlossen!')
+  // The cashier asks for it.
+  await page.locator('[data-state=top]').getByText('54,85 €').waitFor()
   const all = await charges()
   expect(all).toEqual([String(code), ...known])
   await page.goto(`${origin}/transactions`)

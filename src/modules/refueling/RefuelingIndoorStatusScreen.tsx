@@ -1,5 +1,7 @@
+import { formatMoney } from '../../core/format/money'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
 import { type Status, statusScreen } from '../../core/ui/screens/statusScreen'
 import { bankStatus } from '../payments/bankStatus'
 import type { Refueling } from './refueling'
@@ -42,6 +44,12 @@ export const RefuelingIndoorStatusScreen = statusScreen<RefuelingIndoorStatusScr
       picture: { animation: 'core/success_small' },
       title: `${texts}.finished.title`,
       message: `${texts}.finished.message`,
+      // Who stands at the till can show it.
+      rows: ({ refueling }) => {
+        const paid = refueling!.finalAmount ?? refueling!.amount
+        if (paid === null) return []
+        return [[t('refueling.indoor.setup.total'), formatMoney(paid / 100, { currency: refueling!.currency })]]
+      },
       buttons: [{ name: 'close_button', label: `${texts}.finished.close`, onClick: (model) => model.goHome() }],
     },
     failure('UNCOMPLETED', 'uncompleted'),
