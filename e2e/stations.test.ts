@@ -163,4 +163,10 @@ test('in the platform’s edition a member pays at each station that offers it, 
   await pay(page)
   await page.getByText('Zapfsäule auswählen').waitFor()
   expect(await page.getByRole('radio', { name: /Zapfsäule/ }).count()).toBe(7)
+
+  await standAt(page, { latitude: 50.7389, longitude: 7.1256 })
+  await page.goBack()
+  await rested(page)
+  await pay(page)
+  await page.getByText('mobiles Bezahlen an der Tankstelle Ruvo Bonn-Beuel nicht verfügbar').waitFor()
 })

@@ -8,6 +8,7 @@ import { CurrenciesRepository } from '../../core/reference/currencies'
 import { ParametersService } from '../../core/reference/parametersService'
 import { ProgramsRepository, type VyrProgramDatabaseModel } from '../../core/reference/programs'
 import { services } from '../../core/services'
+import { t } from '../../core/translations/texts'
 import { Field } from '../../core/ui/fields/field'
 import { FieldValidator } from '../../core/ui/fields/fieldValidator'
 import { Form } from '../../core/ui/fields/form'
@@ -79,8 +80,12 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
   async #checked(found: Location | null, attribute: string) {
     const willDo = (station: Location) => this.takesPayment(station, attribute)
     const station = found && (await services.get(LocationsRepository).settle(found, willDo))
-    if (!station || !willDo(station)) throw new NoDataError('No pumps to pay at')
-    return station
+    if (station && willDo(station)) return station
+    const location = station?.name
+    throw new NoDataError(
+      'No pumps to pay at',
+      location ? t('ext.locations.detection.not_available.message', { location }) : undefined,
+    )
   }
 
   protected pumpsAt(station: Location, count: number) {
