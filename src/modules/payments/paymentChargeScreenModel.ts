@@ -7,11 +7,11 @@ import type { Close } from '../../core/ui/screens/sheet'
 import { PointsRefreshService } from '../points/pointsRefreshService'
 import { isWallet } from './describePaymentMethod'
 import { isDeclined, type Payment } from './payment'
+import { WalletException } from './paymentKind'
 import { PaymentStatusModel } from './paymentStatusModel'
 import { PaymentsRepository } from './paymentsRepository'
 import { notePayment, type PaymentChargeData, type PaymentPendingAction } from './pendingAction'
 import { type PaymentChargeArguments, paymentChargeFailure } from './routes'
-import { GooglePayException } from './wallets/googlePayService'
 import { walletToken } from './wallets/walletToken'
 
 /** Charges a purchase, follows the payment, and answers whether it has succeeded. */
@@ -90,7 +90,7 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
       const charge = { ...purchase, paymentMethodId, merchantId, digitalPaymentToken: token }
       this.paymentId = await payments.createAndChargePayment(charge, again)
     } catch (error) {
-      if (!isRefusal(error) && !(error instanceof GooglePayException)) throw error
+      if (!isRefusal(error) && !(error instanceof WalletException)) throw error
       // That isn't paid: another method may do.
       await this.#fail()
       return showErrorDialog(error)

@@ -1,5 +1,6 @@
 import type { Session } from 'onlinepayments-sdk-client-js'
 import type { ComponentType, ReactNode } from 'react'
+import { ToldException } from '../../core/errors'
 import type { TextKey } from '../../core/translations/texts'
 import type { PictureName } from '../../core/ui/pictures/Picture'
 import type { PaymentMerchant } from './paymentMerchant'
@@ -12,6 +13,9 @@ export interface Offer {
   countryCode: string
   products: Products
 }
+
+/** A wallet couldn't pay, so nothing is paid. */
+export class WalletException extends ToldException {}
 
 /** What is to be paid, in the currency's smallest unit. */
 export interface Sum {

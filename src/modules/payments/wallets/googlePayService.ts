@@ -1,13 +1,14 @@
 /// <reference types="googlepay" />
 import { GooglePayConfig } from '../../../core/configuration'
 import { logger } from '../../../core/device/logger'
-import { AppException, ToldException } from '../../../core/errors'
+import { AppException } from '../../../core/errors'
 import { alpha2Of } from '../../../core/reference/countryCode'
 import { services } from '../../../core/services'
 import { locale, t } from '../../../core/translations/texts'
+import { WalletException } from '../paymentKind'
 import type { PaymentMerchant } from '../paymentMerchant'
 
-export class GooglePayException extends ToldException {}
+export class GooglePayException extends WalletException {}
 
 export interface GooglePayRequest {
   merchant: PaymentMerchant
