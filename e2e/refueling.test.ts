@@ -189,8 +189,6 @@ test.each(Object.entries(cases))('%s', async (_, { pump, card, points, before, a
 })
 
 test('killed again and again, the app leads back to the refuelling, which is paid for once', async () => {
-  // Nobody starts an app as fast as pumps run here.
-  await desk('pumps-run/1')
   const { open } = await phone.mortal()
   const known = await charges()
   let { page, kill } = await open()
@@ -209,14 +207,19 @@ test('killed again and again, the app leads back to the refuelling, which is pai
   await pay(page)
   await done
   await startAgain()
+  // However slowly the app starts here, the tank isn't full before that.
+  await desk('pumps-run/0.05')
   await bank(page, 'Ja')
-  for (let title = ''; title !== 'Tanken abgeschlossen'; ) {
+  for (const _ of ['once', 'again']) {
     await startAgain()
-    // What the phone knew before shows first.
-    await page.waitForResponse(/\/customer-transactions\/\d+$/)
-    await page.waitForTimeout(500)
-    title = await page.locator('[role=status] h1').last().innerText()
+    await page.locator('[role=status] h1').last().waitFor()
   }
+  kill()
+  await desk('pumps-run/4')
+  await desk('pump/lift')
+  await expect.poll(async () => (await charges()).length - known.length, { timeout: 30_000 }).toBe(1)
+  ;({ page, kill } = await open())
+  await says(page, 'Tanken abgeschlossen')
   expect((await charges()).length - known.length).toBe(1)
   kill()
 })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { killAllAtTheEnd } from './killable'
-import { address, desk, fillLogin, openLogin, phones, rested, showTab, skipMinute } from './phone'
+import { address, desk, fillLogin, holdBack, openLogin, phones, rested, showTab, skipMinute } from './phone'
 
 killAllAtTheEnd()
 const phone = phones()
@@ -156,6 +156,36 @@ test.each([
   await page.getByRole('dialog').getByText(question).waitFor()
   await tap(page, 'Abbrechen')
   expect((await booked()).charged).toEqual(charged)
+})
+
+test.each([
+  ['leads to it at the next start', {}, 'In Bearbeitung'],
+  [
+    'says at the next start that it may be placed, where its lines don’t say what they are',
+    { code: undefined, pricePlanCode: undefined },
+    'kann schon aufgegeben sein',
+  ],
+])('killed before the back end has placed an order, the app %s', async (_, known, told) => {
+  const phoneOfErika = await phone.mortal()
+  const { page, kill } = await phoneOfErika.open()
+  const { points } = await booked()
+  await putIntoBasket(page, 'FLOWERS')
+  const redemption = await holdBack(page, /simulate=false/)
+  await order(page)
+  await redemption.sent
+  kill()
+  const again = await phoneOfErika.open()
+  await again.page.route(/\/me\/orders\/\d+$/, async (route) => {
+    const response = await route.fetch({ url: route.request().url().replace('http://ruvo.localhost/', address) })
+    const answer = await response.json()
+    const rewards = answer.rewards.map((reward: object) => ({ ...reward, ...known }))
+    await route.fulfill({ response, json: { ...answer, rewards } })
+  })
+  await redemption.arrive()
+  const { page: next } = again
+  await next.getByRole('article').or(next.getByRole('dialog')).getByText(told).first().waitFor()
+  expect((await booked()).points).toBe(points - 300)
+  again.kill()
 })
 
 test('a basket that is open in two windows is ordered once', async () => {
