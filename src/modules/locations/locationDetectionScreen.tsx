@@ -10,6 +10,7 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
+import { Animation, type AnimationName } from '../../core/ui/pictures/Animation'
 import type { PictureName } from '../../core/ui/pictures/Picture'
 import { Ring } from '../../core/ui/Spinner'
 import { PageBody } from '../../core/ui/screens/PageBody'
@@ -28,6 +29,8 @@ import { takesMobilePayment } from './stationFacts'
 /** What tells the editions of the screen apart. */
 export interface DetectionEdition {
   words: 'ext.locations.detection' | 'locations.detection'
+  /** Plays while the phone looks; without one, a ring turns. */
+  searching?: AnimationName
   found: PictureName
   notFound: PictureName
   /** What ends the keys of the ways on when no station was found. */
@@ -136,10 +139,10 @@ const CancelButton = ({ model, view }: { model: LocationDetectionScreenModel; vi
   </Button>
 )
 
-const Searching = ({ model, edition: { words } }: Props) => (
+const Searching = ({ model, edition: { words, searching } }: Props) => (
   <PageBody className={styles.searching} aria-busy="true">
-    <div role="status" data-key="location_detection_screen_loading_indicator">
-      <Ring size={40} />
+    <div role="status" data-key={`${screen}_${searching ? 'detecting_animation' : 'loading_indicator'}`}>
+      {searching ? <Animation name={searching} loop /> : <Ring size={40} />}
       <p>{model.texts.progressText ?? t(`${words}.progress`)}</p>
     </div>
     <CancelButton model={model} view="cancel_button" />
