@@ -14,7 +14,7 @@ import {
 } from '../errors'
 import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
-import { NothingSpentException, type Spending, spend } from './spend'
+import { NothingSpentException, readAfterSpending, type Spending, spend } from './spend'
 import { unansweredSpending } from './spendingNotes'
 
 vi.mock('../dialogs/dialogs', () => ({ showErrorDialog: vi.fn() }))
@@ -113,6 +113,21 @@ test('an app that was killed waits as long for what was sent before it sends aga
   const send = vi.fn(async () => 'bought')
   expect(await buy({ send, look: thereAfter(20) })).toBe('found')
   expect(send).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['shows up in time', 10, 20, 'found'],
+  ['doesn’t show up in time', 10, 90, unclear],
+  ['hasn’t come for long', 100, 90, null],
+])('after a kill, how it stands with a purchase that %s', async (_, killedFor, comesAfter, outcome) => {
+  buy({ send: () => new Promise(() => {}), look: async () => null }, 0)
+  await vi.advanceTimersByTimeAsync(killedFor * 1000)
+  ended++
+  services.lazy(VyrAuthorizationService, () => ({ ended }) as VyrAuthorizationService)
+  const reading = { name: `coffee ${names}`, read: thereAfter(comesAfter), isDone: Boolean, unclear: 'Sehen Sie nach.' }
+  const read = readAfterSpending(reading).catch((thrown: unknown) => thrown)
+  await vi.advanceTimersByTimeAsync(70_000)
+  expect(await read).toEqual(outcome)
 })
 
 test('a clock that was put back since makes nobody wait longer', async () => {

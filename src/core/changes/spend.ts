@@ -77,30 +77,35 @@ export function spend<T, B>(spending: Spending<T, B>): Promise<T> {
   return started
 }
 
+interface Reading<T> extends Pick<Spending<T>, 'name' | 'unclear'> {
+  read: () => Promise<T>
+  /** Whether it shows what the last try was to do. */
+  isDone: (read: T) => boolean
+}
+
 /**
- * Reads how something stands once nothing of this name is under way any more, here, in another window, or at a back end
- * that has never answered: until `isDone` finds the last try in what it has read, that may still come.
+ * Reads how something stands once nothing of this name is under way any more: here, in another window, or at a back end
+ * that has never answered, where the member reads `unclear` if that doesn't show in time.
  */
-export async function readAfterSpending<T>(
-  name: string,
-  read: () => Promise<T>,
-  isDone: (read: T) => boolean,
-): Promise<T> {
+export async function readAfterSpending<T>(reading: Reading<T>): Promise<T> {
+  const { name, read, isDone, unclear } = reading
   const key = keyOf(name)
   const checkMember = () => {
     if (keyOf(name) !== key) throw new RequestCancelledException('The member has left meanwhile')
   }
   await Promise.allSettled([running.get(key)])
   const result = await oneWindow(lockOf(name), patience, async () => {
+    const sent = (await openTry(name))?.sent
+    const mayCome = !!sent && Date.now() - sent < late
     let last: { read: T } | undefined
     const find = async () => {
       last = { read: await read() }
       return isDone(last.read) ? last : null
     }
-    await untilFound(find, checkMember, (await openTry(name))?.sent)
+    if (!(await untilFound(find, checkMember, sent)) && mayCome) throw new UnclearOutcomeException(unclear)
     return last!.read
   })
-  return running.has(key) ? readAfterSpending(name, read, isDone) : result
+  return running.has(key) ? readAfterSpending(reading) : result
 }
 
 /**

@@ -247,11 +247,12 @@ export class PaymentsRepository {
 
   /** How a purchase stands, once no charge of it is under way. The last one was with this method. */
   settledPaymentOf(transactionId: string, paymentMethodId?: string, again?: boolean) {
-    return readAfterSpending(
-      chargeOf(transactionId),
-      () => this.#paymentOf(transactionId),
-      (payment) => !!payment && !mayCharge(payment, paymentMethodId, again),
-    )
+    return readAfterSpending({
+      name: chargeOf(transactionId),
+      read: () => this.#paymentOf(transactionId),
+      isDone: (payment) => !!payment && !mayCharge(payment, paymentMethodId, again),
+      unclear: t('payments.errors.unclear'),
+    })
   }
 
   /** Never from what is stored: a payment whose answer was lost would be made a second time. */
