@@ -108,10 +108,15 @@ test('where the phone holds all stations, they come as soon as they can be had, 
   const watchKnown = vi.fn(() => defer(() => (online.value ? held : throwError(() => new Error('No network')))))
   services.lazy(LocationsRepository, () => ({ watchKnown }) as never)
   online.next(false)
-  const subscription = watchStations({ areas: of(), again: new Subject(), seen }).subscribe((one) => found.push(one))
-  expect(found).toEqual([{ stations: [], failure: new Error('No network') }])
+  const again = new Subject()
+  const subscription = watchStations({ areas: of(), again, seen }).subscribe((one) => found.push(one))
+  const failed = { stations: [], failure: new Error('No network') }
+  expect(found).toEqual([failed])
+  // The member doesn't want to wait.
+  again.next(undefined)
+  expect(found).toEqual([failed, failed])
   online.next(true)
   held.next([station(2)])
-  expect(found.slice(1).map(ids)).toEqual([[1], [2]])
+  expect(found.slice(2).map(ids)).toEqual([[1], [2]])
   subscription.unsubscribe()
 })

@@ -107,6 +107,12 @@ export const watchStations = ({ again, seen }: Looking): Observable<Found> =>
     switchMap(() => repository().watchKnown()),
     map((stations): Found => ({ stations })),
     catchError((failure, retried) =>
-      concat(of({ stations: [], failure }), nextTry(seen).pipe(switchMap(() => retried))),
+      concat(
+        of({ stations: [], failure }),
+        merge(nextTry(seen), again).pipe(
+          take(1),
+          switchMap(() => retried),
+        ),
+      ),
     ),
   )

@@ -127,6 +127,16 @@ test('until somebody can say that there are no stations, nobody says so', async 
   expect([model.isSearching, model.list.length]).toEqual([true, 0])
 })
 
+test('after a failure the member can look again at once, and reads meanwhile that the app does', async () => {
+  fetchAround.mockRejectedValueOnce(new Error('No network'))
+  await seconds(1)
+  expect(model.found?.failure).toEqual(new Error('No network'))
+  model.retry()
+  expect(model.isSearching).toBe(true)
+  await seconds(0)
+  expect([model.found?.failure, model.list.length]).toEqual([undefined, 1])
+})
+
 test('who has gone far down the list stays there when a station changes, and begins anew in another place', async () => {
   const all = Array.from({ length: 25 }, (_, at) => station(51 + at / 1000))
   fetchAround.mockResolvedValue({ stations: all, isTruncated: false })

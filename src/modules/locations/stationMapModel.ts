@@ -181,6 +181,14 @@ export class StationMapScreenModel extends VyrScreenModel {
     await Promise.all([answer, repository().refreshKnown(), services.get(PartnersRepository).partners.refresh()])
   }
 
+  /** At once, when the member doesn't want to wait for the next try. */
+  retry() {
+    // Where there is nothing to show, the page says that it looks again.
+    if (!this.list.length) this.found = null
+    this.changed()
+    this.#again.next()
+  }
+
   /** Some may have closed meanwhile. */
   override onResumedShown() {
     this.#again.next()

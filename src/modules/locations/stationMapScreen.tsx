@@ -7,8 +7,8 @@ import { IconButton } from '../../core/ui/IconButton'
 import { ItemList } from '../../core/ui/lists/ItemList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import { Icon } from '../../core/ui/pictures/Icon'
-import { errorText } from '../../core/ui/screens/errorText'
 import { GuestView } from '../../core/ui/screens/GuestView'
+import { LoadFailed } from '../../core/ui/screens/LoadFailed'
 import { PageBody } from '../../core/ui/screens/PageBody'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
@@ -146,11 +146,11 @@ function End({ model }: Props) {
   return <div ref={end} className={styles.end} />
 }
 
-function Nothing({ model: { found, edition, tab } }: Props) {
+function Nothing({ model }: Props) {
+  const { found, edition, tab } = model
   const { words, view } = edition
   const { failure, isTooLarge } = found ?? {}
-  if (failure)
-    return <StateView data-key={`${view.page}_error_widget`} picture="core/error_large" message={errorText(failure)} />
+  if (failure) return <LoadFailed model={{ error: failure, reload: () => model.retry() }} of={{ key: view.page }} />
   const looks = {
     picture: 'locations/empty_large',
     'data-key': `${view.page}_${tab === 'favorite' ? 'favorites_' : ''}empty_widget`,

@@ -1,5 +1,4 @@
 import { NoDataError } from '../../errors'
-import type { Route, Sheet } from '../../navigation/route'
 import { t } from '../../translations/texts'
 import { Button } from '../Button'
 import { errorText } from './errorText'
@@ -7,8 +6,8 @@ import { StateView } from './StateView'
 import type { VyrScreenModel } from './screenModel'
 
 interface Props {
-  model: VyrScreenModel
-  of: Route<never> | Sheet<never, unknown>
+  model: Pick<VyrScreenModel, 'error' | 'reload'>
+  of: { key: string }
   /** Where only a part of it is missing. */
   error?: unknown
 }
