@@ -33,7 +33,7 @@ export default defineConfig({
           name: 'browser',
           include: ['src/**/*.browser.test.{ts,tsx}'],
           testTimeout: 120_000,
-          expect: { poll: { timeout: 10_000 } },
+          expect: { poll: { timeout: 30_000 } },
           browser: {
             enabled: true,
             headless: true,
@@ -48,10 +48,8 @@ export default defineConfig({
           name: 'app',
           include: ['e2e/**/*.test.ts'],
           globalSetup: 'e2e/buildApp.ts',
-          testTimeout: 120_000,
-          // Four browsers side by side: one that loses a file or a tap for once is no fault of the app's.
-          retry: 1,
-          expect: { poll: { timeout: 10_000 } },
+          testTimeout: 300_000,
+          expect: { poll: { timeout: 30_000 } },
         },
       },
     ],

@@ -13,11 +13,10 @@ test('with a slow network, what was seen before shows before any answer comes', 
   await logIn(page)
   await page.getByText('2 Cookies').waitFor()
   await desk('network/slow')
-  let answers = 0
-  page.on('response', (response) => void (response.url().includes('/b2c/me/') && answers++))
+  // However long a busy machine takes to show it, these take longer.
+  await page.route('**/b2c/me/**', () => undefined)
   await page.reload()
   await page.getByText('2 Cookies').waitFor()
-  expect(answers).toBe(0)
 })
 
 test('an accepted change is a success, even when nobody can look at its result', async () => {

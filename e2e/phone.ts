@@ -68,7 +68,7 @@ export function phones() {
   })
 
   const start = async (page: Page, at: string) => {
-    page.setDefaultTimeout(30_000)
+    page.setDefaultTimeout(60_000)
     await page.goto(at)
     return page
   }

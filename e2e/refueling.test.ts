@@ -167,6 +167,8 @@ const cases: Record<string, Case> = {
   },
   'the pump is taken': { pump: 2, told: 'Zapfsäule leider nicht verfügbar', costs: 0 },
   'the network is gone while the tank fills': {
+    // Quicker, it could be full between two looks of a busy phone.
+    before: () => desk('pumps-run/1'),
     async after(page) {
       await says(page, 'Tankvorgang läuft')
       await desk('network/none')

@@ -18,10 +18,14 @@ async function rounds(page: Page, act: () => Promise<unknown>, wanted: string | 
   let held: Route[] = []
   let latest = 0
   let isThere = false
+  // A busy machine takes its time for the app's own files, too, and for what it does with them.
+  const moves = () => {
+    latest = Date.now()
+  }
+  page.on('request', moves).on('requestfinished', moves)
   await page.route(calls, (route) => {
     if (isThere) return route.continue()
     held.push(route)
-    latest = Date.now()
   })
   const there = Promise.all([act(), page.getByText(wanted).locator('visible=true').first().waitFor()]).then(() => {
     isThere = true
@@ -35,6 +39,7 @@ async function rounds(page: Page, act: () => Promise<unknown>, wanted: string | 
     held = []
   }
   for (const route of held) route.continue()
+  page.off('request', moves).off('requestfinished', moves)
   await page.unroute(calls)
   return count
 }

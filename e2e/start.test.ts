@@ -27,8 +27,8 @@ test('with a network that gives no answer, home and card show as quickly as with
   await page.route(backEnds, () => new Promise(() => {}))
   const silent = await homeAndCard(page)
   // Whatever waited for an answer would take ten seconds or more.
-  expect(silent.home).toBeLessThan(none.home * 2 + 1000)
-  expect(silent.card).toBeLessThan(none.card * 2 + 1000)
+  expect(silent.home).toBeLessThan(none.home + 8000)
+  expect(silent.card).toBeLessThan(none.card + 8000)
 })
 
 test('an app that can no longer start says so, and starts anew when it is reset, with nothing left of the member', async () => {

@@ -11,16 +11,16 @@ async function standAt(page: Page, place: { latitude: number; longitude: number 
   await context.setGeolocation(place)
 }
 const map = (page: Page) => page.getByRole('region', { name: 'Karte' })
+const answered = (page: Page) => page.waitForResponse((answer) => answer.url().includes('/locations/view'))
 
 test('a member finds a station on the map and in the list, and the way there', async () => {
   const page = await phone.loggedIn()
   await standAt(page, { latitude: 50.9331, longitude: 6.9787 })
-  const answered = () => page.waitForResponse((answer) => answer.url().includes('/locations/view'))
-  await Promise.all([answered(), page.goto('/partners/locations')])
+  await Promise.all([answered(page), page.goto('/partners/locations')])
   await expect.poll(() => map(page).isVisible()).toBe(true)
   // The station where he stands is in the middle of the map, from nearby without its neighbours.
   await map(page).focus()
-  await Promise.all([answered(), page.keyboard.press('=')])
+  await Promise.all([answered(page), page.keyboard.press('=')])
   const { x, y, width, height } = (await map(page).boundingBox())!
   const details = page.getByRole('dialog', { name: 'Details' })
   await expect
@@ -49,7 +49,7 @@ test('a member finds a station on the map and in the list, and the way there', a
 
   // The map is moved and zoomed by keys, and the list follows it.
   await map(page).focus()
-  await Promise.all([answered(), page.keyboard.press('-')])
+  await Promise.all([answered(page), page.keyboard.press('-')])
   await rested(page)
   await page.getByRole('tab', { name: 'Liste' }).click()
   const list = page.getByRole('list', { name: 'Tankstellenfinder' })
@@ -86,11 +86,13 @@ test('a member who doesn’t tell where he is can name the pump’s code', async
 test('without a network the finder says so, and stations that were there still open', async () => {
   const page = await phone.loggedIn()
   await standAt(page, porz)
-  await page.goto('/partners/locations')
+  // Nobody is as quick as to lose the network before the map has come.
+  await Promise.all([answered(page), page.goto('/partners/locations')])
+  await map(page).waitFor()
+  await rested(page)
   await page.getByRole('tab', { name: 'Liste' }).click()
   const station = page.getByRole('button', { name: /Ruvo Köln-Porz/ })
   await station.waitFor()
-  // Nobody is as quick as to lose the network before the rest of the page has come.
   await page.waitForLoadState('networkidle')
   await page.context().setOffline(true)
   await page.getByRole('tab', { name: 'Karte' }).click()

@@ -74,8 +74,13 @@ test('it searches once the member pauses, from three letters on, and at once for
   await userEvent.type(field, 'ka')
   await new Promise((resolve) => setTimeout(resolve, 600))
   expect(texts()).toEqual([])
+  // As soon as the last letter is there: a busy machine would look too late.
+  let searched = -1
+  field.element().addEventListener('input', () => {
+    searched = texts().length
+  })
   await userEvent.type(field, 'ffee')
-  expect(texts()).toEqual([])
+  expect(searched).toBe(0)
   await row('Kaffee').click()
   expect(texts()).toEqual(['kaffee'])
   expect(open).toHaveBeenCalledWith('Kaffee')
@@ -104,7 +109,7 @@ test('a short word counts when the member says that he means it, and a tag needs
 
 test('a search that fails says so, and goes on with the next try', async () => {
   find.mockImplementationOnce(() => throwError(() => new NoConnectionException('offline')))
-  await userEvent.type(field, 'kakao')
+  await field.fill('kakao')
   await row('Erneut versuchen').click()
   await expect.element(row('Kakao')).toBeVisible()
   await field.fill('saft')

@@ -34,6 +34,6 @@ test.each([
   // The last of what it asks for.
   await expect.poll(() => parameter.mock.calls.length).toBe(3)
   await new Promise((resolve) => setTimeout(resolve, 20))
-  expect(replaceNamed).toHaveBeenCalledTimes(opened)
+  await expect.poll(() => replaceNamed.mock.calls.length).toBe(opened)
   if (!left) root.unmount()
 })
