@@ -6,6 +6,8 @@ const newPhone = phones()
 test('a member finds lotteries by a word, also without a network, and the word is there after a restart', async () => {
   const page = await newPhone.loggedIn()
   await showTab(page, 'Gewinnspiele')
+  // Without a network it finds what has come by then.
+  await page.getByText('Das große Winterlos').locator('visible=true').first().waitFor()
   await page.getByRole('button', { name: 'Suchen' }).click()
   const field = page.getByRole('searchbox')
   await field.waitFor()
