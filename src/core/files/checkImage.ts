@@ -1,3 +1,4 @@
+import { fromBase64 } from '../base64'
 import { urlWithoutQuery } from '../device/links'
 import { logger } from '../device/logger'
 import { ImageRejection } from '../network/downloadLimits'
@@ -62,8 +63,7 @@ export async function decodeMemoryImage(base64: string | null): Promise<Blob | n
     return null
   }
   try {
-    const bytes = Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0))
-    return await guardImage(new Blob([bytes]), avatar, 'avatar')
+    return await guardImage(new Blob([fromBase64(base64)]), avatar, 'avatar')
   } catch (error) {
     if (!(error instanceof ImageRejection)) log.warning('Memory image is not valid base64')
     return null

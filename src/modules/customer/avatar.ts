@@ -1,3 +1,4 @@
+import { toBase64 } from '../../core/base64'
 import { DatabaseService } from '../../core/database/database'
 import { ApiException } from '../../core/errors'
 import { ApiClient } from '../../core/network/apiClient'
@@ -17,7 +18,9 @@ export const avatarResource = () =>
     async fetch(call) {
       try {
         const picture = await services.get(ApiClient).download(call, { maxBytes: 1024 * 1024 })
-        const avatar = picture.type.includes('application/json') ? await picture.text() : await toBase64(picture)
+        const avatar = picture.type.includes('application/json')
+          ? await picture.text()
+          : toBase64(new Uint8Array(await picture.arrayBuffer()))
         return (tx) => tx.put(CustomerAvatar, [new CustomerAvatar({ avatar })])
       } catch (error) {
         if (error instanceof ApiException && none.has(error.code)) return (tx) => tx.remove(CustomerAvatar, [0])
@@ -26,11 +29,3 @@ export const avatarResource = () =>
     },
     stored: () => services.get(DatabaseService).watchById(CustomerAvatar, 0),
   })
-
-async function toBase64(picture: Blob) {
-  const bytes = new Uint8Array(await picture.arrayBuffer())
-  let text = ''
-  // In pieces: a call takes only so many arguments.
-  for (let at = 0; at < bytes.length; at += 0x8000) text += String.fromCharCode(...bytes.subarray(at, at + 0x8000))
-  return btoa(text)
-}

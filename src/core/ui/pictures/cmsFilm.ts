@@ -1,4 +1,5 @@
 import type { AnimationName } from '../../../../assets/catalogue/animationSizes'
+import { fromBase64 } from '../../base64'
 import { logger } from '../../device/logger'
 import { checkImageBytes } from '../../files/checkImage'
 import { animationPixels, lottie } from '../../files/imagePolicies'
@@ -36,8 +37,8 @@ export async function cmsFilm(name: AnimationName): Promise<object | undefined> 
 
 function dataOf(uri: string) {
   const [head = '', content = ''] = uri.split(/,(.*)/s)
-  const text = head.endsWith(';base64') ? atob(content) : decodeURIComponent(content)
-  return Uint8Array.from(text, (letter) => letter.charCodeAt(0))
+  if (head.endsWith(';base64')) return fromBase64(content)
+  return Uint8Array.from(decodeURIComponent(content), (letter) => letter.charCodeAt(0))
 }
 
 const mostLayers = 5000

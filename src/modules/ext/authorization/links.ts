@@ -1,3 +1,4 @@
+import { fromBase64 } from '../../../core/base64'
 import { type LinkParts, link } from '../../../core/navigation/link'
 import { authorizationEmailConfirmation, authorizationForgotPasswordSet } from '../../authorization/routes'
 
@@ -19,6 +20,6 @@ function codeAndUsername({ query }: LinkParts) {
   const username = query.get('username')
   if (code === null || username === null) return null
   // An unescaped "+" of the Base64 text reads as a blank.
-  const bytes = Uint8Array.from(atob(username.replaceAll(' ', '+')), (letter) => letter.charCodeAt(0))
+  const bytes = fromBase64(username.replaceAll(' ', '+'))
   return { code, username: new TextDecoder('utf-8', { fatal: true }).decode(bytes) }
 }
