@@ -2,12 +2,12 @@ import react from '@vitejs/plugin-react'
 import { defaultClientConditions, defineConfig } from 'vite'
 import { artwork } from './assets/plugin.ts'
 import { sandbox } from './sandbox/plugin.ts'
+import { firstScript } from './scripts/firstScript.ts'
 import { licenses } from './scripts/licenses.ts'
 import { contentSecurityPolicy } from './scripts/policy.ts'
-import { preload } from './scripts/preload.ts'
 
 export default defineConfig({
-  plugins: [artwork(), licenses(), preload(), contentSecurityPolicy(), react(), sandbox()],
+  plugins: [artwork(), licenses(), firstScript(), contentSecurityPolicy(), react(), sandbox()],
   // Packages that come as modern JavaScript too are smaller so.
   resolve: { conditions: ['es2015', ...defaultClientConditions] },
   // The last web view for Android 7, and iOS 16.4.

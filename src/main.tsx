@@ -2,12 +2,12 @@ import './core/oldPhones'
 import '../assets/out/theme.css'
 import './core/ui/theme/base.css'
 import { returnsLink } from './core/device/returnsLink'
-import { showLastScreen } from './core/ui/screens/lastScreen'
+import { lastScreen } from './core/ui/screens/lastScreen'
 import { followTextSize } from './core/ui/theme/textSize'
 
 async function open() {
   followTextSize(document)
-  await showLastScreen()
+  await lastScreen()
   const [{ start }] = await Promise.all([
     import('./app/start'),
     // Named here, they are files of their own, which the browser reads at the same time.

@@ -1,8 +1,8 @@
-import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
-import { type Sealed, seal, unseal } from '../../sealed'
+import { type DBSchema, type IDBPDatabase, openDB, unwrap } from 'idb'
+import { type Sealed, seal } from '../../sealed'
 import type { Entries } from '../phone'
 import { inShell } from '../shell/inShell'
-import { deviceDatabase } from './ahead'
+import { deviceDatabase, type KeychainEntries, openEntry, readKeychain } from './keychainEntries'
 
 interface DeviceSchema extends DBSchema {
   keychain: { key: string; value: Sealed }
@@ -120,39 +120,22 @@ export const browserPreferences: Entries = {
   },
 }
 
-interface Kept {
-  entries: ReadonlyMap<string, Sealed>
-  secret?: CryptoKey
-}
-const nothingKept: Kept = { entries: new Map() }
-
-async function readKept(db: IDBPDatabase<DeviceSchema>): Promise<Kept> {
-  const tx = db.transaction(['keychain', 'keys'])
-  const store = tx.objectStore('keychain')
-  const [names, values, secret] = await Promise.all([
-    store.getAllKeys(),
-    store.getAll(),
-    tx.objectStore('keys').get('keychain'),
-  ])
-  return { entries: new Map(names.map((name, at) => [name, values[at]!])), secret }
-}
+const nothingKept: KeychainEntries = { entries: new Map() }
 
 /** The values are encrypted with a key that the browser uses for us but never shows. */
 export class BrowserKeychain implements Entries {
   #key: Promise<CryptoKey> | undefined
-  #reading: Promise<Kept> | undefined
+  #reading: Promise<KeychainEntries> | undefined
 
   async get(key: string) {
     if (!this.#reading) {
-      this.#reading = readDevice(readKept, nothingKept)
+      this.#reading = readDevice((db) => readKeychain(unwrap(db)), nothingKept)
       // Only what is asked for in one breath is read together: later another window may have changed it.
       queueMicrotask(() => {
         this.#reading = undefined
       })
     }
-    const { entries, secret } = await this.#reading
-    const sealed = entries.get(key)
-    return sealed && secret ? new TextDecoder().decode(await unseal(secret, sealed)) : null
+    return openEntry(await this.#reading, key)
   }
 
   async set(key: string, value: string | null) {

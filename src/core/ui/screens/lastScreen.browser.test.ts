@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { browserKeychain } from '../../device/browser/browserStorage'
-import { isLastScreenShown, keepLastScreen, leaveLastScreen, showLastScreen } from './lastScreen'
+import { isLastScreenShown, keepLastScreen, lastScreen, leaveLastScreen } from './lastScreen'
 import { tapsAbout } from './tapsAbout'
 
 const path = location.href
@@ -21,11 +21,11 @@ test('the last screen shows to the member whose it is, and to nobody else', asyn
   const home = document.createElement('main')
   home.textContent = 'Hallo Erika'
   await keepLastScreen(home, () => true)
-  await showLastScreen()
+  await lastScreen()
   expect(isLastScreenShown()).toBe(true)
   leaveLastScreen(document.body)
   await logIn(2)
-  await showLastScreen()
+  await lastScreen()
   expect(isLastScreenShown()).toBe(false)
 })
 
@@ -52,7 +52,7 @@ test.each([
     return view
   })
   await keepLastScreen(listOf('ABC'), () => true)
-  await showLastScreen()
+  await lastScreen()
   view!.querySelector('button')!.click()
   const app = listOf(now)
   let tapped = ''

@@ -2,13 +2,20 @@ const entry = 'cmsTheme'
 
 /** Puts the editors' theme over the built-in one; without any, the built-in one holds again. */
 export function showCmsTheme(css: string) {
+  if (putTheme(css)) colourBar()
+}
+
+function putTheme(css: string) {
   const style = document.getElementById(entry) ?? document.createElement('style')
-  if (style.textContent === css) return
+  if (style.textContent === css) return false
   style.id = entry
   style.textContent = css
   document.head.append(style)
-  colourBar()
+  return true
 }
+
+/** For the page's first script, which runs before the built-in theme has come: the bar's colour follows. */
+export const putStoredTheme = () => putTheme(localStorage.getItem(entry) ?? '')
 
 /** The last one is there from the first moment, so that no colour jumps. */
 export const showStoredTheme = () => showCmsTheme(localStorage.getItem(entry) ?? '')

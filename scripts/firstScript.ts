@@ -1,0 +1,47 @@
+import { build, type Plugin } from 'vite'
+
+/**
+ * Puts `src/first.ts` into the page itself, with the files that the next script asks for: so a slow line brings all of them
+ * at once.
+ */
+export const firstScript = (): Plugin => ({
+  name: 'first-script',
+  transformIndexHtml: {
+    order: 'post',
+    async handler(html, { bundle, chunk, path }) {
+      if (!bundle || path !== '/index.html') return
+      const known = new Set([chunk?.fileName])
+      /** These files, and all that they can't do without. */
+      const withImports = (files: readonly string[]): string[] =>
+        files.flatMap((file) => {
+          const part = bundle[file]
+          if (part?.type !== 'chunk' || known.has(file)) return []
+          known.add(file)
+          const styles = [...(part.viteMetadata?.importedCss ?? [])].map((style) => `/${style}`)
+          return [`/${file}`, ...styles, ...withImports(part.imports)]
+        })
+      const script = await compile(
+        withImports(Object.keys(bundle).filter((file) => /\/(start|client|de|browserPhone)-.*\.js$/.test(file))),
+      )
+      // Behind the small file that everything begins with, and before the styles, for which the browser would keep it waiting.
+      return html.replace(/<script type="module".*?<\/script>/, (own) => `${own}\n    <script>${script}</script>`)
+    },
+  },
+})
+
+async function compile(startFiles: readonly string[]) {
+  const built = await build({
+    configFile: false,
+    publicDir: false,
+    logLevel: 'warn',
+    define: { startFiles: JSON.stringify(startFiles) },
+    build: {
+      write: false,
+      target: ['chrome119', 'safari16.4'],
+      rolldownOptions: { input: 'src/first.ts', output: { format: 'iife' } },
+    },
+  })
+  const [code] = [built].flat().flatMap((one) => ('output' in one ? one.output : []))
+  if (code?.type !== 'chunk') throw new Error('The first script has not been built')
+  return code.code.trim()
+}
