@@ -172,11 +172,14 @@ const cases: Record<string, Case> = {
     pay: 'Mit Google Pay kaufen',
     before: () => desk('lose-next-answer?of=/charge'),
     async after(page) {
-      const charged = page.waitForRequest(/\/charge$/)
-      await inWallet(page, 'Bezahlen')
-      await charged
       const questions = /payments\?transactionId/
-      await page.route(questions, (route) => route.abort())
+      let isCharged = false
+      page.on('request', (request) => {
+        isCharged ||= /\/charge$/.test(request.url())
+      })
+      // The app asks at once.
+      await page.route(questions, (route) => (isCharged ? route.abort() : route.continue()))
+      await inWallet(page, 'Bezahlen')
       await skipMinute(page)
       await button(page, 'Erneut versuchen').waitFor()
       await page.unroute(questions)

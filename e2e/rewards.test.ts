@@ -1,42 +1,9 @@
-import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { killAllAtTheEnd } from './killable'
-import { address, desk, fillLogin, holdBack, openLogin, phones, rested, showTab, skipMinute } from './phone'
+import { booked, order, payWith, putIntoBasket, tap } from './orders'
+import { address, desk, fillLogin, openLogin, phones, rested, showTab, skipMinute } from './phone'
 
-killAllAtTheEnd()
 const phone = phones()
 
-async function tap(page: Page, name: string) {
-  await rested(page)
-  await page.getByRole('button', { name, exact: true }).click()
-}
-
-async function putIntoBasket(page: Page, code: string, price?: string) {
-  await page.goto(`http://ruvo.localhost/rewards/catalog/${code}`)
-  if (price) await page.getByRole('radio', { name: price }).click()
-  await tap(page, 'In den Warenkorb')
-  await tap(page, 'Zum Warenkorb')
-}
-
-async function payWith(page: Page, button: string, card: string) {
-  await tap(page, button)
-  await page.getByRole('dialog').getByText(card).click()
-  await tap(page, 'Fertig')
-}
-
-/** From the basket to the last question, and past it. */
-async function order(page: Page) {
-  await tap(page, 'Weiter')
-  await tap(page, 'Bestellung abschließen')
-  await tap(page, 'Bestellung aufgeben')
-}
-
-/** What the back ends have booked since the last look. */
-async function booked(login = 'erika') {
-  const { members, ledger } = await (await fetch(`${address}desk/state`)).json()
-  const { points } = members.find((member: { login: string }) => member.login.startsWith(login))
-  return { points, charged: ledger.map(({ amount }: { amount: number }) => amount) }
-}
 const lose = (call: string) => desk(`lose-next-answer?of=${encodeURIComponent(call)}`)
 
 test('a member orders for points, and for points and money, once, also when an answer is lost', async () => {
@@ -108,30 +75,6 @@ test('an order that the card refuses stays open, until it is paid with another o
 })
 
 test.each([
-  ['while the money for an order is on its way', '4242', /\/charge$/, 'In Bearbeitung', [799]],
-  ['when his card was refused', '0002', 'Zahlungsfehler!', 'Wartet auf Zahlung', []],
-])('killed %s, the app leads to the order at its next start', async (_, card, last, status, charges) => {
-  const phoneOfErika = await phone.mortal()
-  const { page, kill } = await phoneOfErika.open()
-  const { charged } = await booked()
-  await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
-  await tap(page, 'Weiter')
-  await payWith(page, 'Ändern: Zahlungsmethode', card)
-  const reached = typeof last === 'string' ? page.getByText(last).waitFor() : page.waitForResponse(last)
-  await tap(page, 'Bestellung abschließen')
-  await tap(page, 'Bestellung aufgeben')
-  await reached
-  kill()
-  const again = await phoneOfErika.open()
-  if (charges.length) await tap(again.page, 'Bestelldetails')
-  const details = again.page.getByRole('article')
-  await details.getByText(status).first().waitFor()
-  await details.getByText('Trinkflasche').waitFor()
-  expect((await booked()).charged).toEqual([...charges, ...charged])
-  again.kill()
-})
-
-test.each([
   ['before he agrees', 'Bestellung abschließen', 'Du zahlst jetzt 400 Punkte + 7,99'],
   ['after he has agreed', 'Bestellung aufgeben', 'Der Preis hat sich geändert: Du zahlst jetzt 7,99'],
 ])('a price that rises %s is never paid unasked', async (_, changesAt, question) => {
@@ -156,36 +99,6 @@ test.each([
   await page.getByRole('dialog').getByText(question).waitFor()
   await tap(page, 'Abbrechen')
   expect((await booked()).charged).toEqual(charged)
-})
-
-test.each([
-  ['leads to it at the next start', {}, 'In Bearbeitung'],
-  [
-    'says at the next start that it may be placed, where its lines don’t say what they are',
-    { code: undefined, pricePlanCode: undefined },
-    'kann schon aufgegeben sein',
-  ],
-])('killed before the back end has placed an order, the app %s', async (_, known, told) => {
-  const phoneOfErika = await phone.mortal()
-  const { page, kill } = await phoneOfErika.open()
-  const { points } = await booked()
-  await putIntoBasket(page, 'FLOWERS')
-  const redemption = await holdBack(page, /simulate=false/)
-  await order(page)
-  await redemption.sent
-  kill()
-  const again = await phoneOfErika.open()
-  await again.page.route(/\/me\/orders\/\d+$/, async (route) => {
-    const response = await route.fetch({ url: route.request().url().replace('http://ruvo.localhost/', address) })
-    const answer = await response.json()
-    const rewards = answer.rewards.map((reward: object) => ({ ...reward, ...known }))
-    await route.fulfill({ response, json: { ...answer, rewards } })
-  })
-  await redemption.arrive()
-  const { page: next } = again
-  await next.getByRole('article').or(next.getByRole('dialog')).getByText(told).first().waitFor()
-  expect((await booked()).points).toBe(points - 300)
-  again.kill()
 })
 
 test('a basket that is open in two windows is ordered once', async () => {

@@ -100,10 +100,14 @@ test.each([
 
 test('once the languages are known, each call asks for the content in the language of the app', async () => {
   expect(await cmsLanguageIsoCode()).toBeNull()
-  answer({ languages: [{ isoCode: 'en-GB' }, { isoCode: 'de-DE', name: 'Deutsch' }] })
+  const languages = [{ isoCode: 'en-GB' }, { isoCode: 'de-DE', name: 'Deutsch' }]
+  // By its address: what another test has asked for behind its page may only come now.
+  fetch.mockImplementation(async (address) =>
+    Response.json(`${address}`.includes('/languagesConfiguration') ? { languages } : { alias: 'imprint' }),
+  )
   await new CmsLanguagesRepository().languagesConfiguration.refresh()
   expect(await cmsLanguageIsoCode('en')).toBe('en-GB')
-  answer({ alias: 'about' })
-  await new CmsPagesRepository().page.refresh('about')
-  expect(fetch.mock.lastCall?.[0]).toBe('https://cms.example/pages/alias/about?language=de-DE')
+  await new CmsPagesRepository().page.refresh('imprint')
+  const asked = fetch.mock.calls.map(([address]) => address)
+  expect(asked).toContain('https://cms.example/pages/alias/imprint?language=de-DE')
 })
