@@ -33,12 +33,14 @@ async function saveForever() {
   }
 }
 
-const save = (notes: number) =>
-  database.write([Note], (tx) =>
+async function save(notes: number) {
+  await opened
+  await database.write([Note], (tx) =>
     tx.put(
       Note,
       Array.from({ length: notes }, (_, id) => new Note({ id, version: 1, lines: Array(40).fill(line) })),
     ),
   )
+}
 
 Object.assign(globalThis, { left, saveForever, save })

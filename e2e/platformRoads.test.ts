@@ -35,6 +35,8 @@ test('a member fuels at the pump and pays at the till, and gets his points for b
   await tap(page, 'Bestätigen & Bezahlen')
   await top(page).getByText('Tanken abgeschlossen').waitFor()
   await tap(page, 'Zur Startseite')
+  // The browser goes back as many steps: a link that comes first would be left with them.
+  await page.waitForFunction(() => history.state?.depth === 0)
   const fuelled = await booked()
   expect(fuelled.paid).toBeGreaterThan(before.paid)
   expect(fuelled.points).toBe(before.points + Math.floor((fuelled.paid - before.paid) / 100))
