@@ -1,6 +1,6 @@
 import { openDB } from 'idb'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { EncryptedStore } from './encryptedStore'
+import { ChangedElsewhere, EncryptedStore } from './encryptedStore'
 import { DatabaseEncryptionKeyException } from './errors'
 import { local, long, optional, text } from './fields'
 import { DatabaseUpdateDatabaseModel, modelMark } from './freshness'
@@ -181,6 +181,18 @@ test('a window that only reads sees what another one has written once it catches
   await put({ noteId: 2 })
   await other.catchUp()
   expect(await other.countQuery(Note)).toBe(2)
+})
+
+test('a window that shows many lists stays awake while another one writes again and again', async () => {
+  const reads = vi.spyOn(EncryptedStore.prototype, 'read')
+  for (let times = 0; times < 4; times++) reads.mockRejectedValueOnce(new ChangedElsewhere())
+  const seen: number[] = []
+  const watches = Array.from({ length: 50 }, () =>
+    database.watchQuery(Product).subscribe(({ length }) => seen.push(length)),
+  )
+  await expect.poll(() => seen).toHaveLength(50)
+  for (const watch of watches) watch.unsubscribe()
+  reads.mockRestore()
 })
 
 test('what can’t be read any more goes with its marks, to be fetched anew; the rest stays', async () => {

@@ -293,11 +293,13 @@ export class IndexedDatabase extends DatabaseService {
       this.#loaded.set(loading, loaded)
       if (this.#collections.get(model) === loading) return loaded
     } catch (error) {
+      // All who wait for it hear of it, and what one of them does wakes all who watch.
       const isFirst = this.#collections.get(model) === loading
       if (isFirst) this.#collections.delete(model)
       if (error instanceof WorkerMissing) this.#stopWorker(store)
-      else if (error instanceof ChangedElsewhere) this.#forget(store)
-      else if (!(error instanceof UnreadableCollection)) throw error
+      else if (error instanceof ChangedElsewhere) {
+        if (isFirst) this.#forget(store)
+      } else if (!(error instanceof UnreadableCollection)) throw error
       else if (isFirst) await this.#drop(model, error)
     }
     return this.#collection(model)
