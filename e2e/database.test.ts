@@ -2,11 +2,10 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
-import { killAllAtTheEnd, openBrowser } from './killable'
+import { openBrowser } from './killable'
 import { address, logIn, phones } from './phone'
 
 const folder = mkdtempSync(join(tmpdir(), 'database-'))
-killAllAtTheEnd()
 afterAll(() => rmSync(folder, { recursive: true, force: true, maxRetries: 5, retryDelay: 200 }))
 
 async function openDatabase() {
@@ -64,7 +63,8 @@ test('when the system has taken the cache away, the member is still logged in an
 })
 
 test('on a full disk a list that has no room is there until the app ends, and what was stored stays readable', async () => {
-  const page = await openPhone()
+  // On a phone of its own: where the app has written, the browser goes by the room that it found then.
+  const page = await (await openPhone()).context().browser()!.newPage()
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Storage.overrideQuotaForOrigin', { origin: new URL(address).origin, quotaSize: 2_000_000 })
   await page.goto(`${address}e2e/database.html`)

@@ -1,6 +1,5 @@
 import { type ChildProcess, spawn } from 'node:child_process'
 import { chromium } from 'playwright'
-import { afterAll } from 'vitest'
 
 const running = new Set<ChildProcess>()
 
@@ -31,8 +30,6 @@ export async function openBrowser(folder: string, flags: readonly string[] = [])
   return { page: await connection.contexts()[0]!.newPage(), kill: () => kill(browser) }
 }
 
-/** Leaves none behind. */
-export const killAllAtTheEnd = () =>
-  afterAll(() => {
-    for (const browser of running) kill(browser)
-  })
+export function killAll() {
+  for (const browser of running) kill(browser)
+}

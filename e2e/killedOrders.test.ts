@@ -1,9 +1,7 @@
 import { expect, test } from 'vitest'
-import { killAllAtTheEnd } from './killable'
 import { booked, order, payWith, putIntoBasket, tap } from './orders'
 import { address, holdBack, phones } from './phone'
 
-killAllAtTheEnd()
 const phone = phones()
 
 test.each([

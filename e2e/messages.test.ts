@@ -1,9 +1,7 @@
 import { expect, test } from 'vitest'
-import { killAllAtTheEnd } from './killable'
 import { address, phones, pullDown, rested, showTab } from './phone'
 
 const phone = phones()
-killAllAtTheEnd()
 
 test('what is read or deleted on one phone is so on the other after a pull, also when the answer was lost', async () => {
   const phones = [await phone.loggedIn(), await phone.loggedIn()] as const

@@ -1,9 +1,7 @@
 import type { Page, Route } from 'playwright'
 import { expect, test } from 'vitest'
-import { killAllAtTheEnd } from './killable'
 import { address, desk, holdBack, phones, rested, skipMinute, stored } from './phone'
 
-killAllAtTheEnd()
 const phone = phones()
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })

@@ -7,7 +7,7 @@ import { type PreviewServer, preview } from 'vite'
 import { afterAll, afterEach, beforeAll, expect } from 'vitest'
 import { sandbox } from '../sandbox/plugin'
 import { Store } from '../sandbox/store'
-import { openBrowser } from './killable'
+import { killAll, openBrowser } from './killable'
 
 /** Where the built app and its back ends answer. */
 export let address = ''
@@ -46,25 +46,25 @@ export function phones() {
     address = server.resolvedUrls!.local[0]!
     browser = await chromium.launch({ executablePath: process.env.CHROME })
   })
-  afterAll(async () => {
-    // What a test has put between the app and its back ends may still be at work.
+  afterAll(() => Promise.all([browser.close(), server.close()]))
+
+  afterEach(async ({ task }) => {
     const contexts = [...browser.contexts(), ...inUse.values()]
+    // What a member would see then says more than the line that waited.
+    if (task.result?.state === 'fail')
+      for (const page of contexts.flatMap((context) => context.pages())) {
+        const seen = await page.locator('body').innerText({ timeout: 1000 }).catch(String)
+        console.log(`${task.name}: ${page.url()} showed\n${seen.slice(0, 1000)}`)
+      }
+    // What a test has put between the app and its back ends may still be at work.
     for (const context of contexts) await context.unrouteAll({ behavior: 'ignoreErrors' })
-    // In turn: a context whose browser has gone can't be closed any more.
+    // A phone that goes on asking would end the session of the next one with the same member.
     await Promise.all(contexts.map((context) => context.close()))
-    await Promise.all([browser.close(), server.close()])
+    killAll()
     for (const profile of [...inUse.keys(), ...copies])
       rmSync(profile, { recursive: true, force: true, maxRetries: 9, retryDelay: 100 })
-  })
-
-  // What a member would see then says more than the line that waited.
-  afterEach(async ({ task }) => {
-    if (task.result?.state !== 'fail') return
-    const pages = [...browser.contexts(), ...inUse.values()].flatMap((context) => context.pages())
-    for (const page of pages.slice(-3)) {
-      const seen = await page.locator('body').innerText({ timeout: 1000 }).catch(String)
-      console.log(`${task.name}: ${page.url()} showed\n${seen.slice(0, 1000)}`)
-    }
+    inUse.clear()
+    copies.length = 0
   })
 
   const start = async (page: Page, at: string) => {

@@ -1,9 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { killAllAtTheEnd } from './killable'
 import { desk, phones, rested } from './phone'
 
-killAllAtTheEnd()
 const phone = phones()
 
 async function tap(page: Page, name: string) {

@@ -1,9 +1,7 @@
 import type { Page, Route } from 'playwright'
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { killAllAtTheEnd } from './killable'
 import { address, closeWindow, desk, holdBack, phones, rested, skipMinute } from './phone'
 
-killAllAtTheEnd()
 const phone = phones()
 const origin = 'http://ruvo.localhost'
 

@@ -1,11 +1,9 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { killAllAtTheEnd } from './killable'
 import { desk, phones, rested, skipMinute, tap, written } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
-killAllAtTheEnd()
 
 /** What the back end was sent. */
 const sent = (page: Page) =>
