@@ -72,7 +72,13 @@ function style(colours: MapColours) {
     })
   const label = (id: string, sourceLayer: string, colour: string, size: unknown, rest: object = {}, layout = {}) =>
     layer(id, 'symbol', sourceLayer, {
-      layout: { 'text-field': name, 'text-font': ['Corvane'], 'text-size': size, 'text-max-width': 8, ...layout },
+      layout: {
+        'text-field': name,
+        'text-font': ['Corvane', 'Corvane Extended'],
+        'text-size': size,
+        'text-max-width': 8,
+        ...layout,
+      },
       paint: { 'text-color': colour, 'text-halo-color': colours.land, 'text-halo-width': 1.6 },
       ...rest,
     })

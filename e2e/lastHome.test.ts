@@ -1,5 +1,6 @@
 import type { BrowserContext, Page } from 'playwright'
 import { expect, test } from 'vitest'
+import type { DeviceDatabase } from '../src/core/device/browser/deviceDatabase'
 import { address, logIn, phones, rested, showTab } from './phone'
 
 const phone = phones()
@@ -25,13 +26,29 @@ async function startSlowly(context: BrowserContext) {
   return { page, wake }
 }
 
+/** Home as it lies there for the next start, encrypted: what is given, or what the app has kept. */
+const keptHome = (page: Page, given?: number[][]) =>
+  page.evaluate(async (given) => {
+    const { deviceDatabase } = globalThis as { deviceDatabase?: DeviceDatabase }
+    const screens = (await deviceDatabase!.opened).transaction('screens', 'readwrite').objectStore('screens')
+    const [nonce, data] = given?.map((part) => new Uint8Array(part)) ?? []
+    if (nonce && data) screens.put({ nonce, data: data.buffer }, 'home')
+    const reading = screens.get('home')
+    await new Promise((resolve) => {
+      reading.onsuccess = resolve
+    })
+    const kept: { nonce: Uint8Array; data: ArrayBuffer } | undefined = reading.result
+    return kept && [[...kept.nonce], [...new Uint8Array(kept.data)]]
+  }, given)
+
 const fonts = (page: Page) =>
   page.locator('main nav button').evaluateAll((all) => all.map((one) => getComputedStyle(one).font))
 
 test('home as it was stands there before the app does: what is tapped on it opens, and nobody else sees it', async () => {
   const first = await phone()
   await logIn(first)
-  const kept = await (await first.waitForFunction(() => localStorage.getItem('LastScreen'))).jsonValue()
+  await expect.poll(() => keptHome(first)).toBeDefined()
+  const kept = await keptHome(first)
   const asItWas = await fonts(first)
   await first.close()
 
@@ -46,10 +63,10 @@ test('home as it was stands there before the app does: what is tapped on it open
   await second.page.mouse.move(180, 400)
   await second.page.mouse.wheel(0, 600)
   await second.page.getByRole('button', { name: 'Reifencheck gratis' }).waitFor()
-  const before = await second.page.evaluate(() => localStorage.getItem('LastScreen'))
+  const before = await keptHome(second.page)
   await showTab(second.page, 'Mehr')
   await showTab(second.page, 'Startseite')
-  await second.page.waitForFunction((before) => localStorage.getItem('LastScreen') !== before, before)
+  await expect.poll(() => keptHome(second.page)).not.toEqual(before)
   await second.page.close()
 
   const { page, wake } = await startSlowly(first.context())
@@ -68,12 +85,12 @@ test('home as it was stands there before the app does: what is tapped on it open
     .or(page.getByRole('button', { name: 'Einloggen' }))
     .first()
     .waitFor()
-  expect(await page.evaluate(() => localStorage.getItem('LastScreen'))).toBeNull()
+  expect(await keptHome(page)).toBeUndefined()
   // As if the app had been ended in the middle of the log-out.
-  await page.evaluate((last) => localStorage.setItem('LastScreen', last!), kept)
+  await keptHome(page, kept)
   await page.close()
   const next = await startSlowly(first.context())
-  await next.page.waitForFunction(() => !localStorage.getItem('LastScreen'))
+  await expect.poll(() => keptHome(next.page)).toBeUndefined()
   expect(await next.page.getByText('2.480').count()).toBe(0)
   next.wake()
   await next.page.getByRole('button', { name: 'Einloggen' }).waitFor()

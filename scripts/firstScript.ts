@@ -23,8 +23,8 @@ export const firstScript = (): Plugin => ({
       const script = await compile(
         withImports(Object.keys(bundle).filter((file) => /\/(start|client|de|browserPhone)-.*\.js$/.test(file))),
       )
-      // Behind the small file that everything begins with, and before the styles, for which the browser would keep it waiting.
-      return html.replace(/<script type="module".*?<\/script>/, (own) => `${own}\n    <script>${script}</script>`)
+      // Before everything that the browser asks for: each file keeps it waiting.
+      return html.replace(/<meta charset.*?>/, (own) => `${own}\n    <script>${script}</script>`)
     },
   },
 })

@@ -7,7 +7,10 @@ import { followTextSize } from './core/ui/theme/textSize'
 
 async function open() {
   followTextSize(document)
+  // Before anything that keeps the page waiting, as the browser's stores do.
   await lastScreen()
+  if (!mayStore()) return (await import('./app/storageBlocked')).sayStorageBlocked()
+  if (returnsLink()) return
   const [{ start }] = await Promise.all([
     import('./app/start'),
     // Named here, they are files of their own, which the browser reads at the same time.
@@ -25,5 +28,4 @@ function mayStore() {
   }
 }
 
-if (!mayStore()) import('./app/storageBlocked').then(({ sayStorageBlocked }) => sayStorageBlocked())
-else if (!returnsLink()) open()
+open()

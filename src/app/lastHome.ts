@@ -5,12 +5,12 @@ import { services } from '../core/services'
 import { VyrAuthorizationService } from '../core/session'
 import {
   findTapped,
-  forgetLastScreen,
   isLastScreenShown,
   keepLastScreen,
   leaveLastScreen,
   scrollAlong,
 } from '../core/ui/screens/lastScreen'
+import { forgetLastScreen } from '../core/ui/screens/showLastScreen'
 import { UserSessionService } from '../modules/authorization/userSessionService'
 
 const log = logger('LastHome')
@@ -40,6 +40,8 @@ export function keepLastHome(app: Element) {
     const page = app.querySelector('[data-state=top]')
     if (page && isHome() && !isArriving(page)) await keepLastScreen(page, isHome)
   }
+  // Where older versions had it.
+  localStorage.removeItem('LastScreen')
   services.get(VyrAuthorizationService).changes.subscribe((authorized) => authorized || forgetLastScreen())
   let timer: ReturnType<typeof setTimeout>
   const changes = new MutationObserver(() => {

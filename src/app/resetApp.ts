@@ -3,6 +3,7 @@ import { logger } from '../core/device/logger'
 import { KeychainService, PreferencesService } from '../core/device/storage'
 import { cancelAllResources } from '../core/network/resource'
 import { services } from '../core/services'
+import { forgetLastScreen } from '../core/ui/screens/showLastScreen'
 import { AuthorizationService } from '../modules/authorization/authorizationService'
 import { forgetBiometrics } from '../modules/authorization/forgetBiometrics'
 
@@ -27,6 +28,7 @@ export async function resetApp() {
       for (const name of await caches.keys()) await caches.delete(name)
     },
     texts: () => localStorage.clear(),
+    home: forgetLastScreen,
     pages: () => sessionStorage.clear(),
   }
   for (const [what, clear] of Object.entries(steps)) {

@@ -8,7 +8,7 @@ import type { Route } from '../../core/navigation/route'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
-import { forgetLastScreen } from '../../core/ui/screens/lastScreen'
+import { forgetLastScreen } from '../../core/ui/screens/showLastScreen'
 import { CustomerService } from '../customer/customerService'
 import { takePartnerReturn } from '../identifiers/partnerReturn'
 import { MaintenanceService } from '../maintenance/maintenanceService'
@@ -220,9 +220,9 @@ export class UserSessionService {
 }
 
 /** With the first page of whoever uses the app now. */
-function startAnew() {
+async function startAnew() {
   forgetPages()
-  forgetLastScreen()
+  await forgetLastScreen()
   sessionStorage.removeItem(guestMark)
   location.reload()
 }

@@ -1,8 +1,9 @@
-import { type DBSchema, type IDBPDatabase, openDB, unwrap } from 'idb'
+import { type DBSchema, type IDBPDatabase, wrap } from 'idb'
 import { type Sealed, seal } from '../../sealed'
 import type { Entries } from '../phone'
 import { inShell } from '../shell/inShell'
-import { deviceDatabase, type KeychainEntries, openEntry, readKeychain } from './keychainEntries'
+import { type DeviceDatabase, openDevice, readDevice } from './deviceDatabase'
+import { type KeychainEntries, openEntry, readKeychain } from './keychainEntries'
 
 interface DeviceSchema extends DBSchema {
   keychain: { key: string; value: Sealed }
@@ -13,57 +14,20 @@ interface DeviceSchema extends DBSchema {
 // Strict: an app that is killed right after a write finds the value at the next start.
 const durable = { durability: 'strict' } as const
 
-let opened: Promise<IDBPDatabase<DeviceSchema>> | undefined
+const wrapped = (db: IDBDatabase) => wrap(db) as IDBPDatabase<DeviceSchema>
+const device = async () => wrapped(await openDevice().opened)
+
 let read: Promise<Map<string, string>> | undefined
-let sayNew = () => {}
-/** The browser has to make the database, which takes long: until it is open, it holds nothing. */
-let isNew: Promise<void> | undefined = new Promise((resolve) => {
-  sayNew = resolve
-})
-
-function forget() {
-  opened = undefined
-  read = undefined
-}
-
-async function open() {
-  try {
-    const db = await openDB<DeviceSchema>(deviceDatabase, 2, {
-      upgrade(db, oldVersion) {
-        if (!oldVersion) sayNew()
-        for (const store of ['keychain', 'keys', 'preferences'] as const)
-          if (!db.objectStoreNames.contains(store)) db.createObjectStore(store)
-      },
-      // Another window brings a newer version.
-      blocking: (_current, _next, event) => {
-        forget()
-        ;(event.target as IDBDatabase).close()
-      },
-      terminated: forget,
-    })
-    isNew = undefined
-    return db
-  } catch (error) {
-    forget()
-    throw error
-  }
-}
-
-function device() {
-  opened ??= open()
-  return opened
-}
-
-/** Doesn't wait for a new database, as the first start reads much of it. */
-function readDevice<T>(read: (db: IDBPDatabase<DeviceSchema>) => Promise<T>, nothing: T) {
-  const reading = device().then(read)
-  return isNew ? Promise.race([reading, isNew.then(() => nothing)]) : reading
-}
+/** The connection that they have been read from: the next one may find others. */
+let readFrom: DeviceDatabase | undefined
 
 /** All at once: nearly every step of the start asks for one. */
 function preferences() {
+  const connection = openDevice()
+  if (readFrom !== connection) read = undefined
+  readFrom = connection
   read ??= readDevice(async (db) => {
-    const { store } = db.transaction('preferences')
+    const { store } = wrapped(db).transaction('preferences')
     const [keys, values] = await Promise.all([store.getAllKeys(), store.getAll()])
     return new Map(keys.map((key, at) => [key, values[at]!]))
   }, new Map<string, string>())
@@ -129,7 +93,7 @@ export class BrowserKeychain implements Entries {
 
   async get(key: string) {
     if (!this.#reading) {
-      this.#reading = readDevice((db) => readKeychain(unwrap(db)), nothingKept)
+      this.#reading = readDevice(readKeychain, nothingKept)
       // Only what is asked for in one breath is read together: later another window may have changed it.
       queueMicrotask(() => {
         this.#reading = undefined

@@ -1,8 +1,5 @@
 import { type Sealed, unseal } from '../../sealed'
 
-/** The database with the browser's preferences and keychain. */
-export const deviceDatabase = 'vyr_device'
-
 /** What the browser's keychain holds, and the key to it. */
 export interface KeychainEntries {
   entries: ReadonlyMap<string, Sealed>

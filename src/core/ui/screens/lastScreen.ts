@@ -1,22 +1,14 @@
-import { toBase64 } from '../../base64'
 import { findKeychain } from '../../device/findKeychain'
 import { keptPages } from '../../navigation/keptPages'
-import { sealWhole } from '../../sealed'
-import {
-  lastScreenEntry as entry,
-  findMember,
-  keptScreen,
-  type LastScreen,
-  type ShownScreen,
-  showLastScreen,
-} from './showLastScreen'
+import { seal } from '../../sealed'
+import { shownTheme } from '../theme/themeStyle'
+import { findMember, type LastScreen, putLastScreen, type ShownScreen, showLastScreen } from './showLastScreen'
 
 let shown: ShownScreen | undefined
 
 /** Waits for home as it was last, which a browser's first script shows already. A shell's keychain needs the plugins. */
 export async function lastScreen() {
-  const kept = keptScreen()
-  shown = await (globalThis.lastScreen ?? (kept ? showLastScreen(kept, await findKeychain()) : undefined))
+  shown = await (globalThis.lastScreen ?? showLastScreen({ get: async (name) => (await findKeychain()).get(name) }))
 }
 
 export const isLastScreenShown = () => !!shown
@@ -60,6 +52,8 @@ export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
   const copy = document.implementation.createHTMLDocument().importNode(page, true)
   // Pictures out of the cache have another address in each run.
   for (const picture of copy.querySelectorAll('img[src^="blob:"]')) picture.removeAttribute('src')
+  // The words come first: a browser would read all pictures before it shows any of them.
+  for (const picture of copy.querySelectorAll('img')) picture.loading = 'lazy'
   const copies = copy.querySelectorAll('section')
   page.querySelectorAll('section').forEach((section, at) => {
     const { top, height } = section.getBoundingClientRect()
@@ -75,13 +69,17 @@ export async function keepLastScreen(page: Element, mayKeep: () => boolean) {
   // Nor of one that listens for the dark theme.
   for (const source of copy.querySelectorAll('source')) source.remove()
   const { key, user } = await findMember(await findKeychain())
-  const screen: LastScreen = { user, html, css: await rulesFor(html), pages: JSON.stringify(keptPages()) }
-  const sealed = await sealWhole(key, new TextEncoder().encode(JSON.stringify(screen)))
+  const screen: LastScreen = {
+    user,
+    html,
+    css: await rulesFor(html),
+    theme: shownTheme(),
+    pages: JSON.stringify(keptPages()),
+  }
+  const sealed = await seal(key, new TextEncoder().encode(JSON.stringify(screen)))
   // The member may have logged out meanwhile.
-  if (mayKeep()) localStorage.setItem(entry, toBase64(sealed))
+  if (mayKeep()) await putLastScreen(sealed)
 }
-
-export const forgetLastScreen = () => localStorage.removeItem(entry)
 
 const rule = /[^{}]+\{(?:[^{}]|\{(?:[^{}]|\{[^{}]*\})*\})*\}/g
 

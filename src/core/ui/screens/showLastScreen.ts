@@ -1,12 +1,9 @@
-import { fromBase64 } from '../../base64'
+import { answerOf, openDevice, readDevice } from '../../device/browser/deviceDatabase'
 import type { Entries } from '../../device/phone'
 import { keptPages } from '../../navigation/keptPages'
-import { importKey, unsealWhole } from '../../sealed'
-import { colourBar, putStoredTheme } from '../theme/themeStyle'
+import { importKey, type Sealed, unseal } from '../../sealed'
+import { colourBar, putTheme } from '../theme/themeStyle'
 import { painted } from './painted'
-
-/** Where it lies in localStorage. */
-export const lastScreenEntry = 'LastScreen'
 
 /** A page as the member has left it, and the style rules that it needs. */
 export interface LastScreen {
@@ -14,6 +11,8 @@ export interface LastScreen {
   user: string | null
   html: string
   css: string
+  /** What the editors have set over the built-in theme. */
+  theme: string
   /** The open pages, as the browser keeps them when it loads the app anew. */
   pages: string
 }
@@ -39,26 +38,44 @@ export async function findMember(keychain: Keychain) {
   return { key: await importKey(key), user }
 }
 
-/** The last screen, where there is one to show: a link leads to another page. */
-export const keptScreen = () => (location.pathname === '/' ? localStorage.getItem(lastScreenEntry) : null)
+const store = 'screens'
 
-/** Puts the last screen in place of the app until that has started, for which an old phone needs seconds. */
-export async function showLastScreen(kept: string, keychain: Keychain): Promise<ShownScreen | undefined> {
+const readKept = (): Promise<Sealed | undefined> =>
+  readDevice((db) => answerOf(db.transaction(store).objectStore(store).get('home')), undefined)
+
+/** Keeps another last screen, or none. */
+export async function putLastScreen(sealed: Sealed | undefined) {
+  const screens = (await openDevice().opened).transaction(store, 'readwrite').objectStore(store)
+  const request: IDBRequest = sealed ? screens.put(sealed, 'home') : screens.clear()
+  await answerOf(request)
+}
+
+export const forgetLastScreen = () => putLastScreen(undefined).catch(() => undefined)
+
+/**
+ * Puts the last screen in place of the app until that has started, for which an old phone needs seconds. Reads nothing but
+ * the database before: the browser lets the page wait for localStorage as long as for all of this.
+ */
+export async function showLastScreen(keychain: Keychain): Promise<ShownScreen | undefined> {
+  // A link leads to another page.
+  if (location.pathname !== '/') return
   try {
     const finding = findMember(keychain)
-    // While the disk is busy.
+    // Without a member there is no last screen either.
     finding.catch(() => undefined)
-    const bytes = fromBase64(kept)
+    const reading = readKept()
+    // The browser answers it while the disk is busy.
     const open = keptPages()
-    const isThemed = putStoredTheme()
+    const kept = await reading
+    if (!kept) return
     const { key, user } = await finding
-    const text = new TextDecoder().decode(await unsealWhole(key, bytes))
-    const screen: LastScreen = JSON.parse(text)
+    const screen: LastScreen = JSON.parse(new TextDecoder().decode(await unseal(key, kept)))
     if (screen.user !== user) throw new Error('The last screen is another member’s')
     // So does the browser's reload.
     if (open.length && JSON.stringify(open) !== screen.pages) return
     // The page's first script may be quicker than the page.
     while (!document.body) await new Promise((resolve) => setTimeout(resolve))
+    const isThemed = putTheme(screen.theme)
     const shown = show(screen)
     // The app keeps an old phone too busy to paint it later.
     await painted()
@@ -66,7 +83,7 @@ export async function showLastScreen(kept: string, keychain: Keychain): Promise<
     return shown
   } catch {
     // The session has ended, or another version has written it.
-    localStorage.removeItem(lastScreenEntry)
+    forgetLastScreen()
   }
 }
 

@@ -24,7 +24,7 @@ export function themeCss(theme: Theme) {
   const colours = Object.entries(theme.colors)
   const fonts = Object.entries(theme.textStyles).map(([name, style]): [string, string] => [
     `font-${name}`,
-    `${'italic' in style ? 'italic ' : ''}${style.weight} ${rem(style.size)}/${lineHeight(style)} ${theme.typeface}, sans-serif`,
+    `${'italic' in style ? 'italic ' : ''}${style.weight} ${rem(style.size)}/${lineHeight(style)} ${theme.typeface}, ${theme.typeface} Extended, sans-serif`,
   ])
   const sizes = Object.entries(theme.dimensions).flatMap(([kind, steps]) =>
     Object.entries(steps).map(([step, size]): [string, string] => [`${kind}-${step}`, `${size}px`]),

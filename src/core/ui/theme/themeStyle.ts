@@ -5,7 +5,8 @@ export function showCmsTheme(css: string) {
   if (putTheme(css)) colourBar()
 }
 
-function putTheme(css: string) {
+/** For the page's first script, which runs before the built-in theme has come: the bar's colour follows. */
+export function putTheme(css: string) {
   const style = document.getElementById(entry) ?? document.createElement('style')
   if (style.textContent === css) return false
   style.id = entry
@@ -14,8 +15,7 @@ function putTheme(css: string) {
   return true
 }
 
-/** For the page's first script, which runs before the built-in theme has come: the bar's colour follows. */
-export const putStoredTheme = () => putTheme(localStorage.getItem(entry) ?? '')
+export const shownTheme = () => document.getElementById(entry)?.textContent ?? ''
 
 /** The last one is there from the first moment, so that no colour jumps. */
 export const showStoredTheme = () => showCmsTheme(localStorage.getItem(entry) ?? '')

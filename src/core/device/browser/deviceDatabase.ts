@@ -1,0 +1,64 @@
+/** One connection to the database that the browser keeps for the device. */
+export interface DeviceDatabase {
+  opened: Promise<IDBDatabase>
+  /** The browser has to make it, which takes long: until it is open, it holds nothing. */
+  isNew?: Promise<void>
+}
+
+declare global {
+  /** The page's first script opens it for the app. */
+  var deviceDatabase: DeviceDatabase | undefined
+}
+
+/** Without a library: the page's first script has to be small. */
+export function openDevice() {
+  globalThis.deviceDatabase ??= open()
+  return globalThis.deviceDatabase
+}
+
+function open() {
+  const forget = () => {
+    if (globalThis.deviceDatabase === device) globalThis.deviceDatabase = undefined
+  }
+  let sayNew = () => {}
+  const device: DeviceDatabase = {
+    isNew: new Promise((resolve) => {
+      sayNew = resolve
+    }),
+    opened: new Promise((resolve, reject) => {
+      const opening = indexedDB.open('vyr_device', 3)
+      opening.onupgradeneeded = ({ oldVersion }) => {
+        if (!oldVersion) sayNew()
+        for (const store of ['keychain', 'keys', 'preferences', 'screens'])
+          if (!opening.result.objectStoreNames.contains(store)) opening.result.createObjectStore(store)
+      }
+      opening.onerror = () => reject(opening.error)
+      opening.onsuccess = () => {
+        const db = opening.result
+        device.isNew = undefined
+        // Another window brings a newer version.
+        db.onversionchange = () => {
+          forget()
+          db.close()
+        }
+        db.onclose = forget
+        resolve(db)
+      }
+    }),
+  }
+  device.opened.catch(forget)
+  return device
+}
+
+/** Doesn't wait for a new database, as the first start reads much of it. */
+export function readDevice<T>(read: (db: IDBDatabase) => Promise<T>, nothing: T) {
+  const { opened, isNew } = openDevice()
+  const reading = opened.then(read)
+  return isNew ? Promise.race([reading, isNew.then(() => nothing)]) : reading
+}
+
+export const answerOf = <T>(request: IDBRequest<T>) =>
+  new Promise<T>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  })
