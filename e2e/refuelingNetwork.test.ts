@@ -1,0 +1,54 @@
+import { test } from 'vitest'
+import { type Case, carryOut, forecourt, hurry, refuel, says, tap } from './forecourt'
+import { desk, phones, skipMinute } from './phone'
+
+forecourt()
+const phone = phones()
+
+const cases: Record<string, Case> = {
+  'the answer that the pump is released gets lost': { before: () => desk('lose-next-answer?of=init-pump') },
+  'the answer hangs, and the pump is free already': {
+    async before(page) {
+      await desk('pumps-run/1')
+      await page.route(/init-pump/, carryOut)
+    },
+    async after(page) {
+      const waits = page.getByText('Bitte nimm die Zapfpistole noch nicht ab')
+      await waits.waitFor()
+      await waits.waitFor({ state: 'hidden' })
+      await hurry()
+    },
+  },
+  'the gateway stops waiting, and the pump is released after that': {
+    before: () => desk('late-next-call?of=init-pump'),
+  },
+  'the answer gets lost, and nobody can say what became of it': {
+    async before(page) {
+      // He comes back to it while it runs.
+      await desk('pumps-run/0.2')
+      await page.route(/statuses=/, (route) => route.abort())
+      await desk('lose-next-answer?of=init-pump')
+    },
+    async after(page) {
+      await skipMinute(page)
+      await page.getByText('Vielleicht ist deine Zapfsäule schon freigegeben').waitFor()
+      await page.unroute(/statuses=/)
+      await tap(page, 'Schließen')
+      await tap(page, /Tankvorgang/)
+      await hurry()
+    },
+  },
+  'the network is gone while the tank fills': {
+    // Quicker, it could be full between two looks of a busy phone.
+    before: () => desk('pumps-run/1'),
+    async after(page) {
+      await says(page, 'Tankvorgang läuft')
+      await desk('network/none')
+      await page.getByText('Du siehst den letzten bekannten Stand').waitFor()
+      await desk('network/good')
+      await hurry()
+    },
+  },
+}
+
+test.each(Object.entries(cases))('%s', async (_, one) => refuel(await phone.loggedIn(), one))
