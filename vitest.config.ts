@@ -49,8 +49,6 @@ export default defineConfig({
           include: ['e2e/**/*.test.ts'],
           globalSetup: 'e2e/buildApp.ts',
           testTimeout: 300_000,
-          // Until the whole suite has passed five times in a row without it.
-          retry: 1,
           expect: { poll: { timeout: 30_000 } },
         },
       },

@@ -57,7 +57,7 @@ export function phones() {
         console.log(`${task.name}: ${page.url()} showed\n${seen.slice(0, 1000)}`)
       }
     // What a test has put between the app and its back ends may still be at work.
-    for (const context of contexts) await context.unrouteAll({ behavior: 'ignoreErrors' })
+    for (const context of contexts) await context.unrouteAll({ behavior: 'ignoreErrors' }).catch(() => undefined)
     // A phone that goes on asking would end the session of the next one with the same member.
     await Promise.all(contexts.map((context) => context.close()))
     killAll()
@@ -180,23 +180,27 @@ export const rested = (page: Page) => page.waitForFunction(() => !document.query
 
 /** Once the disk has all that the app was about to write: before, a kill or a reload would lose it, as on any phone. */
 export async function written(page: Page) {
-  const lastCommit = () =>
-    page.evaluate(
-      () =>
-        new Promise((resolve, reject) => {
-          const opening = indexedDB.open('vyr_instance')
+  const lastWrite = () =>
+    page.evaluate(async () => {
+      const read = <T>(name: string, store: string, ask: (store: IDBObjectStore) => IDBRequest<T>) =>
+        new Promise<T>((resolve, reject) => {
+          const opening = indexedDB.open(name)
           opening.onerror = () => reject(opening.error)
           opening.onsuccess = () => {
-            const reading = opening.result.transaction('marks').objectStore('marks').get('commit')
+            const reading = ask(opening.result.transaction(store).objectStore(store))
             reading.onsuccess = () => {
               opening.result.close()
               resolve(reading.result)
             }
           }
-        }),
-    )
+        })
+      const commit = await read('vyr_instance', 'marks', (marks) => marks.get('commit'))
+      const keys = await read('vyr_device', 'preferences', (preferences) => preferences.getAllKeys())
+      const values = await read('vyr_device', 'preferences', (preferences) => preferences.getAll())
+      return JSON.stringify([commit, keys, values])
+    })
   let last: unknown
-  for (let now = await lastCommit(); now !== last; now = await lastCommit()) {
+  for (let now = await lastWrite(); now !== last; now = await lastWrite()) {
     last = now
     await page.waitForTimeout(1000)
   }

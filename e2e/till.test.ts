@@ -13,7 +13,7 @@ import {
   tap,
   typeCode,
 } from './forecourt'
-import { desk, phones } from './phone'
+import { desk, phones, written } from './phone'
 
 forecourt()
 const phone = phones()
@@ -46,6 +46,8 @@ test('at the till, from the link to the receipt', async () => {
   await page.locator('[data-state=top]').getByText('54,85 €').waitFor()
   const all = await charges()
   expect(all).toEqual([String(code), ...known])
+  // Until the phone has noted that it is over, each start leads back here.
+  await written(page)
   await page.goto(`${origin}/transactions`)
   // The latest comes first.
   await page.getByText('54,85').locator('visible=true').first().click()
