@@ -1,4 +1,4 @@
-import { type Colours, light, object, ring, stage } from '../draw.ts'
+import { type Colours, drop, light, object, ring, stage } from '../draw.ts'
 import { type Drawing, splashes } from './onStage.ts'
 
 /** A way to reach us. */
@@ -7,7 +7,10 @@ export const contact: Drawing = (colours) =>
   object('envelope-simple', colours, { x: 34, y: 100, size: 84, turned: -8 }) +
   object('headset', colours, { x: 112, y: 32, size: 156, weight: '-thin' }) +
   object('chat-circle-dots', colours, { x: 248, y: 84, size: 92, tone: colours.accent }) +
-  splashes(colours, 187, 118, 100)
+  // Where they usually are, something else stands here.
+  drop(40, 68, 6, colours.accent) +
+  drop(348, 66, 4.5, colours.tone) +
+  drop(105, 23, 4.5, colours.tone)
 
 /** Head and shoulders; `y` is where they end. */
 const person = (colours: Colours, x: number, y: number, size: number, shirt: string) => {
