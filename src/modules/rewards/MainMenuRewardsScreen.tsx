@@ -42,7 +42,8 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
   }
 
   isKnown(tab: Tab) {
-    if (this.busy || tab !== 'wishlist' || !this.isMember) return !this.busy
+    if (this.busy || this.error) return false
+    if (tab !== 'wishlist' || !this.isMember) return true
     return !this.rewards.length || this.rewards.some(({ wishlist }) => wishlist !== null)
   }
 
