@@ -30,10 +30,10 @@ async function startSlowly(context: BrowserContext) {
 const keptHome = (page: Page, given?: number[][]) =>
   page.evaluate(async (given) => {
     const { deviceDatabase } = globalThis as { deviceDatabase?: DeviceDatabase }
-    const screens = (await deviceDatabase!.opened).transaction('screens', 'readwrite').objectStore('screens')
+    const screens = (await deviceDatabase!.opened).transaction('keys', 'readwrite').objectStore('keys')
     const [nonce, data] = given?.map((part) => new Uint8Array(part)) ?? []
-    if (nonce && data) screens.put({ nonce, data: data.buffer }, 'home')
-    const reading = screens.get('home')
+    if (nonce && data) screens.put({ nonce, data: data.buffer }, 'LastScreen')
+    const reading = screens.get('LastScreen')
     await new Promise((resolve) => {
       reading.onsuccess = resolve
     })

@@ -26,10 +26,10 @@ function open() {
       sayNew = resolve
     }),
     opened: new Promise((resolve, reject) => {
-      const opening = indexedDB.open('vyr_device', 3)
+      const opening = indexedDB.open('vyr_device', 2)
       opening.onupgradeneeded = ({ oldVersion }) => {
         if (!oldVersion) sayNew()
-        for (const store of ['keychain', 'keys', 'preferences', 'screens'])
+        for (const store of ['keychain', 'keys', 'preferences'])
           if (!opening.result.objectStoreNames.contains(store)) opening.result.createObjectStore(store)
       }
       opening.onerror = () => reject(opening.error)

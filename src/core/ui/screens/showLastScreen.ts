@@ -38,15 +38,17 @@ export async function findMember(keychain: Keychain) {
   return { key: await importKey(key), user }
 }
 
-const store = 'screens'
+/** Beside the keychain's own key: for a new store, windows that are still open would lose the database. */
+const store = 'keys'
+const entry = 'LastScreen'
 
 const readKept = (): Promise<Sealed | undefined> =>
-  readDevice((db) => answerOf(db.transaction(store).objectStore(store).get('home')), undefined)
+  readDevice((db) => answerOf(db.transaction(store).objectStore(store).get(entry)), undefined)
 
 /** Keeps another last screen, or none. */
 export async function putLastScreen(sealed: Sealed | undefined) {
-  const screens = (await openDevice().opened).transaction(store, 'readwrite').objectStore(store)
-  const request: IDBRequest = sealed ? screens.put(sealed, 'home') : screens.clear()
+  const kept = (await openDevice().opened).transaction(store, 'readwrite').objectStore(store)
+  const request: IDBRequest = sealed ? kept.put(sealed, entry) : kept.delete(entry)
   await answerOf(request)
 }
 
