@@ -1,8 +1,15 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, phones, rested, tap } from './phone'
+import { desk, logIn, phones, rested, tap } from './phone'
 
 const phone = phones()
+
+async function openRewards(page: Page) {
+  await page.getByText('2.480').waitFor()
+  const rewards = page.locator('[data-key=rewards]')
+  await rewards.scrollIntoViewIfNeeded()
+  await rewards.getByRole('button', { name: 'Alle: Prämien' }).click()
+}
 
 async function enterBid(page: Page, points: string) {
   await tap(page, 'Jetzt bieten')
@@ -14,10 +21,7 @@ async function enterBid(page: Page, points: string) {
 
 test('a member finds an auction from home, bids once with a double tap, and sees that another one bids higher', async () => {
   const page = await phone.loggedIn()
-  await page.getByText('2.480').waitFor()
-  const rewards = page.locator('[data-key=rewards]')
-  await rewards.scrollIntoViewIfNeeded()
-  await rewards.getByRole('button', { name: 'Alle: Prämien' }).click()
+  await openRewards(page)
   await page.getByRole('tab', { name: 'Auktionen' }).click()
   await tap(page, /Espressomaschine/)
 
@@ -45,4 +49,18 @@ test('a bid whose answer gets lost counts as placed, since the auction has it', 
     .getByText(/Dein Gebot ist gerade das höchste\.|Du wurdest überboten/)
     .first()
     .waitFor()
+})
+
+test('without the auctions the rewards are there, and the auctions as soon as he tries again', async () => {
+  const page = await phone()
+  await page.route('**/me/available-auctions*', (route) => route.abort())
+  await logIn(page)
+  await openRewards(page)
+  await page.getByRole('button', { name: /Wildblumen/ }).waitFor()
+  await page.getByRole('tab', { name: 'Auktionen' }).click()
+  const again = page.getByRole('button', { name: 'Erneut versuchen' })
+  await again.waitFor()
+  await page.unrouteAll()
+  await again.click()
+  await page.getByRole('button', { name: /Espressomaschine/ }).waitFor()
 })

@@ -1,3 +1,4 @@
+import { tap } from 'rxjs'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
@@ -29,9 +30,9 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
   readonly isMember = services.get(VyrAuthorizationService).isAuthorized
   tab: Tab = 'rewards'
   balance: PointsBalance | null = null
-  auctions: readonly AuctionListEntry[] = []
-  /** Why nobody knows yet which they are. */
-  wishesError: unknown = null
+  auctions: readonly AuctionListEntry[] | undefined = this.isMember ? undefined : []
+  /** Why nobody knows yet what is there. */
+  missing: Partial<Record<Tab, unknown>> = {}
 
   override get step() {
     return `${this.tab} ${super.step}`
@@ -43,26 +44,24 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
 
   isKnown(tab: Tab) {
     if (this.busy || this.error) return false
-    if (tab !== 'wishlist' || !this.isMember) return true
+    if (tab !== 'wishlist' || !this.isMember) return !!this[tab]
     return !this.rewards.length || this.rewards.some(({ wishlist }) => wishlist !== null)
   }
 
   override load() {
     super.load()
     if (!this.isMember) return
-    this.wishesError = null
-    services
-      .get(RewardsRepository)
-      .fetchWishes()
-      .catch((error) => {
-        this.wishesError = error
-        this.changed()
-      })
+    this.missing = {}
+    const miss = (tab: Tab) => (error: unknown) => {
+      this.missing[tab] = error
+      this.changed()
+    }
+    services.get(RewardsRepository).fetchWishes().catch(miss('wishlist'))
     const soonestFirst = [
       ['endDate', 'asc'],
       ['name', 'asc'],
     ] as const
-    this.watch(watchEntries({ sort: soonestFirst }), (auctions) => {
+    this.watchBeside(watchEntries({ sort: soonestFirst }).pipe(tap({ error: miss('auctions') })), (auctions) => {
       this.auctions = auctions
     })
     this.watchBeside(services.get(PointsRepository).watchBalance(), (balance) => {
@@ -76,11 +75,12 @@ class MainMenuRewardsScreenModel extends CatalogueModel {
       this.isMember && services.get(AuctionsRepository).refreshAuctions(),
       this.isMember && services.get(PointsRepository).refreshBalance(),
     ])
+    if (Object.keys(this.missing).length) this.reload({ quietly: true })
   }
 }
 
 const RewardTabs = screenTabs('rewards.list.title', tabs, (name, model: MainMenuRewardsScreenModel) => ({
-  text: `${t(`rewards.list.tab_${name}`)}${model.isKnown(name) ? ` (${model[name].length})` : ''}`,
+  text: `${t(`rewards.list.tab_${name}`)}${model.isKnown(name) ? ` (${model[name]?.length})` : ''}`,
   id: `${name}_tab_item`,
   view: `${name}_tab`,
 }))
@@ -101,13 +101,13 @@ function Rewards({ model }: { model: MainMenuRewardsScreenModel }) {
   if (tab === 'rewards') return <CatalogueView model={model} heading="rewards.list.categories" large />
   if (!isMember) return <GuestView text={`rewards.list.guest.${tab}`} picture={pictures[tab]} />
   if (!model.isKnown(tab))
-    return model.wishesError ? (
-      <LoadFailed model={model} of={mainMenuRewards} error={model.wishesError} />
+    return model.missing[tab] ? (
+      <LoadFailed model={model} of={mainMenuRewards} error={model.missing[tab]} />
     ) : (
       <CatalogueSkeleton />
     )
   if (tab === 'wishlist') return <RewardList rewards={model.wishlist} empty="empty_wishlist" />
-  if (!model.auctions.length)
+  if (!model.auctions?.length)
     return <StateView picture="auctions/empty_large" message={t('rewards.list.empty_auctions')} />
   return (
     <PageBody>
