@@ -131,11 +131,16 @@ export class NavigationService extends Changing {
     return answer as Promise<R | undefined>
   }
 
-  /** Fetches the views of pages and sheets, so that they open at once, whatever the network is like then. Never fails. */
+  /**
+   * Fetches the views of pages and sheets, so that they open at once, whatever the network is like then. Never fails:
+   * where one can't be had, the answer has nothing.
+   */
   prepare(...kinds: readonly (Route<never> | Sheet<never, unknown>)[]) {
     const views = kinds.map((kind) => {
       const view: Promise<unknown> = 'dialog' in kind ? this.#views.sheet(kind) : this.#views.screen(kind)
-      return view.catch((error) => log.info(`${kind.path} comes when it opens: ${error}`))
+      return view.catch((error) => {
+        log.info(`${kind.path} comes when it opens: ${error}`)
+      })
     })
     return Promise.all(views)
   }

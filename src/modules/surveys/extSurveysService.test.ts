@@ -13,10 +13,11 @@ const day = 24 * 60 * 60 * 1000
 let dates: Record<string, number>
 let surveys: Survey[]
 let pages: object[]
+let views: object[]
 const showSheet = vi.fn()
 
 beforeEach(() => {
-  ;[dates, surveys, pages] = [{}, [new Survey({ code: 'VISIT' })], [{}]]
+  ;[dates, surveys, pages, views] = [{}, [new Survey({ code: 'VISIT' })], [{}], [{}]]
   showSheet.mockClear()
   services.lazy(PreferencesService, () => ({ get: async (key: string) => dates[key] ?? null }) as PreferencesService)
   const pauses: Record<string, number> = { SATISFACTION_SURVEY_FILLED_COOL_OF_DAYS: 90 }
@@ -24,7 +25,10 @@ beforeEach(() => {
   services.lazy(ParametersService, () => ({ get }) as unknown as ParametersService)
   const watchRepeatable = () => of(surveys)
   services.lazy(SurveysRepository, () => ({ watchRepeatable }) as unknown as SurveysRepository)
-  services.lazy(NavigationService, () => ({ open: () => pages, showSheet }) as unknown as NavigationService)
+  services.lazy(
+    NavigationService,
+    () => ({ open: () => pages, showSheet, prepare: async () => views }) as unknown as NavigationService,
+  )
 })
 
 test.each<[string, { filled?: number; later?: number }, boolean]>([
@@ -45,6 +49,7 @@ test.each<[string, { filled?: number; later?: number }, boolean]>([
 
 test.each([
   ['there is no survey for it', () => (surveys = [])],
+  ['the question can’t be fetched', () => (views = [])],
   ['the member has left the page meanwhile', () => setTimeout(() => (pages = [{}]))],
 ])('nobody is asked where %s', async (_, happen) => {
   const get = () => new Promise<null>((resolve) => setTimeout(() => resolve(null), 5))

@@ -36,7 +36,9 @@ export class ExtSurveysService {
     if (!(await this.shouldSuggestSatisfactionSurvey())) return
     try {
       const [survey] = await firstValueFrom(services.get(SurveysRepository).watchRepeatable())
-      if (survey && navigation.open().at(-1) === page)
+      // Nobody has asked for it: while it is on its way, nothing covers what he reads.
+      const [question] = await navigation.prepare(extSatisfactionSurvey)
+      if (survey && question && navigation.open().at(-1) === page)
         await navigation.showSheet(extSatisfactionSurvey, { surveyCode: survey.code, locationCode })
     } catch (error) {
       log.warning(`No satisfaction survey: ${error}`)
