@@ -7,7 +7,7 @@ const launchOptions = { executablePath: process.env.CHROME }
 export default defineConfig({
   test: {
     // The browsers beside them need the rest.
-    maxWorkers: '40%',
+    maxWorkers: '50%',
     projects: [
       {
         extends: './vite.config.ts',
