@@ -17,6 +17,7 @@ export default defineConfig({
           exclude: ['**/*.browser.test.*'],
           // The first to ask the sandbox for its stations waits two seconds for them, on a busy machine many times that.
           testTimeout: 60_000,
+          expect: { poll: { timeout: 30_000 } },
         },
       },
       {

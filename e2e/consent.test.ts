@@ -27,5 +27,5 @@ test('whoever allows it is followed from then on', async () => {
   await rested(page)
   await page.getByRole('button', { name: 'Weiter' }).click()
   await page.getByRole('button', { name: 'Überspringen' }).click()
-  await expect.poll(reported, { timeout: 10_000 }).toContain('analytics')
+  await expect.poll(reported).toContain('analytics')
 })

@@ -46,7 +46,7 @@ async function check(page: Page, path: string) {
   const state = page.locator('[data-state=top]')
   await page.evaluate((path) => everyScreen.open(path), path)
   try {
-    await page.locator('[data-state]').nth(1).waitFor({ state: 'attached', timeout: 20_000 })
+    await page.locator('[data-state]').nth(1).waitFor({ state: 'attached' })
   } catch {
     await start(page)
     return [`${path} does not open: give it an example in src/gallery/everyScreen.ts`]

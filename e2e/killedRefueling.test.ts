@@ -33,7 +33,7 @@ test('killed again and again, the app leads back to the refuelling, which is pai
   }
   kill()
   await hurry()
-  await expect.poll(async () => (await charges()).length - known.length, { timeout: 30_000 }).toBe(1)
+  await expect.poll(async () => (await charges()).length - known.length).toBe(1)
   ;({ page, kill } = await open())
   await says(page, 'Tanken abgeschlossen')
   expect((await charges()).length - known.length).toBe(1)

@@ -54,7 +54,7 @@ test('the reader that could not be fetched is fetched again, once there is a net
   expect(streams[0]!.getTracks().map(({ readyState }) => readyState)).toEqual(['ended'])
   offline.mockRestore()
   place.querySelector<HTMLElement>('[name=retry_button]')!.click()
-  await expect.poll(() => take.mock.calls, { timeout: 5000 }).toEqual([[['7046']]])
+  await expect.poll(() => take.mock.calls).toEqual([[['7046']]])
   end()
 })
 
@@ -70,7 +70,7 @@ test('a code in the middle is read once, one at the edge never', async () => {
 
   const middle = await camera('7046000012345678')
   show(take)
-  await expect.poll(() => take.mock.calls, { timeout: 5000 }).toEqual([[['7046000012345678']]])
+  await expect.poll(() => take.mock.calls).toEqual([[['7046000012345678']]])
   middle.end()
 })
 

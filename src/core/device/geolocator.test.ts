@@ -29,27 +29,27 @@ function watch(what: 'watchPosition' | 'watchPermitted', distanceFilter = 0) {
 
 test('the member is asked once, whoever wants to know, and all who watch hear his answer', async () => {
   const quiet = watch('watchPermitted')
-  await vi.waitFor(() => expect(quiet).toEqual([undefined]))
+  await expect.poll(() => quiet).toEqual([undefined])
   expect(request).not.toHaveBeenCalled()
   const seen = [watch('watchPosition'), watch('watchPosition')]
-  await vi.waitFor(() => expect([...seen, quiet]).toEqual([[50.9375], [50.9375], [undefined, 50.9375]]))
+  await expect.poll(() => [...seen, quiet]).toEqual([[50.9375], [50.9375], [undefined, 50.9375]])
   expect(request).toHaveBeenCalledTimes(1)
 })
 
 test('what he has refused he can allow in the phone’s settings', async () => {
   permission = 'denied'
   const seen = watch('watchPosition')
-  await vi.waitFor(() => expect(seen).toEqual([undefined]))
+  await expect.poll(() => seen).toEqual([undefined])
   expect(request).not.toHaveBeenCalled()
   permission = 'granted'
   lifecycle.next('resumed')
-  await vi.waitFor(() => expect(seen).toEqual([undefined, 50.9375]))
+  await expect.poll(() => seen).toEqual([undefined, 50.9375])
 })
 
 test('a few steps count only for who wants to know each', async () => {
   permission = 'granted'
   const [each, far] = [watch('watchPermitted'), watch('watchPermitted', 100)]
-  await vi.waitFor(() => expect(far).toHaveLength(1))
+  await expect.poll(() => far).toHaveLength(1)
   for (const latitude of [50.938, 50.9383, 50.9386]) fixes.next({ ...cologne, latitude })
   expect(each).toHaveLength(4)
   expect(far).toEqual([50.9375, 50.9386])
@@ -64,7 +64,7 @@ test('the phone rests behind another page and another app, and goes on without a
     .subscribe((fix) => seen.push(fix?.latitude))
   expect(fixes.observed).toBe(false)
   looks.next(true)
-  await vi.waitFor(() => expect(seen).toEqual([50.9375]))
+  await expect.poll(() => seen).toEqual([50.9375])
   for (const [rest, goOn] of [
     [() => looks.next(false), () => looks.next(true)],
     [() => lifecycle.next('paused'), () => lifecycle.next('resumed')],
@@ -74,7 +74,7 @@ test('the phone rests behind another page and another app, and goes on without a
     // It doesn't know yet where it is.
     fixes.next(null)
     goOn()
-    await vi.waitFor(() => expect(fixes.observed).toBe(true))
+    await expect.poll(() => fixes.observed).toBe(true)
     fixes.next({ ...cologne, latitude: 50.9376 })
   }
   expect(seen).toEqual([50.9375])

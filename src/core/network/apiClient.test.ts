@@ -195,7 +195,7 @@ test.each<[string, object, Record<number, number>, number, number[][]]>([
     async (request, response) => {
       const start = startOf(request.url)
       const group = groups.findIndex((starts) => starts.includes(start))
-      await vi.waitFor(() => expect(asked).toHaveLength(groups.slice(0, group + 1).flat().length))
+      await expect.poll(() => asked).toHaveLength(groups.slice(0, group + 1).flat().length)
       json(200, codes(start, counts[start]!), headers)(request, response)
     },
   ]

@@ -72,7 +72,7 @@ test('what is stored shows at once, however long the fetch behind it takes', asy
     .subscribe((all) => seen.push(all.map(({ kind }) => kind).join()))
   expect(seen).toEqual(['old'])
   come([{ id: 1, kind: 'new' }])
-  await vi.waitFor(() => expect(seen).toEqual(['old', 'new']))
+  await expect.poll(() => seen).toEqual(['old', 'new'])
   watch.unsubscribe()
 })
 
@@ -84,10 +84,10 @@ test('an item shows what the list knew, and its details when they are there', as
   const watch = gift()
     .watch(1)
     .subscribe((one) => seen.push(one?.story))
-  await vi.waitFor(() => expect(seen).toEqual([null]))
+  await expect.poll(() => seen).toEqual([null])
   // Nobody has to say again what was asked for.
   come({ kind: 'cup', story: 'Handmade' })
-  await vi.waitFor(() => expect(seen).toEqual([null, 'Handmade']))
+  await expect.poll(() => seen).toEqual([null, 'Handmade'])
   watch.unsubscribe()
 
   request.mockRejectedValueOnce(new ApiNotFoundException('NOT_FOUND', null))
@@ -99,7 +99,7 @@ test('those who want the same share one fetch; whoever insists gets his own, and
   const resource = gifts()
   const come = later()
   const [first, second] = [firstValueFrom(resource.watch()), resource.fresh()]
-  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(1))
+  await expect.poll(() => request).toHaveBeenCalledTimes(1)
   answer([{ id: 2 }])
   await resource.refresh()
   expect(request).toHaveBeenCalledTimes(2)
@@ -120,7 +120,7 @@ test('a list takes back nothing that was fetched by itself after the list was as
   await gifts().refresh()
   const come = later()
   const list = gifts().refresh()
-  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(2))
+  await expect.poll(() => request).toHaveBeenCalledTimes(2)
   answer({ id: 1, kind: 'sent' })
   await gift().refresh(1)
   request.mockRejectedValueOnce(new ApiNotFoundException('NOT_FOUND', null))
@@ -229,7 +229,7 @@ test('a log-out in the middle of ten fetches leaves nothing of the member', asyn
         (error) => error,
       ),
   )
-  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(10))
+  await expect.poll(() => request).toHaveBeenCalledTimes(10)
   // Some are being saved, some have just arrived, some come later.
   for (const [id, come] of answers.slice(0, 4).entries()) come({ id })
   await new Promise((resolve) => setTimeout(resolve))
@@ -251,7 +251,7 @@ test('after an accepted change a failed re-read is no failure: the change shows,
   const one = gift()
   const seen: (Gift | null)[] = []
   const watch = one.watch(1).subscribe((now) => seen.push(now))
-  await vi.waitFor(() => expect(seen).toHaveLength(1))
+  await expect.poll(() => seen).toHaveLength(1)
 
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   request.mockRejectedValueOnce(new NoConnectionException('No connection'))
@@ -261,7 +261,7 @@ test('after an accepted change a failed re-read is no failure: the change shows,
   answer({ id: 1, kind: 'cup', chosen: true, story: 'Yours' })
   await vi.advanceTimersByTimeAsync(5000)
   vi.useRealTimers()
-  await vi.waitFor(() => expect(seen.at(-1)).toMatchObject({ story: 'Yours' }))
+  await expect.poll(() => seen.at(-1)).toMatchObject({ story: 'Yours' })
   watch.unsubscribe()
 })
 
@@ -285,7 +285,7 @@ test('an answer from before the change does not undo it: it is asked for again',
   const [late, reread] = [later(), later()]
   const list = gifts().refresh()
   const change = gift().reread(1, { chosen: true })
-  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(3))
+  await expect.poll(() => request).toHaveBeenCalledTimes(3)
   reread({ id: 1, kind: 'cup', chosen: true })
   await change
   answer([{ id: 1, kind: 'cup', chosen: true }])
@@ -311,7 +311,7 @@ test('what an answer needs besides is on its way at the same time, once, and fai
   }))
   const [besides, come] = [later(), later()]
   const refreshed = mine.refresh()
-  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(2))
+  await expect.poll(() => request).toHaveBeenCalledTimes(2)
   expect(lookUp).toHaveBeenCalledTimes(1)
   besides([2])
   come([{ id: 1 }, { id: 2 }])

@@ -53,12 +53,12 @@ test('nothing leaves without consent, each kind leaves with its own, and nothing
   expect(received).toEqual([])
 
   consents.next({ analytics: false, crashes: true })
-  await vi.waitFor(() => expect(received).toEqual(['user ["crashes","100234"]']))
+  await expect.poll(() => received).toEqual(['user ["crashes","100234"]'])
   await useTheApp(service)
   expect(kinds()).toEqual(['error', 'user'])
 
   consents.next({ analytics: true, crashes: true })
-  await vi.waitFor(() => expect(received.at(-1)).toBe('property ["language","de"]'))
+  await expect.poll(() => received.at(-1)).toBe('property ["language","de"]')
   await useTheApp(service)
   expect(kinds()).toEqual(['error', 'event', 'property', 'start', 'stop', 'trace', 'user'])
   expect(received.join()).not.toContain('1002391')

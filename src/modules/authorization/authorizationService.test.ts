@@ -86,7 +86,7 @@ test('a refresh that ends after the log-out opens no session', async () => {
   let answer = (_: AuthorizationTokenDto) => {}
   refreshToken.mockReturnValue(new Promise((resolve) => (answer = resolve)))
   const refreshing = session.refreshToken()
-  await vi.waitFor(() => expect(refreshToken).toHaveBeenCalled())
+  await expect.poll(() => refreshToken).toHaveBeenCalled()
   await session.signOut()
   answer({ ...token, access_token: 'new' })
   await refreshing
@@ -99,7 +99,7 @@ test('a log-out ends the session for good, even while the renewed token is being
   let write = () => {}
   slowWrite = new Promise((resolve) => (write = resolve))
   const refreshing = session.refreshToken()
-  await vi.waitFor(() => expect(slowWrite).toBeNull())
+  await expect.poll(() => slowWrite === null).toBe(true)
   await session.signOut()
   write()
   await refreshing
@@ -140,7 +140,7 @@ test.each([['before the session has ended'], ['after that']])(
     const next = new AuthorizationService()
     await next.restoreSession()
     expect(next.isAuthorized).toBe(false)
-    await vi.waitFor(() => expect([...keychain.keys()]).toEqual([]))
+    await expect.poll(() => [...keychain.keys()]).toEqual([])
     expect(cleared).toEqual(['member'])
   },
 )
@@ -150,7 +150,7 @@ test('after a restart reports belong to the member again', async () => {
   services.lazy(AnalyticsService, () => ({ setUserId }) as unknown as AnalyticsService)
   keychain.set('AuthorizationUser', JSON.stringify(erika))
   await new AuthorizationService().restoreSession()
-  await vi.waitFor(() => expect(setUserId).toHaveBeenCalledWith(erika.id))
+  await expect.poll(() => setUserId).toHaveBeenCalledWith(erika.id)
 })
 
 test('whoever looks around as a guest finds nothing of a member whose session had expired', async () => {

@@ -20,7 +20,7 @@ services.lazy(
 
 test('only the answer to this very sign-in counts', async () => {
   const answer = signInAt(socialProviders[0]!, new Subject())
-  await vi.waitFor(() => expect(launchUrl).toHaveBeenCalled())
+  await expect.poll(() => launchUrl).toHaveBeenCalled()
   const state = launchUrl.mock.calls[0]![0].searchParams.get('state')
   expect(state).toBeTruthy()
   links.next(`ruvo://login/back?code=stolen`)

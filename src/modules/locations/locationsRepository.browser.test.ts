@@ -167,7 +167,7 @@ test('a list that was asked for before a mark does not take it back', async () =
     return { data }
   })
   const list = repository.refreshKnown()
-  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(2))
+  await expect.poll(() => request).toHaveBeenCalledTimes(2)
   await repository.setFavourite(1, true)
   give()
   await list

@@ -77,7 +77,7 @@ test.each([
 ])('a message about %s %s opens %s', async (action, id, opens, args) => {
   await start().handleInitialNotification()
   opened.next(message({ id: '123', click_action_custom: JSON.stringify({ action, id }) }))
-  await vi.waitFor(() => expect(targets).toEqual([[opens, args]]))
+  await expect.poll(() => targets).toEqual([[opens, args]])
 })
 
 test('a button opens what it stands for, not what the message is about', async () => {
@@ -88,13 +88,13 @@ test('a button opens what it stands for, not what the message is about', async (
     actions: [{ action: 'LOTTERIES', id: '8', title: 'Mitmachen' }],
   }
   for (const button of ['LOTTERIES', 'REWARDS', null]) taps.next({ button, payload: JSON.stringify(data) })
-  await vi.waitFor(() =>
-    expect(targets).toEqual([
+  await expect
+    .poll(() => targets)
+    .toEqual([
       ['lotteryDetails', { code: '8' }],
       ['mainMenuRewards', undefined],
       ['surveyFill', { surveyCode: '17' }],
-    ]),
-  )
+    ])
 })
 
 test('what was tapped before the first page shows opens then, the last one alone, and for a member only', async () => {
@@ -117,7 +117,7 @@ test.each([
   start()
   const actions = [{ action: 'SURVEYS', title: 'Mitmachen' }]
   received.next(message({ id: '7', image_url, actions }, { title: '20% Rabatt', body: 'Tanken & sparen' }))
-  await vi.waitFor(() => expect(shown).toHaveLength(1))
+  await expect.poll(() => shown).toHaveLength(1)
   expect(shown[0]).toMatchObject({
     id: 7,
     title: '20% Rabatt',
@@ -134,7 +134,7 @@ test.each([
 ])('an older platform writes "%s" for "%s"', async (content, plain) => {
   start({ apiVersion: '5.13.0' })
   received.next(message({ id: 1, data: JSON.stringify({ id: 'x', title: content, content }) }))
-  await vi.waitFor(() => expect(shown).toMatchObject([{ id: 0, title: plain, body: plain }]))
+  await expect.poll(() => shown).toMatchObject([{ id: 0, title: plain, body: plain }])
 })
 
 test.each([
@@ -144,7 +144,7 @@ test.each([
 ])('message "%s" shows under a number that a phone can take', async (id, shownAs) => {
   start()
   received.next(message({ id }, { title: 'Hallo' }))
-  await vi.waitFor(() => expect(shown).toMatchObject([{ id: shownAs }]))
+  await expect.poll(() => shown).toMatchObject([{ id: shownAs }])
 })
 
 test('in the background the phone shows messages itself', async () => {
@@ -153,7 +153,7 @@ test('in the background the phone shows messages itself', async () => {
   received.next(message({ id: '1' }, { title: 'Gestern' }))
   lifecycle.next('resumed')
   received.next(message({ id: '2' }, { title: 'Heute' }))
-  await vi.waitFor(() => expect(shown.map(({ title }) => title)).toEqual(['Heute']))
+  await expect.poll(() => shown.map(({ title }) => title)).toEqual(['Heute'])
 })
 
 test('the platform hears "no token" only when the push service says so, and no log holds one', async () => {

@@ -66,9 +66,9 @@ test('an answer that still tells of the card before this one doesn’t end its p
 test('a payment that couldn’t be found is looked for again when the member wants that, and charged once', async () => {
   answers = [null, paymentWith('visa', 'DECLINED')]
   const model = open()
-  await vi.waitFor(() => expect(model.error).not.toBeNull())
+  await expect.poll(() => model.error).not.toBeNull()
   model.reload()
-  await vi.waitFor(() => expect(replaceNamed).toHaveBeenCalledWith(paymentChargeFailure, expect.anything()))
+  await expect.poll(() => replaceNamed).toHaveBeenCalledWith(paymentChargeFailure, expect.anything())
   expect(charged).toHaveBeenCalledOnce()
   model.dispose()
 })

@@ -63,7 +63,7 @@ function open(type: OperationType) {
 async function toSummary(model: PointsOperationScreenModel) {
   await model.next()
   await model.next()
-  await vi.waitFor(() => expect(model.simulating || model.payment.isChecking).toBe(false))
+  await expect.poll(() => model.simulating || model.payment.isChecking).toBe(false)
 }
 
 const shown = () => navigation.showSheet.mock.calls.map(([sheet]) => sheet.name)
@@ -87,7 +87,7 @@ test('what costs money waits for a way to pay, and is charged to the cent', asyn
   await toSummary(model)
   expect(model.canGoOn).toBe(false)
   methods.next([visa])
-  await vi.waitFor(() => expect(model.canGoOn).toBe(true))
+  await expect.poll(() => model.canGoOn).toBe(true)
   submit.mockResolvedValueOnce(new PointsOperationResult({ transactionId: 7, moneyAmount: 19.99 }))
   await model.next()
   expect(navigation.pushForResult.mock.lastCall![1].chargeData).toMatchObject({ amount: 1999, transactionId: '7' })
@@ -141,6 +141,6 @@ test('the answer to an older choice comes too late to count', async () => {
   model.choose('SEND', { quantity: 2 })
   answers[1]!(200)
   answers[0]!(100)
-  await vi.waitFor(() => expect(model.simulating).toBe(false))
+  await expect.poll(() => model.simulating).toBe(false)
   expect(model.outcome?.points).toBe(200)
 })

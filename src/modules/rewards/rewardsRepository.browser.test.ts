@@ -54,7 +54,7 @@ test('a list that was asked for before a wish does not take it back', async () =
   let arrive = () => {}
   slow = new Promise((resolve) => (arrive = resolve))
   const asked = rewards.refreshRewards()
-  await vi.waitFor(() => expect(request).toHaveBeenCalledTimes(4))
+  await expect.poll(() => request).toHaveBeenCalledTimes(4)
   await rewards.setWishlisted('CUP', true)
   arrive()
   await asked
@@ -78,7 +78,7 @@ test('without the member’s wishes the catalogue is there all the same, with th
   // A slow answer keeps nobody waiting.
   wishes = () => new Promise(() => {})
   rewards.refreshRewards()
-  await vi.waitFor(() => expect(request.mock.lastCall?.[0].path).toBe('/me/wishlist'))
+  await expect.poll(() => request.mock.lastCall?.[0].path).toBe('/me/wishlist')
   expect(await wished()).toEqual([false, true])
 })
 

@@ -9,7 +9,7 @@ test('what the member takes back in one window holds in the others at once', asy
   const [here, there] = [new AppTrackingService(), new AppTrackingService()]
   const heard: TrackingConsents[] = []
   there.consents.subscribe((consents) => heard.push(consents))
-  await vi.waitFor(() => expect(heard).toEqual([{ analytics: true, crashes: true }]))
+  await expect.poll(() => heard).toEqual([{ analytics: true, crashes: true }])
   await here.updateTracking({ analytics: false, crashes: false })
-  await vi.waitFor(() => expect(heard.at(-1)).toEqual({ analytics: false, crashes: false }))
+  await expect.poll(() => heard.at(-1)).toEqual({ analytics: false, crashes: false })
 })

@@ -8,7 +8,7 @@ test('a page that a partner sends back hands its link to the app that opened it'
   links.length = 0
   const back = new URL('./browserView.fixture.html?code=42', import.meta.url).href
   expect(browserView.open(back)).toBe(true)
-  await expect.poll(() => links, { timeout: 10_000 }).toEqual([back])
+  await expect.poll(() => links).toEqual([back])
   expect(returnsLink()).toBe(false)
   subscription.unsubscribe()
 })

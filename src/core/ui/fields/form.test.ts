@@ -52,7 +52,7 @@ test.each([
   const form = new Form(() => sent.push(name.value))
   const leave = form.add(name)
   const submitted = form.submit()
-  await vi.waitFor(() => expect(form.waiting()).toBe(true))
+  await expect.poll(() => form.waiting()).toBe(true)
   if (left) leave()
   arrive()
   await submitted

@@ -79,7 +79,7 @@ test('pictures come from the web, from the text and from the app, once they are 
     />,
   )
   const shown = () => [...document.images].filter(({ hidden }) => !hidden).map(({ src }) => src)
-  await expect.poll(shown, { timeout: 10_000 }).toEqual(Object.values(sources).filter(Boolean))
+  await expect.poll(shown).toEqual(Object.values(sources).filter(Boolean))
   await services.get(HtmlImagesService).removeAll()
   vi.unstubAllGlobals()
 })
@@ -98,9 +98,7 @@ test('the pictures of a page with a look of its own are checked too, and its fon
   const sheet = `${font} b { background: url(https://cms.example/b.svg) } i { background: url('https://cms.example/trap.svg') }`
   root.render(<OwnStyleView html={`<style>${sheet}</style><b>Hallo</b>`} />)
   const shown = () => document.querySelector('div > div > div')?.shadowRoot?.querySelector('style')?.textContent
-  await expect
-    .poll(shown, { timeout: 10_000 })
-    .toMatch(/a\.woff2.* b \{ background: url\("blob:.* i \{ background: none/)
+  await expect.poll(shown).toMatch(/a\.woff2.* b \{ background: url\("blob:.* i \{ background: none/)
   await services.get(HtmlImagesService).removeAll()
   vi.unstubAllGlobals()
 })

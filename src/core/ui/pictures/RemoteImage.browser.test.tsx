@@ -43,7 +43,7 @@ afterEach(() => root.render(null))
 test('a picture that is larger than a screen shows scaled down', async () => {
   root.render(<RemoteImage file="photo.png" />)
   const shown = () => [...document.images].map(({ naturalWidth, naturalHeight }) => [naturalWidth, naturalHeight])
-  await expect.poll(shown, { timeout: 10_000 }).toEqual([[2048, 683]])
+  await expect.poll(shown).toEqual([[2048, 683]])
 })
 
 test('a picture that came too slowly, or has changed, shows when the member comes back to its page', async () => {

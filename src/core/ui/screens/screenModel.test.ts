@@ -67,10 +67,10 @@ test.each([
     override load = load
   })()
   model.reload()
-  await vi.waitFor(() => expect(model.error).toBeTruthy())
+  await expect.poll(() => model.error).toBeTruthy()
   connections.next(['mobile'])
   expect(load).toHaveBeenCalledTimes(times)
-  await vi.waitFor(() => expect(!model.error).toBe(times > 1))
+  await expect.poll(() => !model.error).toBe(times > 1)
 })
 
 test('a pull leaves the error state once the data can be had', async () => {

@@ -43,7 +43,7 @@ test.each([
   const { lotteries } = shown()
   change.mockImplementationOnce(answer)
   lotteries.value = false
-  await vi.waitFor(() => expect(lotteries.value).toBe(after))
+  await expect.poll(() => lotteries.value).toBe(after)
   await new Promise((resolve) => setTimeout(resolve))
   expect(lotteries.value).toBe(after)
   expect(change).toHaveBeenCalledTimes(1)

@@ -52,7 +52,7 @@ test('an older price that comes late never takes the place of the newer one', as
   lines.next(bag({ pricePlanCode: 'FIX', quantity: 2 }))
   expect(answers).toHaveLength(2)
   answers[1]!(200)
-  await vi.waitFor(() => expect(model.isPricing).toBe(false))
+  await expect.poll(() => model.isPricing).toBe(false)
   answers[0]!(100)
   await new Promise((resolve) => setTimeout(resolve))
   expect(model.totals?.points).toBe(200)
