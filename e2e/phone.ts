@@ -134,10 +134,11 @@ export function phones() {
 export async function openLogin(page: Page) {
   const question = page.getByRole('switch', { name: 'Mit diesen Technologien' })
   const skip = page.getByRole('button', { name: 'Überspringen' })
-  const choice = page.getByRole('button', { name: 'Einloggen' })
-  await question.or(skip).or(choice).waitFor()
+  // Home has further ones for guests, which come later.
+  const choice = page.getByRole('button', { name: 'Einloggen' }).first()
+  await question.or(skip).or(choice).first().waitFor()
   if (await question.isVisible()) await page.getByRole('button', { name: 'Weiter' }).click()
-  await skip.or(choice).waitFor()
+  await skip.or(choice).first().waitFor()
   if (await skip.isVisible()) await skip.click()
   await choice.click()
   await page.getByRole('button', { name: 'E-Mail' }).click()

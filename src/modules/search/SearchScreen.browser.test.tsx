@@ -68,19 +68,21 @@ const show = (screen: object) =>
 
 const field = page.getByRole('searchbox')
 const row = (name: string) => page.getByRole('button', { name, exact: true })
+/** What the member has typed so far. */
+function enter(text: string) {
+  const input = field.element()
+  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!.call(input, text)
+  input.dispatchEvent(new InputEvent('input', { bubbles: true }))
+}
 const texts = () => find.mock.calls.map(([text]) => text)
 
 test('it searches once the member pauses, from three letters on, and at once for what he has searched before', async () => {
   await userEvent.type(field, 'ka')
   await new Promise((resolve) => setTimeout(resolve, 600))
   expect(texts()).toEqual([])
-  // As soon as the last letter is there: a busy machine would look too late.
-  let searched = -1
-  field.element().addEventListener('input', () => {
-    searched = texts().length
-  })
-  await userEvent.type(field, 'ffee')
-  expect(searched).toBe(0)
+  // In one moment: a busy machine would pause between two letters.
+  for (const text of ['kaf', 'kaff', 'kaffe', 'kaffee']) enter(text)
+  expect(texts()).toEqual([])
   await row('Kaffee').click()
   expect(texts()).toEqual(['kaffee'])
   expect(open).toHaveBeenCalledWith('Kaffee')

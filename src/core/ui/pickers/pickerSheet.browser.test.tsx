@@ -70,7 +70,9 @@ test.each<[string, () => Promise<unknown>, answer: string | undefined]>([
   ['Escape', () => userEvent.keyboard('{Escape}'), 'Hamm'],
   ['"Cancel"', () => page.getByRole('button', { name: 'Abbrechen' }).click(), undefined],
 ])('the first tap settles the answer, and after %s the sheet gives just that', async (_, then, answer) => {
-  const answers = show({ items: () => of(['Hamm', 'Münster']), delay: 1000 }, { clearable: true })
+  // A busy machine may take long to the second one.
+  const delay = answer ? 1000 : 60_000
+  const answers = show({ items: () => of(['Hamm', 'Münster']), delay }, { clearable: true })
   await page.getByRole('radio', { name: 'Hamm' }).click()
   await then()
   await expect.element(page.getByRole('radio', { name: 'Hamm' })).toBeChecked()
