@@ -74,6 +74,24 @@ test('in a browser that lets the page keep nothing, the member reads what the ap
   await page.getByRole('button', { name: 'Erneut versuchen' }).waitFor()
 })
 
+test.each([
+  ['a browser that opens its database only when asked again starts the app', 1, 'Cookies verwalten'],
+  ['a browser that never opens its database has the member try again', 99, 'Die App konnte nicht gestartet werden.'],
+])('%s', async (_, unanswered, shown) => {
+  const page = await phone()
+  await page.addInitScript((unanswered) => {
+    const open = IDBFactory.prototype.open
+    let asked = 0
+    IDBFactory.prototype.open = function (name, version) {
+      // Without its listeners, the request is never answered.
+      if (name === 'vyr_device' && ++asked <= unanswered) return {} as IDBOpenDBRequest
+      return open.call(this, name, version)
+    }
+  }, unanswered)
+  await page.reload()
+  await page.getByText(shown).waitFor()
+})
+
 test('an app that was closed for maintenance while nobody used it says so, and opens on return when that is over', async () => {
   const page = await phone.loggedIn()
   await page.getByText('Hallo Erika').first().waitFor()

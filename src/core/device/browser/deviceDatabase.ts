@@ -16,6 +16,8 @@ export function openDevice() {
   return globalThis.deviceDatabase
 }
 
+const longest = 5000
+
 function open() {
   const forget = () => {
     if (globalThis.deviceDatabase === device) globalThis.deviceDatabase = undefined
@@ -33,6 +35,8 @@ function open() {
           if (!opening.result.objectStoreNames.contains(store)) opening.result.createObjectStore(store)
       }
       opening.onerror = () => reject(opening.error)
+      // Some browsers never answer the first time, and do the second.
+      setTimeout(() => reject(new Error('The browser doesn’t open its database')), longest)
       opening.onsuccess = () => {
         const db = opening.result
         device.isNew = undefined
