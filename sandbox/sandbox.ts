@@ -69,9 +69,10 @@ const features: readonly Feature[] = [
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
-/** Ends the connection in place of an answer. */
-const cutOff = (env?: HttpBindings) => {
-  env?.incoming.socket.destroy()
+/** Ends the connection in place of an answer. Once something has come of it, no browser sends the call again by itself. */
+async function cutOff({ incoming, outgoing }: HttpBindings) {
+  await new Promise<void>((resolve) => outgoing.writeProcessing(resolve))
+  incoming.socket.destroy()
   return new Response()
 }
 
@@ -85,8 +86,6 @@ export function createSandbox(store = new Store()) {
   })
 
   const calls = new Hono<{ Bindings: HttpBindings }>()
-  /** A browser sends a call again by itself when a connection that served before has ended without an answer. */
-  let lost = { call: '', until: 0 }
   calls.use(async ({ req, env }, next) => {
     if (store.network === 'slow') await pause(3000)
     if (store.network === 'maintenance')
@@ -95,19 +94,15 @@ export function createSandbox(store = new Store()) {
     if (store.suffers('hang-next-call', req.url))
       await new Promise((resolve) => req.raw.signal.addEventListener('abort', resolve))
     if (req.method === 'GET') return next()
-    const body = await req.raw.clone().text()
-    const call = `${req.method} ${req.url} ${body}`
-    if (call === lost.call && Date.now() < lost.until) return cutOff(env)
     if (store.suffers('late-next-call', req.url)) {
       const { method, headers } = req.raw
+      const body = await req.raw.text()
       const again = new Request(req.url, { method, headers, ...(body && { body }) })
       setTimeout(() => app.fetch(again, env), 5000).unref()
       return new Response('Gateway Time-out', { status: 504 })
     }
     await next()
-    if (!store.suffers('lose-next-answer', req.url)) return
-    lost = { call, until: Date.now() + 1000 }
-    return cutOff(env)
+    if (store.suffers('lose-next-answer', req.url)) return cutOff(env)
   })
   calls.use(bareAnswers(() => store.isBare))
   calls.use(platformOnly(() => (store.edition ?? settings.edition) === 'platform'))
