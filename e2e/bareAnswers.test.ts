@@ -41,7 +41,7 @@ test('whatever the back ends may leave out, a member comes from the log-in to hi
   await choose(page, '50 €')
   await pay(page)
   await choose(page, 'Belegdetails')
-  await choose(page, /^Beleg/)
+  await choose(page, /^Beleg$/)
   await page.getByText('Vielen Dank und gute Fahrt!').waitFor()
 
   // Fetched by itself, a coupon is still the one of the list.

@@ -76,6 +76,7 @@ test('a finger that holds an old password tries it once, and is offered no more'
   await page.getByRole('button', { name: 'Einloggen' }).click()
   const finger = page.getByRole('button', { name: 'Gesicht oder Fingerabdruck' })
   await finger.click()
+  await page.getByText('Anmeldung nicht möglich!').waitFor()
   await rested(page)
   await page.getByRole('button', { name: 'Schließen' }).last().click()
   await expect.poll(() => finger.count()).toBe(0)

@@ -57,7 +57,8 @@ export function phones() {
         console.log(`${task.name}: ${page.url()} showed\n${seen.slice(0, 1000)}`)
       }
     // What a test has put between the app and its back ends may still be at work.
-    for (const context of contexts) await context.unrouteAll({ behavior: 'ignoreErrors' }).catch(() => undefined)
+    for (const routed of contexts.flatMap((context) => [context, ...context.pages()]))
+      await routed.unrouteAll({ behavior: 'ignoreErrors' }).catch(() => undefined)
     // A phone that goes on asking would end the session of the next one with the same member.
     await Promise.all(contexts.map((context) => context.close()))
     killAll()

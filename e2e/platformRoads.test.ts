@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { address, desk, logInToPlatform, phones, tap } from './phone'
+import { address, desk, logInToPlatform, phones, tap, written } from './phone'
 
 const phone = phones()
 const erika = 'erika.mustermann@example.com'
@@ -16,7 +16,11 @@ async function memberPhone(email = erika) {
   return page
 }
 const top = (page: Page) => page.locator('[data-state=top]')
-const open = (page: Page, path: string) => page.goto(address + path)
+async function open(page: Page, path: string) {
+  // Until the phone has noted that a payment is over, each start leads back to it.
+  await written(page)
+  await page.goto(address + path)
+}
 
 /** What the back ends have booked of Erika. */
 async function booked() {

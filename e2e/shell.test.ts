@@ -53,6 +53,6 @@ test("in the shell the phone renews a session of the platform's edition at the p
   await desk('expire/token')
   await page.goto(address)
   await showTab(page, 'Coupons')
-  await page.getByText('2 Cookies').first().waitFor()
-  expect(asked).toContain('com.quorvan.token_refresh.plugin.refreshToken')
+  await page.getByRole('button', { name: '2 Cookies' }).first().waitFor()
+  await expect.poll(() => asked).toContain('com.quorvan.token_refresh.plugin.refreshToken')
 })
