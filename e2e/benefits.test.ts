@@ -13,7 +13,7 @@ test('a benefit is chosen once, although the answer was lost, and given back', a
   await coffee.click()
   await front(page).getByRole('button', { name: 'Mehr', exact: true }).click()
   await rested(page)
-  await desk('lose-next-answer')
+  await desk('lose-next-answer?of=chosen-benefits')
   await front(page).getByRole('button', { name: 'Auswählen (2)' }).click()
   await page.getByText('Du hast den Vorteil ausgewählt').waitFor()
   await rested(page)

@@ -31,7 +31,7 @@ test('an activation counts although its answer was lost, and can be taken back',
   await logIn(page)
   await coupon(page, 'Eis am Stiel').click()
   await rested(page)
-  await desk('lose-next-answer')
+  await desk('lose-next-answer?of=activate')
   await page.getByRole('button', { name: 'Aktivieren', exact: true }).click()
   await page.locator(':not([inert]) > main').getByText('Aktiviert').waitFor()
   await rested(page)

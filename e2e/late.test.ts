@@ -1,9 +1,8 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { address, desk, phones, rested } from './phone'
+import { address, desk, phones, rested, top } from './phone'
 
 const phone = phones()
-const front = (page: Page) => page.locator('[data-state=top]')
 const state = async () => (await fetch(`${address}desk/state`)).json()
 /** The one that lies on top. */
 async function tap(page: Page, name: string) {
@@ -53,7 +52,7 @@ const cases: Record<string, Case> = {
   'a benefit': {
     async prepare(page) {
       await page.goto('/benefits')
-      await front(page).getByRole('button', { name: 'Kaffee zum Tanken' }).click()
+      await top(page).getByRole('button', { name: 'Kaffee zum Tanken' }).click()
     },
     button: 'Auswählen (1)',
     call: 'chosen-benefits',
@@ -62,7 +61,7 @@ const cases: Record<string, Case> = {
       await page.goto('/benefits')
       return Number(
         (
-          await front(page)
+          await top(page)
             .getByText(/\(\d\/3\)/)
             .innerText()
         ).match(/(\d)\/3/)![1],

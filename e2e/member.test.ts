@@ -1,11 +1,10 @@
 import type { Page } from 'playwright'
 import { beforeAll, expect, test } from 'vitest'
-import { address, desk, phones, rested, sentTo } from './phone'
+import { address, desk, phones, rested, sentTo, top } from './phone'
 
 const phone = phones()
 beforeAll(() => desk('edition/platform'))
 
-const top = (page: Page) => page.locator('[data-state=top]')
 async function tap(page: Page, name: string | RegExp) {
   await rested(page)
   await top(page).getByRole('button', { name }).click()
@@ -90,7 +89,7 @@ test('a member answers a question for bad days, moves to another address and pas
   await tap(page, 'Frage')
   await top(page).getByRole('radio', { name: 'Haustier' }).click()
   await page.getByRole('textbox', { name: 'Antwort' }).fill('Bello')
-  await desk('lose-next-answer')
+  await desk('lose-next-answer?of=security-answers')
   await tap(page, 'Speichern')
   await tap(page, 'Schließen')
   await finish(page, 'Deine Sicherheitsfrage ist', 'Speichern')

@@ -15,7 +15,7 @@ test('an offer that was accepted stays so: in the list, in its details, after a 
   const vegetables = front(page).getByRole('button', { name: 'Gemüsekiste' })
   await vegetables.click()
   await rested(page)
-  await desk('lose-next-answer')
+  await desk('lose-next-answer?of=accepted-offers')
   await front(page).getByRole('button', { name: 'Aktivieren' }).click()
   await front(page).getByText('Aktiv', { exact: true }).waitFor()
 

@@ -168,7 +168,7 @@ export async function logInToPlatform(page: Page, email = erika, password = 'Ruv
   await page.getByLabel('Passwort').fill(password)
   await rested(page)
   // The way in has the same words, and a moment longer to go.
-  await page.getByRole('button', { name: 'Einloggen' }).last().click()
+  await top(page).getByRole('button', { name: 'Einloggen' }).click()
 }
 
 /** What a new phone is asked first there. */
@@ -207,6 +207,9 @@ export async function written(page: Page) {
     await page.waitForTimeout(1000)
   }
 }
+
+/** What the member has before him. Behind it lies the page that he came from, often with the same words. */
+export const top = (page: Page) => page.locator('[data-state=top]')
 
 /** Taps a button as a member would. */
 export async function tap(page: Page, name: string | RegExp) {

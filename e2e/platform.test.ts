@@ -152,7 +152,7 @@ test('whoever has forgotten his password sets a new one, by his answers or by a 
   await expect.poll(() => sentTo('max.mustermann')).toContain('reset-password')
   await page.goto(linkIn(await sentTo('max.mustermann')))
   // The link serves once: whoever loses the answer learns that his new password may hold already.
-  await desk('lose-next-answer')
+  await desk('lose-next-answer?of=password-change')
   await choosePassword('Passwort festlegen', 'Passwort bestätigen')
   await page.getByText('Dein neues Passwort kann schon gelten').waitFor()
   await dismiss()

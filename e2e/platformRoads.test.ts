@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { address, desk, logInToPlatform, phones, tap, written } from './phone'
+import { address, desk, logInToPlatform, phones, tap, top, written } from './phone'
 
 const phone = phones()
 const erika = 'erika.mustermann@example.com'
@@ -15,7 +15,6 @@ async function memberPhone(email = erika) {
   await page.getByText('Hallo ').waitFor()
   return page
 }
-const top = (page: Page) => page.locator('[data-state=top]')
 async function open(page: Page, path: string) {
   // Until the phone has noted that a payment is over, each start leads back to it.
   await written(page)

@@ -1,10 +1,9 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, fillLogin, logIn, phones, rested, sentTo } from './phone'
+import { desk, fillLogin, logIn, phones, rested, sentTo, top } from './phone'
 
 const phone = phones()
 const sheet = (page: Page) => page.locator('[data-state=top] [role=dialog]')
-const top = (page: Page) => page.locator('[data-state=top]')
 
 async function open(page: Page, row: string) {
   await rested(page)
@@ -74,7 +73,7 @@ test('a new password: refused with a reason, perhaps taken when the answer is lo
   await read('prüfe dein aktuelles Passwort')
   await change('Ruvo-Extras-1', 'Ruvo-Extras-1')
   await read('bereits verwendet')
-  await desk('lose-next-answer')
+  await desk('lose-next-answer?of=password')
   await change('Ruvo-Extras-1', 'Winter-Reifen-27')
   await read('Dein neues Passwort kann schon gelten')
   expect(await page.getByLabel('Aktuelles Passwort').count()).toBe(0)

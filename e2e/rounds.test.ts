@@ -16,13 +16,15 @@ const calls = /\/(b2c|ccms-api|ws\/rest)\/(?!.*(attachments|files)\/)/
  */
 async function rounds(page: Page, act: () => Promise<unknown>, wanted: string | RegExp) {
   let held: Route[] = []
-  let latest = 0
+  let latest = Date.now()
   let isThere = false
   // A busy machine takes its time for the app's own files, too, and for what it does with them.
   const moves = () => {
     latest = Date.now()
   }
   page.on('request', moves).on('requestfinished', moves)
+  // What was asked for before is none of this.
+  while (Date.now() - latest < silence) await page.waitForTimeout(100)
   await page.route(calls, (route) => {
     if (isThere) return route.continue()
     held.push(route)
@@ -58,7 +60,6 @@ test('with poor reception, a member waits for few answers one after the other', 
   await page.context().setGeolocation({ latitude: 50.8871, longitude: 7.0603, accuracy: 10 })
   await waitForGood(page)
   await openLogin(page)
-  await page.waitForLoadState('networkidle')
   // Whether there is an account, the session, whose it is, and what home shows.
   const enter = () => fillLogin(page, 'erika.mustermann@example.com', 'Ruvo-Extras-1')
   expect(await rounds(page, enter, '2 Cookies')).toBeLessThanOrEqual(4)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, desk, logIn, logInToPlatform, phones, rested, showTab } from './phone'
+import { address, desk, logIn, logInToPlatform, phones, rested, showTab, top } from './phone'
 import { playShell } from './shell'
 
 const newPhone = phones()
@@ -53,6 +53,6 @@ test("in the shell the phone renews a session of the platform's edition at the p
   await desk('expire/token')
   await page.goto(address)
   await showTab(page, 'Coupons')
-  await page.getByRole('button', { name: '2 Cookies' }).first().waitFor()
+  await top(page).getByRole('button', { name: '2 Cookies' }).waitFor()
   await expect.poll(() => asked).toContain('com.quorvan.token_refresh.plugin.refreshToken')
 })
