@@ -83,7 +83,7 @@ test('a change whose answer is lost has been carried out', async () => {
 
   await fetch(`${address}/desk/lose-next-answer?of=/activate`, { method: 'POST' })
   expect(await coupon()).toMatchObject({ active: false })
-  await expect(activate()).rejects.toThrow()
+  await expect(activate().then((answer) => answer.text())).rejects.toThrow()
   expect(await coupon()).toMatchObject({ active: true })
 
   await fetch(`${address}/desk/hang-next-call?of=/me/coupons`, { method: 'POST' })

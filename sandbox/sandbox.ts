@@ -1,4 +1,5 @@
 import type { HttpBindings } from '@hono/node-server'
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response'
 import { Hono } from 'hono'
 import { auctions } from './auctions.ts'
 import { authorization } from './authorization.ts'
@@ -69,11 +70,12 @@ const features: readonly Feature[] = [
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
-/** Ends the connection in place of an answer. Once something has come of it, no browser sends the call again by itself. */
+/** Ends the connection within the answer: had nothing come of it, a browser would send the call again by itself. */
 async function cutOff({ incoming, outgoing }: HttpBindings) {
-  await new Promise<void>((resolve) => outgoing.writeProcessing(resolve))
+  outgoing.writeHead(200, { 'Content-Length': 2 })
+  await new Promise((resolve) => outgoing.write(' ', resolve))
   incoming.socket.destroy()
-  return new Response()
+  return RESPONSE_ALREADY_SENT
 }
 
 /** The three back ends at the paths where the app expects them, and the desk. */
