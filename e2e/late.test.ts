@@ -113,5 +113,5 @@ test.each(Object.entries(cases))('%s', async (_, { prepare, button, call, told, 
   await tap(page, button)
   await page.getByText('Wir sehen nach').first().waitFor()
   await page.getByText(told).first().waitFor()
-  expect((await count(page)) - before).toBe(1)
+  await expect.poll(async () => (await count(page)) - before).toBe(1)
 })

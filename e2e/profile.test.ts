@@ -94,6 +94,7 @@ test('a change that wants a code: given up, all is as it was typed; with the cod
   await open(page, 'Name')
   await page.getByLabel('Vorname').fill('Pauline')
   await finish(page)
+  await page.getByLabel('Code bestätigen').waitFor()
   await open(page, 'Abbrechen')
   await sheet(page).waitFor()
   expect(await page.getByLabel('Vorname').inputValue()).toBe('Pauline')
