@@ -16,7 +16,10 @@ test('the pump in the middle is chosen, swiped there or tapped, also on a phone 
     createRoot(place).render(<PumpCarousel field={field} pumps={[2, 3, 5, 8]} titles={titles} optional />),
   )
   const row = place.querySelector('[role=radiogroup]')!
-  const swipe = (share: number) => row.scrollTo({ left: (row.scrollWidth - row.clientWidth) * share })
+  const swipe = (share: number) => {
+    row.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+    row.scrollTo({ left: (row.scrollWidth - row.clientWidth) * share })
+  }
 
   swipe(0.5)
   await expect.poll(() => field.value).toBe(3)
@@ -29,4 +32,15 @@ test('the pump in the middle is chosen, swiped there or tapped, also on a phone 
   swipe(0)
   await expect.poll(() => field.value).toBeNull()
   expect(seen).toEqual([null, 3, 8, null])
+
+  place.querySelectorAll('button')[1]!.click()
+  const middle = () => Math.round((row.scrollLeft / (row.scrollWidth - row.clientWidth)) * 4)
+  await expect.poll(middle).toBe(2)
+  // On the way to what comes next, the focus passes the other pumps.
+  const passed = new Promise((resolve) => row.addEventListener('scrollend', resolve, { once: true }))
+  place.querySelectorAll('button')[3]!.focus()
+  await passed
+  place.querySelectorAll('button')[3]!.blur()
+  await expect.poll(middle).toBe(2)
+  expect(field.value).toBe(3)
 })

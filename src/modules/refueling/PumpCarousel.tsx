@@ -49,10 +49,12 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
   useField(field)
   const row = useRef<HTMLDivElement>(null)
   const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
+  /** By hand: the row also follows the focus and a screen reader, which pass all pumps on their way to what comes next. */
+  const swiped = useRef(false)
   const chosen = field.value
-  const slots = optional ? [null, ...pumps] : pumps
+  const slots: readonly (number | null)[] = optional ? [null, ...pumps] : pumps
 
-  const show = (pump: number, behavior?: ScrollBehavior) =>
+  const show = (pump: number | null, behavior?: ScrollBehavior) =>
     row.current!.children[slots.indexOf(pump)]?.scrollIntoView({ behavior, block: 'nearest', inline: 'center' })
   const keep = useRef(() => {})
   keep.current = () => void (field.value !== null && show(field.value, 'instant'))
@@ -68,10 +70,12 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
 
   /** What passes by on the way isn't chosen. */
   const rested = () => {
+    if (!swiped.current) return
     const { scrollLeft, scrollWidth, clientWidth } = row.current!
     const place = (scrollLeft / (scrollWidth - clientWidth)) * (slots.length - 1)
     // A slow phone pauses between two of them.
     if (Math.abs(place - Math.round(place)) > 0.1) return
+    swiped.current = !saysWhenScrolled
     const pump = slots[Math.round(place)] ?? null
     if (pump === field.value) return
     field.value = pump
@@ -97,6 +101,16 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
         aria-invalid={field.message !== null}
         className={styles.row}
         data-key="refueling_pumps_scroll_key"
+        onPointerDown={() => {
+          swiped.current = true
+        }}
+        onWheel={() => {
+          swiped.current = true
+        }}
+        onFocus={() => {
+          swiped.current = false
+        }}
+        onBlur={({ relatedTarget }) => row.current!.contains(relatedTarget) || show(field.value)}
         onScroll={scrolled}
         onScrollEnd={rested}
       >
