@@ -1,12 +1,12 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, phones, rested } from './phone'
+import { desk, phones, rested, top } from './phone'
 
 const phone = phones()
 
 /** Goes on with the Tab key until what bears this name has the focus, and presses it. */
 async function press(page: Page, name: string | RegExp, role: 'button' | 'radio' = 'button') {
-  const wanted = page.locator('[data-state=top]').getByRole(role, { name }).first()
+  const wanted = top(page).getByRole(role, { name, disabled: false }).first()
   await wanted.waitFor({ state: 'attached' })
   await rested(page)
   for (let steps = 0; !(await wanted.evaluate((one) => one === document.activeElement)); steps++) {
@@ -55,6 +55,7 @@ test('by keyboard alone to a station and to a released pump', async () => {
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 50.8871, longitude: 7.0603, accuracy: 10 })
   await press(page, /^Alle: Nächste Ruvo Station/)
+  await top(page).getByRole('button', { name: 'Zurück' }).waitFor()
   await press(page, /Ruvo Köln-Porz/)
   await page.getByRole('dialog', { name: 'Details' }).getByText('Ruvo Köln-Porz').waitFor()
   await page.keyboard.press('Escape')
@@ -64,6 +65,7 @@ test('by keyboard alone to a station and to a released pump', async () => {
   await press(page, 'Zapfsäule Nr. 3', 'radio')
   await press(page, '50 €')
   await press(page, 'Weiter')
+  await top(page).getByText('Zapfsäule Nr. 3').waitFor()
   await press(page, 'Bestätigen & Bezahlen')
   await hears(page, 'Tanken abgeschlossen')
 })

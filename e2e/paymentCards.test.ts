@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, phones, rested, stored } from './phone'
+import { desk, phones, rested, stored, top } from './phone'
 import { buyPoints, type Case, tap } from './pointsPurchase'
 
 const phone = phones()
@@ -98,6 +98,7 @@ test('a card is added by keyboard alone, and its number is nowhere but with the 
     if (!new URL(request.url()).pathname.startsWith('/client/')) seen.push(`${request.url()} ${request.postData()}`)
   })
   const press = async (name: string) => {
+    await top(page).getByRole('button', { name }).waitFor()
     await tabTo(page, name)
     await rested(page)
     await page.keyboard.press('Enter')

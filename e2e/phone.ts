@@ -70,6 +70,8 @@ export function phones() {
 
   const start = async (page: Page, at: string) => {
     page.setDefaultTimeout(60_000)
+    // A test taps faster than any member could: the app would take its next tap for the second one of a double tap.
+    await page.addLocatorHandler(page.locator(':root:is([data-resting], :has([data-resting]))'), async () => {})
     await page.goto(at)
     return page
   }
@@ -177,7 +179,7 @@ export async function enterPlatform(page: Page) {
   await tap(page, 'Überspringen')
 }
 
-/** A test taps faster than any member could: the next button would take it for the second one of a double tap. */
+/** The same for keys, and for fingers that go their own way. */
 export const rested = (page: Page) => page.waitForFunction(() => !document.querySelector('[data-resting]'))
 
 /** Once the disk has all that the app was about to write: before, a kill or a reload would lose it, as on any phone. */

@@ -88,7 +88,8 @@ export function createSandbox(store = new Store()) {
   })
 
   const calls = new Hono<{ Bindings: HttpBindings }>()
-  calls.use(async ({ req, env }, next) => {
+  calls.use(async (context, next) => {
+    const { req, env } = context
     if (store.network === 'slow') await pause(3000)
     if (store.network === 'maintenance')
       throw new Refusal(503, 'SERVICE_UNAVAILABLE', 'Wir warten gerade unsere Server.')
@@ -104,7 +105,7 @@ export function createSandbox(store = new Store()) {
       return new Response('Gateway Time-out', { status: 504 })
     }
     await next()
-    if (store.suffers('lose-next-answer', req.url)) return cutOff(env)
+    if (store.suffers('lose-next-answer', req.url)) context.res = await cutOff(env)
   })
   calls.use(bareAnswers(() => store.isBare))
   calls.use(platformOnly(() => (store.edition ?? settings.edition) === 'platform'))
