@@ -57,7 +57,7 @@ export const pay = (page: Page) => tap(page, 'Bestätigen & Bezahlen')
 export const says = (page: Page, title: string) => page.getByRole('heading', { name: title }).waitFor()
 
 export async function readReceipt(page: Page) {
-  await tap(page, /^Beleg/)
+  await tap(page, /^Beleg$/)
   await page.getByText('Vielen Dank und gute Fahrt!').waitFor()
 }
 

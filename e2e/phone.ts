@@ -70,8 +70,7 @@ export function phones() {
 
   const start = async (page: Page, at: string) => {
     page.setDefaultTimeout(60_000)
-    // A test taps faster than any member could: the app would take its next tap for the second one of a double tap.
-    await page.addLocatorHandler(page.locator(':root:is([data-resting], :has([data-resting]))'), async () => {})
+    await page.context().addInitScript(tapCalmly)
     await page.goto(at)
     return page
   }
@@ -177,6 +176,30 @@ export async function logInToPlatform(page: Page, email = erika, password = 'Ruv
 export async function enterPlatform(page: Page) {
   await tap(page, 'Speichern')
   await tap(page, 'Überspringen')
+}
+
+/**
+ * A test taps faster than any member could: the app would take its next tap for the second one of a double tap. So that one
+ * waits until the last has had its effect.
+ */
+function tapCalmly() {
+  let waiting = 0
+  let last = Promise.resolve()
+  const isResting = () => !!document.querySelector('[data-resting]')
+  const wait = async (target: EventTarget) => {
+    while (isResting()) await new Promise(requestAnimationFrame)
+    waiting--
+    target.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, composed: true }))
+  }
+  const listen = (event: MouseEvent) => {
+    const isTap = event.isTrusted && event.detail === 1 && (event.target as Element).closest('button, a')
+    if (!isTap || (!waiting && !isResting())) return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+    waiting++
+    last = last.then(() => wait(event.target!))
+  }
+  window.addEventListener('click', listen, true)
 }
 
 /** The same for keys, and for fingers that go their own way. */
