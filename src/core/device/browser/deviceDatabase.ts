@@ -16,6 +16,7 @@ export function openDevice() {
   return globalThis.deviceDatabase
 }
 
+/** Without any answer, in milliseconds. */
 const longest = 5000
 
 function open() {
@@ -29,14 +30,16 @@ function open() {
     }),
     opened: new Promise((resolve, reject) => {
       const opening = indexedDB.open('vyr_device', 2)
+      // Some browsers never answer the first time, and do the second.
+      const giveUp = setTimeout(() => reject(new Error('The browser doesn’t open its database')), longest)
       opening.onupgradeneeded = ({ oldVersion }) => {
+        // It has answered: an old phone may need long to make one.
+        clearTimeout(giveUp)
         if (!oldVersion) sayNew()
         for (const store of ['keychain', 'keys', 'preferences'])
           if (!opening.result.objectStoreNames.contains(store)) opening.result.createObjectStore(store)
       }
       opening.onerror = () => reject(opening.error)
-      // Some browsers never answer the first time, and do the second.
-      setTimeout(() => reject(new Error('The browser doesn’t open its database')), longest)
       opening.onsuccess = () => {
         const db = opening.result
         device.isNew = undefined
