@@ -56,9 +56,13 @@ export function phones() {
         const seen = await page.locator('body').innerText({ timeout: 1000 }).catch(String)
         console.log(`${task.name}: ${page.url()} showed\n${seen.slice(0, 1000)}`)
       }
-    // What a test has put between the app and its back ends may still be at work.
-    for (const routed of contexts.flatMap((context) => [context, ...context.pages()]))
-      await routed.unrouteAll({ behavior: 'ignoreErrors' }).catch(() => undefined)
+    // What a test has put between the app and its back ends may still be at work. Without it, a call that it holds back
+    // would go out after all, and release a pump.
+    for (const context of contexts) {
+      await context.setOffline(true).catch(() => undefined)
+      for (const routed of [context, ...context.pages()])
+        await routed.unrouteAll({ behavior: 'ignoreErrors' }).catch(() => undefined)
+    }
     // A phone that goes on asking would end the session of the next one with the same member.
     await Promise.all(contexts.map((context) => context.close()))
     killAll()
