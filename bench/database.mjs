@@ -4,6 +4,8 @@ import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
 import { chromium } from 'playwright'
 
+/** @import { Page } from 'playwright' */
+
 const median = (/** @type {number[]} */ values) => values.toSorted((a, b) => a - b)[values.length >> 1] ?? 0
 const page = 'pages/bench/database.html'
 
@@ -19,20 +21,25 @@ export async function database(/** @type {string} */ address, /** @type {string}
   const browser = await chromium.launch({ executablePath })
   /** @type {Record<string, [number, number][]>} */
   const times = { save: [], read: [], find: [], frame: [] }
+  // Each in a page of its own: the app reads when it has just started.
+  const measure = async (/** @type {Page} */ tab, /** @type {string} */ what) => {
+    await tab.goto(address + page)
+    await tab.waitForFunction('!!globalThis.save')
+    return tab.evaluate(`${what}()`)
+  }
+  // Before the others: for a while after them the browser tidies its disk, and leaves out frames of a page at rest too.
   for (let round = 0; round < 7; round++) {
-    const tab = await (await browser.newContext()).newPage()
-    // Each in a page of its own: the app reads when it has just started.
-    const measure = async (/** @type {string} */ what) => {
-      await tab.goto(address + page)
-      await tab.waitForFunction('!!globalThis.save')
-      return tab.evaluate(`${what}()`)
-    }
-    times.save?.push(await measure('save'))
-    const plain = await measure('readPlain')
-    times.read?.push([await measure('read'), plain])
-    times.find?.push(await measure('find'))
-    times.frame?.push(await measure('smoothness'))
-    await tab.context().close()
+    const tab = await browser.newPage()
+    times.frame?.push(await measure(tab, 'smoothness'))
+    await tab.close()
+  }
+  for (let round = 0; round < 7; round++) {
+    const tab = await browser.newPage()
+    times.save?.push(await measure(tab, 'save'))
+    const plain = await measure(tab, 'readPlain')
+    times.read?.push([await measure(tab, 'read'), plain])
+    times.find?.push(await measure(tab, 'find'))
+    await tab.close()
   }
   await browser.close()
   const results = Object.entries({ ...speeds, frame: ['longest frame while 5,000 are saved', 2] }).map(
