@@ -94,6 +94,7 @@ test('an old token is renewed unseen; a refused session ends at the log-in, with
 
   await desk('expire/session')
   await coupon(page, 'Limo').click()
+  await page.getByRole('heading', { name: 'Einloggen oder registrieren' }).waitFor()
   await logIn(page, 'lena.neumann@example.com')
   await page.getByRole('button', { name: 'Später fragen' }).click()
   await showTab(page, 'Coupons')

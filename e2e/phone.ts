@@ -192,8 +192,8 @@ function tapCalmly() {
   const isResting = () => !!document.querySelector('[data-resting]')
   const wait = async (target: EventTarget) => {
     while (isResting()) await new Promise(requestAnimationFrame)
-    waiting--
     target.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, composed: true }))
+    if (!--waiting) document.documentElement.removeAttribute('data-tapped')
   }
   const listen = (event: MouseEvent) => {
     const isTap = event.isTrusted && event.detail === 1 && (event.target as Element).closest('button, a')
@@ -201,13 +201,18 @@ function tapCalmly() {
     event.preventDefault()
     event.stopImmediatePropagation()
     waiting++
+    document.documentElement.setAttribute('data-tapped', '')
     last = last.then(() => wait(event.target!))
   }
   window.addEventListener('click', listen, true)
 }
 
-/** The same for keys, and for fingers that go their own way. */
-export const rested = (page: Page) => page.waitForFunction(() => !document.querySelector('[data-resting]'))
+/**
+ * The same for keys, and for fingers that go their own way; and once the page that the last tap has asked for is there: the
+ * one before may have a button of the same name.
+ */
+export const rested = (page: Page) =>
+  page.waitForFunction(() => !document.querySelector('[data-resting], [data-tapped], [role=status][aria-busy]'))
 
 /** Once the disk has all that the app was about to write: before, a kill or a reload would lose it, as on any phone. */
 export async function written(page: Page) {

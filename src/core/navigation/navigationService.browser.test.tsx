@@ -147,6 +147,20 @@ test('the newest tap wins, a way back takes it back, and neither keeps the app f
   expect(paths()).toEqual(['/login'])
 })
 
+test('what a page has asked for that is replaced with all others doesn’t come over the new one', async () => {
+  const loginArrives = slowly('login')
+  const all = navigation.replaceAllNamed(route('login'))
+  const formArrives = slowly('form')
+  const tapped = navigation.pushNamed(form, { done: () => {} })
+  await expect.poll(navigation.loading).toBe('must')
+  loginArrives()
+  await all
+  expect(navigation.loading()).toBe(false)
+  formArrives()
+  await tapped
+  expect(paths()).toEqual(['/login'])
+})
+
 test('a sheet that is still on its way when the member goes back stays away', async () => {
   await navigation.pushNamed(order, { orderId: 1 })
   const sheetArrives = slowly('language')
@@ -187,6 +201,16 @@ test('the way back can lead past a page, to what lay under it', async () => {
   await navigation.pushNamed(scanner)
   navigation.popThrough(order)
   expect(paths()).toEqual(['/home'])
+})
+
+test('whoever has opened a lone page goes on over the first', async () => {
+  const question = await navigation.openPage({ route: scanner, place: 'alone' })
+  const next = question!.answer.then((answer) => navigation.pushNamed(order, { orderId: Number(answer) }))
+  const homeArrives = slowly('home')
+  top().close(7)
+  setTimeout(homeArrives, 50)
+  await next
+  expect(paths()).toEqual(['/home', '/order-details'])
 })
 
 test('from a lone page the way back leads to the first, and from there out of the app', async () => {

@@ -160,6 +160,8 @@ export class NavigationService extends Changing {
     const top = others.findLastIndex((layer) => 'route' in layer)
     if (place === 'insteadOfTop') others[top]?.answer(answer)
     const below = { onTop: others, insteadOfTop: others.slice(0, top), alone: [] }[place]
+    // What the last tap on a page that goes now has asked for doesn't come over this one.
+    if (place === 'alone') this.#forgetPages()
     this.#show([...below, { ...opened, route, screen, transition }, ...above])
     // That the network is missing must be said without it.
     if (place === 'alone') quietMoment().then(() => this.prepare(errorDialog))
@@ -220,7 +222,13 @@ export class NavigationService extends Changing {
 
   /** Whatever is still on its way doesn't open any more. */
   #takeBack() {
-    this.#latest = this.#latestBack = ++this.#requests
+    this.#forgetPages()
+    this.#latestBack = this.#latest
+  }
+
+  /** Pages that are still on their way don't open any more, but for one that replaces all. */
+  #forgetPages() {
+    this.#latest = ++this.#requests
     if (!this.#awaited.size) return
     for (const request of this.#awaited) if (request !== this.#latestAlone) this.#awaited.delete(request)
     this.changed()
@@ -285,11 +293,11 @@ export class NavigationService extends Changing {
       settle = resolve
     })
     const close = (result?: unknown) => {
-      settle(result)
       const rest = this.#layers.filter((layer) => layer.id !== id)
-      if (rest.length === this.#layers.length) return
-      if (rest.length) this.#show(rest)
-      else this.replaceAllNamed(this.#first())
+      // Whoever opened it goes on over the first page.
+      if (!rest.length) return settle(this.openFirst().then(() => result))
+      settle(result)
+      if (rest.length < this.#layers.length) this.#show(rest)
     }
     let ask: MayLeave = () => true
     let deeper = () => false
