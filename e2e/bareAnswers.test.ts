@@ -48,6 +48,7 @@ test('whatever the back ends may leave out, a member comes from the log-in to hi
   const coupons = page.locator('main [data-about]')
   const countCoupons = async () => {
     await page.goto(`${address}coupons-and-vouchers`)
+    await page.getByRole('tab', { name: 'Inaktiv' }).waitFor()
     await expect.poll(() => coupons.count()).toBeGreaterThan(0)
     return coupons.count()
   }

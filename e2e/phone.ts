@@ -208,11 +208,15 @@ function tapCalmly() {
 }
 
 /**
- * The same for keys, and for fingers that go their own way; and once the page that the last tap has asked for is there: the
- * one before may have a button of the same name.
+ * The same for keys, and for fingers that go their own way; and once the page that the last tap has asked for lies alone:
+ * the one before may have a button of the same name.
  */
 export const rested = (page: Page) =>
-  page.waitForFunction(() => !document.querySelector('[data-resting], [data-tapped], [role=status][aria-busy]'))
+  page.waitForFunction(() => {
+    if (document.querySelector('[data-resting], [data-tapped], [data-leaving], #app > [aria-busy]')) return false
+    const covered = [...document.querySelectorAll('[data-state=covered]')]
+    return covered.every((page) => getComputedStyle(page).visibility === 'hidden')
+  })
 
 /** Once the disk has all that the app was about to write: before, a kill or a reload would lose it, as on any phone. */
 export async function written(page: Page) {

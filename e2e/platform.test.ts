@@ -93,13 +93,11 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
   await page.goBack()
   await page.getByRole('button', { name: 'Jonas Albrecht' }).click()
   await page.getByText('jonas.albrecht@example.com').waitFor()
+  await page.goBack()
 
   for (const partner of ['Google', 'Facebook']) {
-    await page.goto(`${address}home`)
-    // The link has led home: from now on he is where he goes.
-    await page.waitForLoadState('networkidle')
     await showTab(page, 'Mehr')
-    await page.getByText('Ausloggen').click()
+    await tap(page, 'Ausloggen')
     await page.getByRole('dialog').getByRole('button', { name: 'Ausloggen' }).click()
     await page.getByText('Willkommen!').waitFor()
     await page.goBack()
