@@ -47,13 +47,18 @@ const fonts = (page: Page) =>
 test('home as it was stands there before the app does: what is tapped on it opens, and nobody else sees it', async () => {
   const first = await phone()
   await logIn(first)
-  await expect.poll(() => keptHome(first)).toBeDefined()
+  // Home may have come to rest before: it is kept anew, now with the points.
+  await first.getByText('2.480').first().waitFor()
+  const early = await keptHome(first)
+  await showTab(first, 'Mehr')
+  await showTab(first, 'Startseite')
+  await expect.poll(() => keptHome(first)).not.toEqual(early)
   const kept = await keptHome(first)
   const asItWas = await fonts(first)
   await first.close()
 
   const second = await startSlowly(first.context())
-  await second.page.getByText('2.480').waitFor()
+  await second.page.getByText('2.480').first().waitFor()
   expect(await fonts(second.page)).toEqual(asItWas)
   await second.page.getByRole('button', { name: 'Karte', exact: true }).click()
   second.wake()
