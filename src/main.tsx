@@ -1,6 +1,7 @@
 import './core/oldPhones'
 import '../assets/out/theme.css'
 import './core/ui/theme/base.css'
+import { findPhone } from './core/device/findPhone'
 import { returnsLink } from './core/device/returnsLink'
 import { lastScreen } from './core/ui/screens/lastScreen'
 import { followTextSize } from './core/ui/theme/textSize'
@@ -16,6 +17,8 @@ async function open() {
     // Named here, they are files of their own, which the browser reads at the same time.
     import('react-dom/client'),
     import('./core/translations/de.json?raw'),
+    // Without it the start says that it fails.
+    findPhone().catch(() => undefined),
   ])
   start(document.getElementById('app')!)
 }

@@ -92,6 +92,8 @@ export class BrowserKeychain implements Entries {
   #reading: Promise<KeychainEntries> | undefined
 
   async get(key: string) {
+    // The first start doesn't wait until the disk has one entry, to learn that there is no other.
+    if (openDevice().hasNoSecrets) return null
     if (!this.#reading) {
       this.#reading = readDevice(readKeychain, nothingKept)
       // Only what is asked for in one breath is read together: later another window may have changed it.
@@ -108,6 +110,7 @@ export class BrowserKeychain implements Entries {
     if (sealed) tx.store.put(sealed, key)
     else tx.store.delete(key)
     await tx.done
+    openDevice().hasNoSecrets = false
   }
 
   async clear() {

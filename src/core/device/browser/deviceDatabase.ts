@@ -3,6 +3,8 @@ export interface DeviceDatabase {
   opened: Promise<IDBDatabase>
   /** The browser has to make it, which takes long: until it is open, it holds nothing. */
   isNew?: Promise<void>
+  /** This start has made it, and no entry of the keychain is on the disk yet. */
+  hasNoSecrets?: boolean
 }
 
 declare global {
@@ -35,7 +37,10 @@ function open() {
       opening.onupgradeneeded = ({ oldVersion }) => {
         // It has answered: an old phone may need long to make one.
         clearTimeout(giveUp)
-        if (!oldVersion) sayNew()
+        if (!oldVersion) {
+          device.hasNoSecrets = true
+          sayNew()
+        }
         for (const store of ['keychain', 'keys', 'preferences'])
           if (!opening.result.objectStoreNames.contains(store)) opening.result.createObjectStore(store)
       }
