@@ -10,6 +10,5 @@ export const consent = route<{ title: string; alias: string }>('consent')
 /** Answers true when the member accepts the text. */
 export const consentAccept = route<{ title: string; alias: string; acceptLabel: string }, boolean>('consentAccept')
 export const imagePreview = route<{ image: string | Blob; title?: string }>('imagePreview')
-export const walkthrough = route<{ title?: string; message?: string } | void>('walkthrough')
 
 export const projectSelection = sheet('projectSelection', { draggable: false })

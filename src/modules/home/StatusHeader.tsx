@@ -17,9 +17,9 @@ import { customerProfile } from '../customer/routes'
 import { TierColorStrip, TierNameLabel } from '../customer/tiers/TierNameLabel'
 import { PointsRepository } from '../points/pointsRepository'
 import { points } from '../points/routes'
+import { globalSearch } from '../search/routes'
 import { BenefitsLink } from './BenefitsLink'
 import { CollapsingHeader } from './CollapsingHeader'
-import { globalSearch } from './routes'
 import styles from './StatusHeader.module.css'
 
 const customers = () => services.get(CustomerService)

@@ -8,7 +8,6 @@ export interface MainMenuArguments {
 export const mainMenu = route<MainMenuArguments | void>('mainMenu', { transition: 'fade' })
 export const mainMenuHome = route('mainMenuHome', { key: 'home_screen', transition: 'fade' })
 export const mainMenuMore = route('mainMenuMore', { key: 'more_menu_screen', transition: 'fade' })
-export const globalSearch = route('globalSearch')
 export const settings = route('settings')
 export const consents = route('consents')
 export const licenses = route('licenses')

@@ -10,5 +10,3 @@ export interface RegistrationArgs extends RegistrationOptionsArgs {
 
 export const registrationInit = route<RegistrationArgs | void>('registrationInit')
 export const registrationSteps = route<{ formData: RegistrationFormData }>('registrationSteps', { secret: true })
-/** Answers true when the member has decided what may be tracked. */
-export const tracking = route<void, boolean>('tracking', { first: true })

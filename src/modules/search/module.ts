@@ -1,6 +1,6 @@
 import { type Module, page } from '../../core/module'
 import { search } from '../../core/ui/lists/searchSource'
-import { globalSearch } from '../home/routes'
+import { globalSearch } from './routes'
 
 const screens = () => import('./screens')
 

@@ -1,6 +1,6 @@
 import { type Module, page } from '../../core/module'
-import { tracking } from '../registration/routes'
 import { AppTrackingService } from './appTrackingService'
+import { tracking } from './routes'
 
 export const trackingModule: Module = {
   name: 'tracking',

@@ -8,7 +8,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { LocalizationService } from '../../core/translations/localizationService'
 import { ScreenView } from '../../core/ui/screens/ScreenView'
-import { walkthrough } from '../cms/routes'
+import { walkthrough } from './routes'
 import { WalkthroughScreen } from './WalkthroughScreen'
 
 const opened: string[] = []

@@ -1,5 +1,5 @@
 import { type Module, page } from '../../core/module'
-import { walkthrough } from '../cms/routes'
+import { walkthrough } from './routes'
 
 export const walkthroughModule: Module = {
   name: 'walkthrough',

@@ -1,5 +1,5 @@
 import { type Module, page } from '../../../core/module'
-import { tracking } from '../../registration/routes'
+import { tracking } from '../../tracking/routes'
 import { ExtTrackingScreen } from './ExtTrackingScreen'
 
 export const extTrackingModule: Module = {

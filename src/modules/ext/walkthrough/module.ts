@@ -1,5 +1,5 @@
 import { type Module, page } from '../../../core/module'
-import { walkthrough } from '../../cms/routes'
+import { walkthrough } from '../../walkthrough/routes'
 
 export const extWalkthroughModule: Module = {
   name: 'ext/walkthrough',

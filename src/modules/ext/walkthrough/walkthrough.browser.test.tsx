@@ -6,7 +6,7 @@ import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
 import { ScreenView } from '../../../core/ui/screens/ScreenView'
 import { snackbars } from '../../../core/ui/screens/snackbar'
-import { walkthrough } from '../../cms/routes'
+import { walkthrough } from '../../walkthrough/routes'
 import { ExtWalkthroughScreen } from './ExtWalkthroughScreen'
 
 const kept = new Map<string, unknown>()

@@ -1,0 +1,3 @@
+import { route } from '../../core/navigation/route'
+
+export const globalSearch = route('globalSearch')

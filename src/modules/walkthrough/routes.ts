@@ -1,0 +1,3 @@
+import { route } from '../../core/navigation/route'
+
+export const walkthrough = route<{ title?: string; message?: string } | void>('walkthrough')
