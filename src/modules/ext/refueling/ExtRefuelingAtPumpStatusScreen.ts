@@ -1,8 +1,8 @@
 import { services } from '../../../core/services'
 import { AtPumpStatusModel, atPumpStatusScreen } from '../../refueling/atPumpStatusScreen'
 import type { Refueling } from '../../refueling/refueling'
-import { ExtSurveysService } from '../../surveys/extSurveysService'
 import { ExtSessionTrackingService } from '../requests/sessionTracking'
+import { ExtSurveysService } from '../surveys/extSurveysService'
 
 class ExtRefuelingAtPumpStatusScreenModel extends AtPumpStatusModel {
   /** The set-up has told it already. */

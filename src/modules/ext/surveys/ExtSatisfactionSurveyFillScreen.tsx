@@ -5,9 +5,9 @@ import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
 import { LinkSentence } from '../../../core/ui/LinkSentence'
 import { consent } from '../../cms/routes'
-import { ExtSurveysService } from '../../surveys/extSurveysService'
 import type { Visit } from '../../surveys/routes'
 import { surveyFillScreen } from '../../surveys/surveyFillScreen'
+import { ExtSurveysService } from './extSurveysService'
 
 const texts = 'ext.surveys.satisfaction_fill'
 

@@ -1,12 +1,12 @@
 import { firstValueFrom } from 'rxjs'
-import { logger } from '../../core/device/logger'
-import { PreferencesService } from '../../core/device/storage'
-import { NavigationService } from '../../core/navigation/navigationService'
-import { ParametersService } from '../../core/reference/parametersService'
-import { services } from '../../core/services'
-import { extSatisfactionSurvey } from './routes'
-import type { SurveyAnswersState } from './surveyAnswersState'
-import { SurveysRepository } from './surveysRepository'
+import { logger } from '../../../core/device/logger'
+import { PreferencesService } from '../../../core/device/storage'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { ParametersService } from '../../../core/reference/parametersService'
+import { services } from '../../../core/services'
+import { extSatisfactionSurvey } from '../../surveys/routes'
+import type { SurveyAnswersState } from '../../surveys/surveyAnswersState'
+import { SurveysRepository } from '../../surveys/surveysRepository'
 
 const log = logger('ExtSurveysService')
 

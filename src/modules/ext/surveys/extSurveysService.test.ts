@@ -1,13 +1,13 @@
 import { of } from 'rxjs'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { PreferencesService } from '../../core/device/storage'
-import { NavigationService } from '../../core/navigation/navigationService'
-import { ParametersService } from '../../core/reference/parametersService'
-import { services } from '../../core/services'
+import { PreferencesService } from '../../../core/device/storage'
+import { NavigationService } from '../../../core/navigation/navigationService'
+import { ParametersService } from '../../../core/reference/parametersService'
+import { services } from '../../../core/services'
+import { extSatisfactionSurvey } from '../../surveys/routes'
+import { Survey } from '../../surveys/survey'
+import { SurveysRepository } from '../../surveys/surveysRepository'
 import { ExtSurveysService } from './extSurveysService'
-import { extSatisfactionSurvey } from './routes'
-import { Survey } from './survey'
-import { SurveysRepository } from './surveysRepository'
 
 const day = 24 * 60 * 60 * 1000
 let dates: Record<string, number>
