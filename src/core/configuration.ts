@@ -77,7 +77,11 @@ export class ApiConfig extends record({
   defaultProgramCode: '',
   /** The programme chosen at run time. */
   currentProgramCode: null as string | null,
-}) {}
+}) {
+  get programCode() {
+    return this.currentProgramCode || this.defaultProgramCode
+  }
+}
 
 export class CmsConfiguration extends record({
   baseUrl: '',

@@ -13,8 +13,7 @@ export class RequestHeadersService {
   async buildHeaders(call: Call): Promise<Record<string, string>> {
     if (call.client === 'cms') return cmsHeaders()
     if (call.client === 'maps') return androidIdentityHeaders()
-    const { channelCode, currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
-    const program = currentProgramCode || defaultProgramCode
+    const { channelCode, programCode: program } = services.get(ApiConfig)
     const { token } = services.get(OtpService)
     const deviceId = await this.#readDeviceId()
     const authorization =

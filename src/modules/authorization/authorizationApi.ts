@@ -56,7 +56,7 @@ export abstract class AuthorizationApi {
       authorization: authorizationOf(token),
     }
     const { id } = (await services.get(ApiClient).request(call)).data as { id?: unknown }
-    return { id: Number(id) || null, program_code: programCode() }
+    return { id: Number(id) || null, program_code: services.get(ApiConfig).programCode }
   }
 
   protected async post(path: string, body: unknown, options: Pick<Call, 'authorization' | 'query'> = {}) {
@@ -76,9 +76,4 @@ export function readToken(json: unknown, socialChannel?: string | null): Authori
     token_type: typeof token_type === 'string' ? token_type : 'Bearer',
     social_channel: socialChannel ?? (typeof social_channel === 'string' ? social_channel : null),
   }
-}
-
-export const programCode = () => {
-  const { currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
-  return currentProgramCode ?? defaultProgramCode
 }

@@ -4,7 +4,6 @@ import {
   AuthorizationApi,
   type AuthorizationTokenDto,
   type LoginCredentials,
-  programCode,
   readToken,
   type SocialLoginRequest,
 } from './authorizationApi'
@@ -31,5 +30,7 @@ export class PlatformAuthorizationApi extends AuthorizationApi {
   }
 }
 
-const form = (values: Record<string, string>) =>
-  new URLSearchParams({ ...values, channel: services.get(ApiConfig).channelCode, program_code: programCode() })
+const form = (values: Record<string, string>) => {
+  const { channelCode: channel, programCode: program_code } = services.get(ApiConfig)
+  return new URLSearchParams({ ...values, channel, program_code })
+}

@@ -51,8 +51,7 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
     super.load()
     const { locationCode } = this.args
     this.#leadToRunning()
-    const { currentProgramCode, defaultProgramCode } = services.get(ApiConfig)
-    const programme = services.get(ProgramsRepository).watchProgram(currentProgramCode || defaultProgramCode)
+    const programme = services.get(ProgramsRepository).watchProgram(services.get(ApiConfig).programCode)
     this.#programme = firstValueFrom(programme).catch(() => null)
     const station = combineLatest([
       services.get(LocationsRepository).watchByCode(locationCode),
