@@ -206,3 +206,11 @@ test('without a network nothing is sent; with one, what will change is old befor
   await buy({ send })
   expect(send).toHaveBeenCalledOnce()
 })
+
+test('a try that was never sent leaves the one before it open', async () => {
+  await buy({ send: () => Promise.reject(lost), look: async () => null })
+  await buy({ send: () => Promise.reject(untrusted), look: async () => null })
+  const send = vi.fn(async () => 'bought')
+  expect(await buy({ send, look: async () => 'found' })).toBe('found')
+  expect(send).not.toHaveBeenCalled()
+})
