@@ -1,17 +1,11 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { address, desk, phones, rested } from './phone'
+import { address, desk, phones, rested, tap } from './phone'
 
 const phone = phones()
 const origin = 'http://ruvo.localhost/'
 afterEach(() => desk('network/good'))
 
-async function tap(page: Page, name: string | RegExp) {
-  const wanted = page.getByRole('button', { name, exact: true }).last()
-  await wanted.waitFor()
-  await rested(page)
-  await wanted.click()
-}
 const dialog = (page: Page) => page.getByRole('dialog')
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))

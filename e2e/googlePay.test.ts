@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { test } from 'vitest'
-import { desk, phones, rested, skipMinute } from './phone'
-import { button, buyPoints, type Case, lookAgain, tap } from './pointsPurchase'
+import { desk, phones, rested, skipMinute, tap } from './phone'
+import { button, buyPoints, type Case, lookAgain } from './pointsPurchase'
 
 const phone = phones()
 

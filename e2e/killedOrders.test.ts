@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { booked, order, payWith, putIntoBasket, tap } from './orders'
-import { address, holdBack, phones } from './phone'
+import { booked, order, payWith, putIntoBasket } from './orders'
+import { address, holdBack, phones, tap } from './phone'
 
 const phone = phones()
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { address, holdBack, phones } from './phone'
-import { choosePoints, purchases, success, tap } from './pointsPurchase'
+import { address, holdBack, phones, tap } from './phone'
+import { choosePoints, purchases, success } from './pointsPurchase'
 
 const phone = phones()
 

@@ -1,16 +1,10 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { address, desk, phones, rested, top } from './phone'
+import { address, desk, phones, tap, top } from './phone'
 
 const phone = phones()
 const state = async () => (await fetch(`${address}desk/state`)).json()
 /** The one that lies on top. */
-async function tap(page: Page, name: string) {
-  const wanted = page.getByRole('button', { name, exact: true }).last()
-  await wanted.waitFor()
-  await rested(page)
-  await wanted.click()
-}
 
 interface Case {
   /** To the last button. */

@@ -1,10 +1,5 @@
 import type { Page } from 'playwright'
-import { address, rested } from './phone'
-
-export async function tap(page: Page, name: string) {
-  await rested(page)
-  await page.getByRole('button', { name, exact: true }).click()
-}
+import { address, tap } from './phone'
 
 export async function putIntoBasket(page: Page, code: string, price?: string) {
   await page.goto(`http://ruvo.localhost/rewards/catalog/${code}`)

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, phones, rested, stored, top } from './phone'
-import { buyPoints, type Case, tap } from './pointsPurchase'
+import { desk, phones, rested, stored, tap, top } from './phone'
+import { buyPoints, type Case } from './pointsPurchase'
 
 const phone = phones()
 

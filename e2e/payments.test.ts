@@ -1,7 +1,7 @@
 import type { Route } from 'playwright'
 import { test } from 'vitest'
-import { address, desk, phones, skipMinute } from './phone'
-import { button, buyPoints, type Case, lookAgain, success, tap } from './pointsPurchase'
+import { address, desk, phones, skipMinute, tap } from './phone'
+import { button, buyPoints, type Case, lookAgain, success } from './pointsPurchase'
 
 const phone = phones()
 

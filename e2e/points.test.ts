@@ -1,13 +1,8 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, phones, rested } from './phone'
+import { desk, phones, rested, tap } from './phone'
 
 const phone = phones()
-
-async function tap(page: Page, name: string) {
-  await rested(page)
-  await page.getByRole('button', { name, exact: true }).click()
-}
 
 /** 100 points to Max: all but the last tap. */
 async function prepareTransfer(page: Page) {

@@ -1,14 +1,8 @@
 import type { Page } from 'playwright'
 import { expect } from 'vitest'
-import { address, rested } from './phone'
+import { address, rested, tap } from './phone'
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-export async function tap(page: Page, name: string) {
-  const wanted = button(page, name).last()
-  await wanted.waitFor()
-  await rested(page)
-  await wanted.click()
-}
 
 /** To the last button before 500 points are bought for 4.99 €. */
 export async function choosePoints(page: Page, card = '•••• 4242') {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { booked, order, payWith, putIntoBasket, tap } from './orders'
-import { address, desk, fillLogin, openLogin, phones, rested, showTab, skipMinute } from './phone'
+import { booked, order, payWith, putIntoBasket } from './orders'
+import { address, desk, fillLogin, openLogin, phones, rested, showTab, skipMinute, tap } from './phone'
 
 const phone = phones()
 
