@@ -18,6 +18,10 @@ function look(/** @type {string[]} */ names) {
 function find(/** @type {string[]} */ names) {
   const set = process.env.CHROME
   if (set && existsSync(set)) return set
+  if (set) {
+    console.error(`CHROME names no file: ${set}`)
+    process.exit(1)
+  }
   const found = look(names)
   if (found) return found
   installFromDebian(/** @type {string} */ (names[0]))

@@ -1,9 +1,13 @@
 import { spawnSync } from 'node:child_process'
-import { copyFileSync, rmSync } from 'node:fs'
+import { copyFileSync, existsSync, rmSync } from 'node:fs'
 import { dirname, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { installPackages } from './install.mjs'
 
+if (process.env.SETTINGS && !existsSync(process.env.SETTINGS)) {
+  console.error(`SETTINGS names no file: ${process.env.SETTINGS}`)
+  process.exit(1)
+}
 installPackages()
 const { build, runnerImport } = await import('vite')
 await build({ logLevel: 'warn' })
