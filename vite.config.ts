@@ -11,5 +11,11 @@ export default defineConfig({
   // Packages that come as modern JavaScript too are smaller so.
   resolve: { conditions: ['es2015', ...defaultClientConditions] },
   // The last web view for Android 7, and iOS 16.4.
-  build: { modulePreload: { polyfill: false }, target: ['chrome119', 'safari16.4'], assetsInlineLimit: 0 },
+  build: {
+    modulePreload: { polyfill: false },
+    target: ['chrome119', 'safari16.4'],
+    assetsInlineLimit: 0,
+    // The map's library is one file, and loads with the map alone.
+    chunkSizeWarningLimit: 1000,
+  },
 })

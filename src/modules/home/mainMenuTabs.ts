@@ -11,7 +11,7 @@ interface Tab {
   page: Route<void>
   label: TextKey
   /** It has a `…_selected` beside it. */
-  icon: 'core/menu_home' | 'coupons/menu_coupons' | 'lotteries/menu_lotteries' | 'core/menu_more'
+  icon: { [Name in IconName]: `${Name}_selected` extends IconName ? Name : never }[IconName]
   /** Under this name analytics count its taps. */
   name: string
 }
