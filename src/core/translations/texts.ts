@@ -43,6 +43,7 @@ export function t(key: TextKey, values?: Values) {
 
 /** For keys that are put together at run time: undefined where there is none. */
 export function lookup(key: string, values: Values = {}): string | undefined {
+  links = 0
   const text = find(key, Number(values.count), [])
   return text === undefined ? undefined : fillPlaceholders(text, values)
 }
@@ -107,6 +108,10 @@ function find(key: string, count: number, resolving: readonly string[]): string 
   return linked === undefined ? undefined : `${entry.before ?? ''}${linked}${entry.after ?? ''}`
 }
 
+/** Texts that name each other several times would soon be longer than a phone can hold. */
+const mostLinks = 100
+let links = 0
+
 /** In an override "@:key" stands for another text, and "$n" in a plural for the count. A backslash keeps either. */
 function write(override: Override, count: number, resolving: readonly string[]) {
   const text = typeof override === 'string' ? override : choose(override, count)
@@ -114,7 +119,8 @@ function write(override: Override, count: number, resolving: readonly string[]) 
     /\\([$@])|@:(?:\{([^}]+)\}|(\w+(?:\.\w+)*))|\$(?:\{(\w+)\}|(\w+))/g,
     (whole, kept, inBraces, plain, name = '', bare = '') => {
       if (kept) return kept
-      if (inBraces ?? plain) return find(inBraces ?? plain, count, resolving) ?? whole
+      if (inBraces ?? plain)
+        return (++links <= mostLinks ? find(inBraces ?? plain, count, resolving) : undefined) ?? whole
       return typeof override === 'object' && (name || bare) === override.parameter ? String(count) : whole
     },
   )

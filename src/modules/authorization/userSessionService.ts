@@ -81,7 +81,11 @@ export class UserSessionService {
   async start() {
     const session = services.get(AuthorizationService)
     session.onExpired = () => this.#expire()
-    session.onReplaced = startAnew
+    session.onReplaced = () => {
+      // Until the page has gone, what it shows isn't kept: it would count as the next member's.
+      this.#phase = 'starting'
+      return startAnew()
+    }
     keepBalanceFresh(() => this.memberSessionActive)
     services.get(AppLifecycle).changes.subscribe((change) => {
       if (change !== 'resumed') return

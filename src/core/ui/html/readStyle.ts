@@ -13,13 +13,16 @@ function isPlain(value: string) {
 /** Colours and sizes, and the names of fonts: a text could be an address where the variable is used. */
 const isHarmless = (variable: string) => isPlain(variable) && !/url\(|"[^"]*[:/]/i.test(variable)
 
+/** Within each other, a few of them keep the screen from showing anything for minutes. */
+const slow = /filter$/
+
 /** Takes out what could bring a picture that nobody has checked. */
 export function dropHiddenAddresses(style: CSSStyleDeclaration, { variables = false } = {}) {
   for (const name of [...style]) {
     // The parts of a shorthand with a variable in it have no values of their own.
     const value = style.getPropertyValue(name) || style.cssText
     const isGood = name.startsWith('--') ? variables && /^[\w-]+$/.test(name) && isHarmless(value) : isPlain(value)
-    if (!isGood) style.removeProperty(name)
+    if (!isGood || slow.test(name)) style.removeProperty(name)
   }
 }
 

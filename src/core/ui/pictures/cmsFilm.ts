@@ -53,7 +53,9 @@ function checkRepetition(film: Film) {
     if (known !== undefined) return known
     // Until it is known: a scene that shows itself has no end.
     counts.set(scene, Number.POSITIVE_INFINITY)
-    const layers = scene.reduce((sum, { refId }) => sum + 1 + (refId ? count(scenes.get(refId)) : 0), 0)
+    // One with much in it counts as several.
+    const size = (layer: Layer) => 1 + JSON.stringify(layer).length / 2000
+    const layers = scene.reduce((sum, one) => sum + size(one) + (one.refId ? count(scenes.get(one.refId)) : 0), 0)
     counts.set(scene, layers)
     return layers
   }
