@@ -172,14 +172,15 @@ export class UserSessionService {
   }
 
   /** Ends the session here and at the back end. Nothing of the member stays. */
-  async logoutUser({ toLogin = true, clearBiometrics = false } = {}) {
+  async logoutUser({ toLogin = true, clearBiometrics = false, login = '' } = {}) {
     services.find(AnalyticsService)?.logLogOut({ sessionExpired: false })
     const session = services.get(AuthorizationService)
     const left = clearBiometrics ? 'biometrics' : 'data'
     await session.beginLogOut(left)
     await session.signOut()
     await this.#leave()
-    if (toLogin && this.#entrance !== authorization) await services.get(NavigationService).pushNamed(authorization)
+    if (toLogin && this.#entrance !== authorization)
+      await services.get(NavigationService).pushNamed(authorization, { login })
     await session.leave(left)
   }
 

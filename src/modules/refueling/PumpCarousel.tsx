@@ -107,8 +107,10 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
         onWheel={() => {
           swiped.current = true
         }}
-        onFocus={() => {
+        onFocus={({ target }) => {
           swiped.current = false
+          // By itself the browser leaves a pump where it shows only an edge.
+          if (target.matches(':focus-visible')) target.scrollIntoView({ block: 'nearest', inline: 'center' })
         }}
         onBlur={({ relatedTarget }) => row.current!.contains(relatedTarget) || show(field.value)}
         onScroll={scrolled}

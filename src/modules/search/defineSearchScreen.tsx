@@ -9,6 +9,7 @@ import type { Findable, SearchTag } from '../../core/ui/lists/searchSource'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { SectionHeading } from '../../core/ui/SectionHeading'
 import { Ring } from '../../core/ui/Spinner'
+import { useAnnounced } from '../../core/ui/screens/announcements'
 import { PageBody } from '../../core/ui/screens/PageBody'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
@@ -174,8 +175,10 @@ const Things = ({ model, found }: { model: Model; found: readonly Found<Findable
 
 function Results({ model }: { model: Model }) {
   const { answer, committed } = model
-  if (!answer && !committed) return <History model={model} />
   const found = answer?.found.filter(({ items }) => items.length) ?? []
+  const count = found.flatMap(({ items }) => items).length
+  useAnnounced(count ? `${t(`${model.search.words}.result`)}: ${count}` : null)
+  if (!answer && !committed) return <History model={model} />
   if (!found.length) return answer?.complete ? <NothingFound model={model} /> : <ListSkeleton />
   return committed ? <Things model={model} found={found} /> : <Names model={model} found={found} />
 }

@@ -45,7 +45,6 @@ export function CodeField({ field, label, onComplete, name }: Props) {
           autoComplete="one-time-code"
           // biome-ignore lint/a11y/noAutofocus: phones offer the code from a message only where the focus is
           autoFocus
-          maxLength={length}
           value={field.value}
           // After a refused code, the next one is typed over it.
           onFocus={({ target }) => target.select()}

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useId, useState } from 'react'
 import { t } from '../../translations/texts'
 import { Icon } from '../pictures/Icon'
 import { usePrivacyScreen } from '../screens/phoneHooks'
@@ -27,6 +27,10 @@ export function PasswordField({ field, showPolicyChecklist = false, label, ...in
   useField(field)
   usePrivacyScreen()
   const [visible, setVisible] = useState(false)
+  const id = useId()
+  const rules = showPolicyChecklist ? rulesOf(field) : []
+  // Those who can't see the marks hear with the field what it still lacks.
+  const lacking = rules.flatMap((rule, at) => (rule.check(field.value) ? [] : `${id}-${at}`))
   const toggle = (
     <button
       type="button"
@@ -54,30 +58,31 @@ export function PasswordField({ field, showPolicyChecklist = false, label, ...in
             onBlur={() => field.left()}
             {...described}
             {...input}
+            aria-describedby={[described['aria-describedby'], ...lacking].join(' ')}
           />
         )}
       </FieldFrame>
-      {showPolicyChecklist && <Checklist field={field} />}
+      {showPolicyChecklist && <Checklist id={id} rules={rules} value={field.value} />}
     </div>
   )
 }
 
-function Checklist({ field: { value, validator } }: { field: SecretField }) {
-  const rules = validator?.rules.length
-    ? validator.rules
-    : validator && !validator.optional && !value
-      ? [requiredRule]
-      : []
+function rulesOf({ value, validator }: SecretField) {
+  if (validator?.rules.length) return validator.rules
+  return validator && !validator.optional && !value ? [requiredRule] : []
+}
+
+function Checklist({ id, rules, value }: { id: string; rules: ReturnType<typeof rulesOf>; value: string }) {
   return (
     <ul className={styles.rules}>
-      {rules.map((rule) => {
+      {rules.map((rule, at) => {
         const state = !value
           ? 'core/check_small_disabled'
           : rule.check(value)
             ? 'core/check_small'
             : 'core/check_small_error'
         return (
-          <li key={rule.message()} data-state={state}>
+          <li key={rule.message()} id={`${id}-${at}`} data-state={state}>
             <Icon name={state} />
             {rule.message()}
           </li>

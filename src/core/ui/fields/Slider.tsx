@@ -1,4 +1,12 @@
-import { type ComponentProps, type CSSProperties, type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
+import {
+  type ComponentProps,
+  type CSSProperties,
+  type MouseEvent,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useRef,
+} from 'react'
 import { t } from '../../translations/texts'
 import { useViewKey } from '../viewKey'
 import styles from './Slider.module.css'
@@ -80,8 +88,26 @@ function Track({
   children,
 }: Pick<Bounds, 'min' | 'max'> & { from: number; to: number; children: ReactNode }) {
   const share = (value: number) => (max > min ? (value - min) / (max - min) : 0)
+  /** Not everybody can drag: a tap on the line brings the nearer thumb there. */
+  const tapped = ({ currentTarget, target, clientX }: MouseEvent<HTMLDivElement>) => {
+    if (target !== currentTarget) return
+    const { left, width } = currentTarget.getBoundingClientRect()
+    const wanted = min + ((clientX - left - 16) / (width - 32)) * (max - min)
+    const away = (thumb: HTMLInputElement) => Math.abs(thumb.valueAsNumber - wanted)
+    const [thumb] = [...currentTarget.querySelectorAll<HTMLInputElement>('input:enabled')].sort(
+      (one, other) => away(one) - away(other),
+    )
+    if (!thumb) return
+    thumb.valueAsNumber = wanted
+    for (const type of ['input', 'change']) thumb.dispatchEvent(new Event(type, { bubbles: true }))
+  }
   return (
-    <div className={styles.track} style={{ '--from': share(from), '--to': share(to) } as CSSProperties}>
+    // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: keys move the thumbs themselves
+    <div
+      onClick={tapped}
+      className={styles.track}
+      style={{ '--from': share(from), '--to': share(to) } as CSSProperties}
+    >
       {children}
     </div>
   )

@@ -17,16 +17,17 @@ export const ValueStepper = ({ value, min, max, onChange, name }: Props) => (
       icon="core/stepper_minus"
       label={t('core.common.decrease')}
       name={`${name}_minus`}
-      disabled={value <= min}
-      onClick={() => onChange(value - 1)}
+      // A disabled one would lose the focus.
+      aria-disabled={value <= min}
+      onClick={() => value > min && onChange(value - 1)}
     />
     <output>{value}</output>
     <IconButton
       icon="core/stepper_plus"
       label={t('core.common.increase')}
       name={`${name}_plus`}
-      disabled={value >= max}
-      onClick={() => onChange(value + 1)}
+      aria-disabled={value >= max}
+      onClick={() => value < max && onChange(value + 1)}
     />
   </div>
 )

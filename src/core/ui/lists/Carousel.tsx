@@ -30,7 +30,13 @@ export function Carousel<T>({ items, id, children, share = 0.9, dots, label }: P
   const width = items.length > 1 ? `max(${part * 100}%, min(100%, 8.5rem))` : '100%'
   return (
     <section aria-label={label} className={styles.carousel}>
-      <ul ref={row} onScroll={scrolled} style={{ gridAutoColumns: width }}>
+      <ul
+        ref={row}
+        // By itself the browser leaves a card where it shows only an edge.
+        onFocus={({ target }) => target.matches(':focus-visible') && target.closest('li')?.scrollIntoView(gently)}
+        onScroll={scrolled}
+        style={{ gridAutoColumns: width }}
+      >
         {items.map((item) => (
           <li key={id(item)}>{children(item)}</li>
         ))}

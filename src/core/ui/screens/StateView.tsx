@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { Picture, type PictureName } from '../pictures/Picture'
 import { useViewKey } from '../viewKey'
+import { announce } from './announcements'
 import { PageBody } from './PageBody'
 import styles from './StateView.module.css'
 
@@ -19,6 +20,11 @@ export function StateView({ picture, title, message, lines = {}, children, ...re
   const isPage = !rest['data-key']
   const keys = [useViewKey('image'), useViewKey('title'), useViewKey('message')]
   const [image, heading, words] = isPage ? keys : []
+  // It comes after the page, where those who can't see it wait for something else.
+  const said = [title, message].filter(Boolean).join('. ')
+  useEffect(() => {
+    if (!isPage) announce(said)
+  }, [isPage, said])
   return (
     <PageBody className={styles.state} {...rest}>
       <div className={styles.middle}>

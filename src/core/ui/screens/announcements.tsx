@@ -24,6 +24,12 @@ export function Announcements() {
     const heard = announced.subscribe((text) => setSaid(({ count }) => ({ count: count + 1, text })))
     return () => heard.unsubscribe()
   }, [])
+  // Said once: nobody should come upon it later, on another page.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each has its own time
+  useEffect(() => {
+    const timer = setTimeout(() => setSaid(({ count }) => ({ count, text: '' })), 5000)
+    return () => clearTimeout(timer)
+  }, [said.count])
   return (
     <div role="status" className={styles.unseen}>
       <span key={said.count}>{said.text}</span>

@@ -85,7 +85,7 @@ class ExtRegistrationStepsScreenModel extends RegistrationStepsScreenModel {
       title: t('ext.registration.success.title'),
       actionLabel: t('ext.registration.success.action'),
     })
-    await this.act(() => services.get(UserSessionService).logoutUser())
+    await this.act(() => services.get(UserSessionService).logoutUser({ login: this.formData.values.email }))
   }
 }
 
