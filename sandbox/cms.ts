@@ -21,6 +21,7 @@ const pictures: Record<string, string> = {
   'faq-app': cardPicture('device-mobile', clear),
   'faq-pump': cardPicture('gas-pump', clear),
   'menu-web': lineIcon('globe'),
+  'menu-rewards': lineIcon('gift'),
 }
 
 const missing = (what: string) => new Refusal(404, 'Specified item does not exist!', what)

@@ -65,6 +65,7 @@ export const navigations: Record<string, ReturnType<typeof navigation>> = {
       item('profile', 'Mein Konto'),
       item('messages', 'Nachrichten'),
       item('points'),
+      item('url', 'Prämien', { url: '{web}/rewards/catalog', image: picture('menu-rewards') }),
       item('transactions'),
       item('payment_methods'),
       item('refueling'),

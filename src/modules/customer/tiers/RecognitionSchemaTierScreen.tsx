@@ -13,6 +13,7 @@ import { services } from '../../../core/services'
 import { VyrAuthorizationService } from '../../../core/session'
 import { sideValue } from '../../../core/sideValue'
 import { t } from '../../../core/translations/texts'
+import { Bone } from '../../../core/ui/Bone'
 import { Card } from '../../../core/ui/Card'
 import { HtmlContentView } from '../../../core/ui/html/HtmlContentView'
 import { ProgressBar } from '../../../core/ui/ProgressBar'
@@ -44,7 +45,8 @@ class RecognitionSchemaTierScreenModel extends FreshScreenModel {
   schema: Schema | null = null
   tiers: readonly Tier[] = []
   held: readonly VyrCustomerRecognitionSchemaTierDatabaseModel[] = []
-  tracker: VyrProgressTrackerDatabaseModel | null = null
+  /** None: it is still to come. */
+  tracker: VyrProgressTrackerDatabaseModel | null | undefined
   /** What the editors say of each tier, by its code. */
   descriptions: Readonly<Record<string, string | null>> = {}
   #chosen: string | null = null
@@ -64,7 +66,7 @@ class RecognitionSchemaTierScreenModel extends FreshScreenModel {
             schema: of(schema),
             descriptions: watchDescriptions(schema),
             held: schema && this.isMember ? services.get(CustomerService).watchSchemaTiers(schema.code) : of([]),
-            trackers: schema && this.isMember ? sideValue(watchSchemaProgressTrackers(schema.code), []) : of([]),
+            trackers: schema && this.isMember ? sideValue(watchSchemaProgressTrackers(schema.code), null) : of([]),
           }),
         ),
       )
@@ -73,7 +75,7 @@ class RecognitionSchemaTierScreenModel extends FreshScreenModel {
       this.tiers = sortTiersByPriority(schema?.recognitionTiers ?? [])
       this.descriptions = descriptions
       this.held = held
-      this.tracker = trackers[0] ?? null
+      this.tracker = trackers ? (trackers[0] ?? null) : undefined
     })
   }
 
@@ -154,6 +156,7 @@ function Status({ model }: { model: RecognitionSchemaTierScreenModel }) {
           </p>
         )}
       </div>
+      {tracker === undefined && <Bone height={109} />}
       {tracker && <Progress tracker={tracker} towards={(nextTierOf(schema, held) ?? current)?.name ?? ''} />}
     </Card>
   )
