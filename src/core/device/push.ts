@@ -11,8 +11,8 @@ export interface RemoteMessage {
 }
 
 export interface PushMessages {
-  /** Where messages for this phone go; null when the service has no place for it. */
-  token(): Promise<string | null>
+  /** Where messages for this phone go; null when the service has no place for it, undefined where there is no service. */
+  token(): Promise<string | null | undefined>
   deleteToken(): Promise<void>
   /** The service has given the phone another token. */
   readonly tokens: Observable<string>

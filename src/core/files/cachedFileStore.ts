@@ -1,6 +1,6 @@
 import { catchError, defer, from, map, type Observable } from 'rxjs'
 import { type AppLogger, logger } from '../device/logger'
-import { BadResponseException } from '../errors'
+import { ApiNotFoundException, BadResponseException } from '../errors'
 import { inTurn } from '../inTurn'
 import { ApiClient, type Call } from '../network/apiClient'
 import { type DownloadLimits, ImageRejection } from '../network/downloadLimits'
@@ -246,7 +246,8 @@ export class CachedFileStore {
   }
 }
 
-const isMissing = (error: unknown) => error instanceof BadResponseException && error.status === 404
+const isMissing = (error: unknown) =>
+  error instanceof ApiNotFoundException || (error instanceof BadResponseException && error.status === 404)
 /** One from the future was stored while the phone's clock was ahead. */
 const isGood = ({ storedAt, goodUntil }: Kept) => storedAt <= Date.now() && Date.now() < goodUntil
 const pathOf = (key: string) => `/${encodeURIComponent(key)}`

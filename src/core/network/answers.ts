@@ -20,14 +20,19 @@ export const parseJson = (body: Uint8Array): unknown => (body.length ? JSON.pars
 
 // These ask the member for something; a new session wouldn't help.
 const questions = new Set<string | undefined>(['OTP_REQUIRED', 'OTP_INVALID', 'RECAPTCHA_TOKEN_REQUIRED'])
+const endings = new Set<string | undefined>([undefined, 'UNAUTHORIZED', 'TOKEN_EXPIRED'])
 
-/** What an answer with an error status means to the app. */
-export function mapApiError({ status, headers, body }: Answer, { path, method = 'GET', member }: Call) {
+/** What an answer with an error status means to the app. `isRenewed`: the session can't be what was wrong. */
+export function mapApiError(
+  { status, headers, body }: Answer,
+  { path, method = 'GET', member }: Call,
+  { isRenewed = false } = {},
+) {
   const answer = isJson(headers) ? readError(body) : null
   const details = { path: discreetPath(path), method, status, requestToken: answer?.requestToken }
   const Kind = answer && apiErrors.get(answer.error)
   // Outside a session a 401 names its own reason, such as a wrong password.
-  if (status === 401 && member && !questions.has(answer?.error))
+  if (status === 401 && member && !questions.has(answer?.error) && !(isRenewed && !endings.has(answer?.error)))
     return new UnauthorizedException('Not authorized', { details })
   if (status === 503) return new ServiceUnavailableException('Service unavailable', { details })
   if (!answer) return new BadResponseException(`Status ${status}`, { details })

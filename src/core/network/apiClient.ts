@@ -145,7 +145,7 @@ export class ApiClient {
       if (call.signal?.aborted) throw new RequestCancelledException('Cancelled')
       const renewed = await services.get(RequestHeadersService).buildHeaders(call)
       checkMember()
-      const answer = await this.#sendOnce(call, renewed, limits)
+      const answer = await this.#sendOnce(call, renewed, limits, { isRenewed: true })
       checkMember()
       return answer
     }
@@ -162,7 +162,7 @@ export class ApiClient {
     }
   }
 
-  async #sendOnce(call: Call, headers: Record<string, string>, limits: DownloadLimits) {
+  async #sendOnce(call: Call, headers: Record<string, string>, limits: DownloadLimits, session?: { isRenewed: true }) {
     const { address, timeout, timeoutOfChange } = endpoint(call.client)
     const method = call.method ?? 'GET'
     const query = String(new URLSearchParams({ ...call.query, ...(await ownQuery(call.client)) }))
@@ -193,7 +193,7 @@ export class ApiClient {
     logAnswer(request, answer, good)
     metric?.stop(measured(answer))
     if (good) return answer
-    throw mapApiError(answer, call)
+    throw mapApiError(answer, call, session)
   }
 }
 

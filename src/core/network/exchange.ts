@@ -41,7 +41,8 @@ function requestInit({ method, headers, body, cache }: SentRequest): RequestInit
   // What is sent, such as a password, is for this server alone. A file may lie elsewhere.
   const redirect = method === 'GET' ? 'follow' : 'manual'
   const init = { method, headers, cache, redirect } as const
-  if (body === undefined || isForm(body)) return { ...init, body }
+  if (isForm(body) || method === 'GET') return { ...init, body: body as BodyInit }
+  // Some back ends refuse a change that names no type, though nothing comes with it.
   return { ...init, headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(body) }
 }
 

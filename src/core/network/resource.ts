@@ -148,7 +148,7 @@ export function itemResource<T, K extends number | string | void = number>(
     source,
     key: (key) => String(key ?? ''),
     async fetch(call, key) {
-      const answer = await ask({ none: ['NOT_FOUND', 'Specified item does not exist!'], ...call })
+      const answer = await ask({ none: ['NOT_FOUND', 'Specified item does not exist!'], ...call }, { mayBeEmpty: true })
       if (answer === undefined) return (tx) => tx.remove(model, [idOf(key)])
       const item = new model({ ...readItem(model, answer), ...named(key), detailsLoaded: true })
       return (tx) => tx.put(model, [item])
@@ -364,7 +364,10 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
 }
 
 /** undefined: there is nothing. */
-async function ask({ since, none, furtherQuery, complete, beside = [], meanwhile, ...call }: Source) {
+async function ask(
+  { since, none, furtherQuery, complete, beside = [], meanwhile, ...call }: Source,
+  { mayBeEmpty = false } = {},
+) {
   if (since && !isPlatformSince(since)) return undefined
   const client = services.get(ApiClient)
   const further = async (next: Call) => (await client.request({ signal: call.signal, ...next })).data
@@ -373,7 +376,9 @@ async function ask({ since, none, furtherQuery, complete, beside = [], meanwhile
     // Whoever asks for it hears of its failure.
     for (const answer of [...sent.values(), meanwhile?.(further)]) answer?.catch(() => undefined)
     const query = { ...call.query, ...(await furtherQuery?.()) }
-    const { data } = await client.request({ ...call, query })
+    const { data, status } = await client.request({ ...call, query })
+    // Asked for one thing, a back end may also say so that it has none.
+    if (mayBeEmpty && status === 204) return undefined
     if (!complete) return data
     return (await complete(data, (next) => sent.get(next) ?? further(next))) ?? undefined
   } catch (error) {

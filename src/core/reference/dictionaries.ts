@@ -52,7 +52,7 @@ export class DictionariesRepository {
 
   /** The entries that begin with what was typed; for lists too long to be stored, such as "CITIES". */
   searchByFirstLetters(code: string, firstLetters: string, signal?: AbortSignal) {
-    const call: Call = { client: 'platform', path: dictionaryPath(code), query: { firstLetters }, signal }
+    const call: Call = { client: 'platform', path: dictionaryPath(code), query: { firstLetters }, paged: false, signal }
     return services.get(ApiClient).getList(VyrDictionaryItemDatabaseModel, call)
   }
 }

@@ -1,6 +1,7 @@
 import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'rxjs'
 import { change } from '../../core/changes/change'
 import { DatabaseService } from '../../core/database/database'
+import { keepPhoneCharacters } from '../../core/device/phoneNumber'
 import { ApiClient } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { networkBoundResource } from '../../core/network/resource'
@@ -132,7 +133,8 @@ export class CustomerService {
   }
 
   /** The code that this may need goes to the new number; whoever gives his up gets it on the old one. */
-  changeMobile(mobile: string | null) {
+  changeMobile(typed: string | null) {
+    const mobile = typed && keepPhoneCharacters(typed)
     return this.change((backend) => backend.changeMobile(mobile), mobile ?? undefined)
   }
 

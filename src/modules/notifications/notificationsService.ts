@@ -89,8 +89,9 @@ export class NotificationsService {
   }
 
   /** No line of the log holds a token: whoever has it can write to the phone. */
-  async #sendToken(mobileId: string | null) {
-    if (!services.get(VyrAuthorizationService).isAuthorized) return
+  async #sendToken(mobileId: string | null | undefined) {
+    // The member's phone goes on getting his messages.
+    if (mobileId === undefined || !services.get(VyrAuthorizationService).isAuthorized) return
     const send = async () => {
       const mobileSystem = await services.get(DeviceInfoService).mobileSystemCode()
       const body = { mobileId, mobileSystem }

@@ -1,4 +1,5 @@
 import { AnalyticsService } from '../../core/analytics'
+import { keepPhoneCharacters } from '../../core/device/phoneNumber'
 import { isoDate } from '../../core/format/dates'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { isPlatformSince } from '../../core/network/endpoints'
@@ -59,6 +60,9 @@ function answersIn({ securityQuestions = [] }: RegistrationValues) {
   return answers.length ? answers : undefined
 }
 
+/** As it is dialled: the field has checked no more of it. */
+const numberIn = ({ mobilePhone }: RegistrationValues) => mobilePhone && keepPhoneCharacters(mobilePhone)
+
 const shortBody = (values: RegistrationValues) => ({
   firstName: values.firstName,
   lastName: values.lastName,
@@ -67,7 +71,7 @@ const shortBody = (values: RegistrationValues) => ({
   login: values.username,
   identifierNo: values.identifier,
   identifierSecretNo: values.identifierSecretNo,
-  address: { email: values.email, mobile: values.mobilePhone } as object,
+  address: { email: values.email, mobile: numberIn(values) } as object,
   termsAndConditions: values.termsAndConditions,
   noIdentifier: !values.identifier,
   authAnswers: answersIn(values),
@@ -79,7 +83,7 @@ const wholeBody = (values: RegistrationValues) => ({
   gender: values.gender?.code,
   address: {
     email: values.email,
-    mobile: values.mobilePhone,
+    mobile: numberIn(values),
     additionalInfo: values.city?.value,
     street: values.addressStreet,
     house: values.addressHouse,

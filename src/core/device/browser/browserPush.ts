@@ -8,7 +8,8 @@ const key = 'PushToken'
 
 export const browserPush: PushMessages = {
   async token() {
-    if (!services.get(FirebaseSettings).webAddress) return null
+    // Nothing but the sandbox's desk sends messages to a browser.
+    if (services.get(FirebaseSettings).webAddress !== '/outside') return undefined
     const token = (await preferences.get(key)) ?? crypto.randomUUID()
     await preferences.set(key, token)
     return token
