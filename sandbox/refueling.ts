@@ -239,7 +239,9 @@ export const refueling: Feature = ({ platform, gateway, store }) => {
       const inquiry = inquiries.get(rest.rewardInquiryId)
       if (rest.rewardInquiryId && inquiry?.member !== member) throw invalid('Diese Punkte sind nicht reserviert.')
       inquiries.delete(rest.rewardInquiryId)
-      const used = new Set((coupons as { code: string }[] | undefined)?.map(({ code }) => code))
+      const used = new Set(
+        (coupons as { couponNumbers: string[] }[] | undefined)?.flatMap(({ couponNumbers }) => couponNumbers),
+      )
       for (const coupon of couponsOf(store, member)) if (used.has(coupon.couponNumber)) coupon.status = 'U'
       const started = begin({
         ...{ member, type: 'PREPAYMENT', location, pumpNumber, amount, paymentMethodId, inquiry },

@@ -9,7 +9,14 @@ class Coupon {
 
 test.each([
   ['accepted', null, 'done', ['stale', 'reread {"active":true}']],
-  ['refused', new BadResponseException('', { details: { status: 400 } }), 'failed', ['stale']],
+  ['refused', new BadResponseException('', { details: { status: 400 } }), 'failed', ['stale', 'reread', 'stale']],
+  [
+    'refused, as an earlier try was carried out late',
+    new BadResponseException('', { details: { status: 400 } }),
+    'done',
+    ['stale', 'reread'],
+    true,
+  ],
   ['lost, though carried out', new UnknownNetworkException(''), 'done', ['stale', 'reread'], true],
   ['lost on the way there', new UnknownNetworkException(''), 'failed', ['stale', 'reread', 'stale']],
 ])('a change that is %s', async (_, error, outcome, looks, carriedOut = false) => {

@@ -40,7 +40,8 @@ export async function change<T, K>({ model, resource, key, send, known, isDone, 
   try {
     await sayWhenSlow(send())
   } catch (error) {
-    if (isRefusal(error)) throw error
+    // It is refused, too, when an earlier try was carried out late.
+    if (isRefusal(error) && !isDone) throw error
     await waitBriefly(resource.reread(key))
     const record = await firstValueFrom(resource.watch(key))
     if (record && isDone?.(record)) return

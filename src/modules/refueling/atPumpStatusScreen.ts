@@ -49,9 +49,15 @@ interface Edition {
 }
 
 function rowsOf({ texts, looks, failures, pumpUnavailable, finished }: Edition): Record<AtPumpState, Row> {
+  const setup =
+    texts === 'refueling.at_pump.status' ? 'refueling.at_pump.setup.step_2' : 'ext.refueling.at_pump.setup.step_2'
+  /** It may be another one than he stands at, such as where a second phone has released it. */
+  const pump = ({ refueling }: AtPumpStatusModel): readonly (readonly [string, string])[] =>
+    refueling?.pumpNumber == null ? [] : [[t(`${setup}.pump_number_title`), String(refueling.pumpNumber)]]
   const step = (name: keyof typeof looks): Row => ({
     title: `${texts}.${name}.title`,
     message: `${texts}.${name}.message`,
+    rows: pump,
     ...looks[name],
   })
   const buttons = (words: Words): readonly StatusButton<AtPumpStatusModel>[] => [
@@ -112,15 +118,18 @@ function rowsOf({ texts, looks, failures, pumpUnavailable, finished }: Edition):
       title: `${texts}.finished.title`,
       // It speaks of the rest that comes back.
       message: ({ refueling }) => (isUsedUp(refueling!) ? null : t(`${texts}.finished.message`)),
-      rows: money((refueling) => [
-        [`${texts}.finished.reserved`, refueling.amount],
-        [`${texts}.finished.total`, refueling.finalAmount],
-        [
-          `${texts}.finished.discount`,
-          refueling.moneyDiscount || (finished.showsNoDiscount ? refueling.moneyDiscount : null),
-        ],
-        [finished.returned, returnedAmount(refueling)],
-      ]),
+      rows: (model) => [
+        ...pump(model),
+        ...money((refueling) => [
+          [`${texts}.finished.reserved`, refueling.amount],
+          [`${texts}.finished.total`, refueling.finalAmount],
+          [
+            `${texts}.finished.discount`,
+            refueling.moneyDiscount || (finished.showsNoDiscount ? refueling.moneyDiscount : null),
+          ],
+          [finished.returned, returnedAmount(refueling)],
+        ])(model),
+      ],
       buttons: buttons('finished'),
     },
     refuelingPumpUnavailable: pumpUnavailable ? { ...failed, ...pumpUnavailable } : failure('failed'),

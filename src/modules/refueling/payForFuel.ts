@@ -26,7 +26,9 @@ export const releasePump = (request: PumpTransactionRequest) =>
         if (begun === null) throw new BadResponseException('No refuelling has begun')
         return begun
       },
-      look: runningAtPump,
+      // While the network was gone he may have fuelled, and paid.
+      before: () => repository().knownTransactions(),
+      look: async (known) => (await runningAtPump()) ?? (await repository().endedSince(known, request)),
       unclear: t('ext.refueling.at_pump.setup.unclear'),
     },
   )
@@ -49,7 +51,10 @@ export const payAtTill = (request: IndoorTransactionRequest) =>
     },
   )
 
-async function begin(note: RefuelingNote, spending: Pick<Spending<number>, 'name' | 'send' | 'look' | 'unclear'>) {
+async function begin<B>(
+  note: RefuelingNote,
+  spending: Pick<Spending<number, B>, 'name' | 'before' | 'send' | 'look' | 'unclear'>,
+) {
   await noteRefueling(note)
   try {
     const transactionId = await spend({

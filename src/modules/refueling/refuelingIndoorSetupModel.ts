@@ -6,6 +6,7 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import type { Location } from '../locations/location'
 import { LocationsRepository } from '../locations/locationsRepository'
+import { agree } from '../payments/agree'
 import { payAtTill } from './payForFuel'
 import type { Refueling } from './refueling'
 import { RefuelingRepository } from './refuelingRepository'
@@ -72,6 +73,15 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
     const amount = this.refueling?.finalAmount ?? this.refueling?.amount
     const currency = this.refueling?.currency ?? this.#defaultCurrency
     return amount && currency ? { amount, currency } : null
+  }
+
+  /** The till may have listed more since. */
+  override async pay() {
+    const priceOf = () => this.price && [{ money: this.price.amount / 100, currency: this.price.currency }]
+    const seen = priceOf()
+    if (!seen || this.actionInProgress) return
+    const now = async () => ((await this.act(() => this.refresh())) ? priceOf() : null)
+    if ((await agree(seen, now)) && !this.isDisposed) return super.pay()
   }
 
   protected send({ method, digitalPaymentToken }: Confirmed) {

@@ -1,4 +1,13 @@
-import { distinctUntilChanged, EMPTY, ignoreElements, map, merge, type Observable, switchMap } from 'rxjs'
+import {
+  distinctUntilChanged,
+  EMPTY,
+  firstValueFrom,
+  ignoreElements,
+  map,
+  merge,
+  type Observable,
+  switchMap,
+} from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
 import { follow } from '../../core/follow'
 import { ApiClient, type Client } from '../../core/network/apiClient'
@@ -101,6 +110,27 @@ export class RefuelingRepository {
   /** Once one has ended. Never fails. */
   rereadTransactions() {
     return this.#transactions.reread()
+  }
+
+  /** The ids of those that the phone knows. */
+  async knownTransactions(): Promise<readonly number[]> {
+    const all = await firstValueFrom(services.get(DatabaseService).watchQuery(RefuelingTransaction))
+    return all.map(({ transactionId }) => transactionId)
+  }
+
+  /** One at this pump that has ended since those were known; null: none has. */
+  async endedSince(known: readonly number[], { locationCode, pumpNumber }: PumpTransactionRequest) {
+    await this.#transactions.reread()
+    const all = await firstValueFrom(services.get(DatabaseService).watchQuery(RefuelingTransaction))
+    const hourAgo = Date.now() - 3_600_000
+    const found = all.find(
+      (one) =>
+        !known.includes(one.transactionId) &&
+        one.location === locationCode &&
+        (one.pumpNumber ?? pumpNumber) === pumpNumber &&
+        (one.date?.getTime() ?? 0) > hourAgo,
+    )
+    return found?.transactionId ?? null
   }
 
   watchPendingRefueling() {

@@ -37,8 +37,10 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
   /** What the member sees on the screen, in minor units; null: nobody knows what is to be paid. */
   protected abstract get price(): { amount: number; currency: string } | null
 
-  /** What must be sure before the member is asked for his money. */
-  protected async prepare() {}
+  /** What must be sure before the member is asked for his money; false: he doesn't want it so. */
+  protected async prepare(): Promise<unknown> {
+    return true
+  }
 
   /** The id of what he is paying for already: then nothing more is sent. */
   protected async findRunning(): Promise<number | null> {
@@ -63,7 +65,7 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
       // It is asked while he confirms: the network may be slow.
       const running = this.findRunning()
       if (!(await services.get(LocalAuthorizationService).confirm())) return
-      await this.prepare()
+      if ((await this.prepare()) === false) return
       const digitalPaymentToken = await walletToken({ method, ...price })
       if (digitalPaymentToken === null) return
       this.#begun = (await running) ?? (await this.send({ method, digitalPaymentToken }))

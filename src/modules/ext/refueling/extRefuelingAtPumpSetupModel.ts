@@ -7,6 +7,7 @@ import { prepareAnimation } from '../../../core/ui/pictures/Animation'
 import type { Customer } from '../../customer/customer'
 import type { Location } from '../../locations/location'
 import { takesMobilePayment } from '../../locations/stationFacts'
+import { agree } from '../../payments/agree'
 import { AtPumpSetupModel } from '../../refueling/atPumpSetupModel'
 import { refuelingAmountValidator } from '../../refueling/refuelingAmountValidator'
 import type { RefuelingAtPumpSetupArguments } from '../../refueling/routes'
@@ -61,8 +62,12 @@ export class ExtRefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
     const chosen = this.points.value
     if (!chosen || !this.place) return
     const offered = await services.get(RewardsRepository).inquireRewards(this.place, { simulate: false })
-    this.#inquiryId = offered.find(({ code }) => code === chosen.code)?.inquiryId ?? null
-    if (!this.#inquiryId) throw new ToldException(t('ext.refueling.at_pump.setup.step_2.reward_inquiry_not_available'))
+    const reserved = offered.find(({ code }) => code === chosen.code)
+    if (!reserved?.inquiryId)
+      throw new ToldException(t('ext.refueling.at_pump.setup.step_2.reward_inquiry_not_available'))
+    const priceOf = ({ points }: RewardInquiryOption) => [{ points: points ?? 0 }]
+    if (!(await agree(priceOf(chosen), async () => priceOf(reserved)))) return false
+    this.#inquiryId = reserved.inquiryId
   }
 
   protected cardNumber({ identifierNumber }: Customer) {
