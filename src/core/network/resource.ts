@@ -363,6 +363,13 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   }
 }
 
+/** For what a record can do without: nothing when it can't be had, or takes long. `answer` was asked for beside it. */
+export const besides = <T>(answer: Promise<T>, patience = 1500): Promise<T | undefined> =>
+  Promise.race([
+    answer.catch(() => undefined),
+    new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), patience)),
+  ])
+
 /** undefined: there is nothing. */
 async function ask(
   { since, none, furtherQuery, complete, beside = [], meanwhile, ...call }: Source,

@@ -17,5 +17,12 @@ export const fieldRules: FieldRules = {
       return null
     }
   },
-  passwordPolicies: () => firstValueFrom(services.get(PasswordPolicyRepository).policies.watch()),
+  async passwordPolicies() {
+    try {
+      return await firstValueFrom(services.get(PasswordPolicyRepository).policies.watch())
+    } catch (error) {
+      log.warning(`No policies to check passwords by: ${error}`)
+      return []
+    }
+  },
 }

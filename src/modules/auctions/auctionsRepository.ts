@@ -5,7 +5,7 @@ import { stringHash } from '../../core/database/model'
 import { activeNowQuery, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
-import { itemResource, listResource } from '../../core/network/resource'
+import { besides, itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { ExtCouponDatabaseModel } from '../coupons/coupon'
@@ -21,7 +21,7 @@ const wonAuctions: Call = { ...ofMember, path: '/me/won-auctions' }
 
 /** The codes of those that the member has won. */
 async function wonCodes(ask: (call: Call) => Promise<unknown>) {
-  const won = (await ask(wonAuctions)) as readonly { code: string }[]
+  const won = ((await besides(ask(wonAuctions))) ?? []) as readonly { code: string }[]
   return new Set(won.map(({ code }) => code))
 }
 

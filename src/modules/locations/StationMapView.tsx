@@ -18,6 +18,17 @@ interface Props {
   failed: () => void
 }
 
+/** What a poor network has lost says nothing of the phone. */
+async function untilLoaded<T>(load: () => Promise<T>, isGone: () => boolean): Promise<T> {
+  for (;;)
+    try {
+      return await load()
+    } catch (error) {
+      if (isGone()) throw error
+      await new Promise((resolve) => setTimeout(resolve, 3000))
+    }
+}
+
 /** The map's own code comes with the first one that shows. */
 export function StationMapView({ camera, pins, position, ...events }: Props) {
   const place = useRef<HTMLDivElement>(null)
@@ -25,8 +36,9 @@ export function StationMapView({ camera, pins, position, ...events }: Props) {
   const moved = useEffectEvent(events.moved)
   const tapped = useEffectEvent(events.tapped)
   const failed = useEffectEvent(events.failed)
-  const open = useEffectEvent(async () => {
-    const { StationMap } = await import('./stationMap')
+  const open = useEffectEvent(async (isGone: () => boolean) => {
+    const { StationMap, prepareMap } = await untilLoaded(() => import('./stationMap'), isGone)
+    await untilLoaded(prepareMap, isGone)
     return StationMap.open(place.current!, {
       camera,
       moved: (...view) => moved(...view),
@@ -35,12 +47,13 @@ export function StationMapView({ camera, pins, position, ...events }: Props) {
   })
   useEffect(() => {
     let gone = false
-    const opening = open()
+    const opening = open(() => gone)
     opening.then(
       (opened) => !gone && setMap(opened),
       (error) => {
+        if (gone) return
         log.severe('The map can’t be shown', error)
-        if (!gone) failed()
+        failed()
       },
     )
     return () => {

@@ -5,7 +5,7 @@ import { evaluate, openStatusQuery } from '../../core/database/query'
 import type { Call } from '../../core/network/apiClient'
 import { isPlatformSince } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { itemResource, listResource, type Source } from '../../core/network/resource'
+import { besides, itemResource, listResource, type Source } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { fits } from '../../core/ui/lists/searchSource'
@@ -32,7 +32,7 @@ const marked = (): Partial<Source> =>
     ? {
         beside: [favourites],
         async complete(stations: readonly Answer[], ask) {
-          const marks = await marksOf(ask).catch(() => null)
+          const marks = await besides(marksOf(ask))
           return marks ? stations.map((station) => ({ ...station, favorite: marks.has(station.id) })) : stations
         },
       }
@@ -62,12 +62,9 @@ export function heldStations(): StationSource {
       async complete(station: Answer, ask: Ask) {
         const known = () => services.get(DatabaseService).getById(Location, id)
         const [there, favorite] = await Promise.all([
-          ask(offers).catch(async () => (await known())?.offers),
+          besides(ask(offers)).then(async (found) => found ?? (await known())?.offers),
           isMember()
-            ? marksOf(ask).then(
-                (marks) => marks.has(id),
-                async () => (await known())?.favorite,
-              )
+            ? besides(marksOf(ask)).then(async (marks) => (marks ? marks.has(id) : (await known())?.favorite))
             : station.favorite,
         ])
         return { ...station, offers: there, favorite }

@@ -65,6 +65,9 @@ const clusterPicture = [
 // Names of towns stay readable beneath them.
 const always = { 'icon-allow-overlap': true, 'icon-ignore-placement': true } as const
 
+/** Fetches what the map is drawn with. */
+export const prepareMap = () => base()
+
 /** Draws what lies there for the map, in the size of the app's own picture and as sharp as the screen. */
 async function draw(name: PictureName, address: string) {
   const [width, height] = pictureSizes[name]

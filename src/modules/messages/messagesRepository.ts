@@ -5,7 +5,7 @@ import { ApiNotFoundException, isRefusal } from '../../core/errors'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { countChange, itemResource, know, listResource, markModelsStale } from '../../core/network/resource'
+import { besides, countChange, itemResource, know, listResource, markModelsStale } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { sayWhenSlow } from '../../core/ui/screens/snackbar'
 import { attachmentKey, VyrMessagesFilesService } from './attachments'
@@ -41,7 +41,7 @@ export class MessagesRepository {
           path: path`/me/messages/${id}`,
           member: true,
           beside: [attachments],
-          complete: async (message, ask) => ({ ...(message as object), attachments: await ask(attachments) }),
+          complete: async (message, ask) => ({ ...(message as object), attachments: await besides(ask(attachments)) }),
         }
       },
       // The list has no texts.

@@ -2,7 +2,7 @@ import { firstValueFrom, map } from 'rxjs'
 import { change } from '../../core/changes/change'
 import { advertisedFirst, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call } from '../../core/network/apiClient'
-import { itemResource, listResource, type Source } from '../../core/network/resource'
+import { besides, itemResource, listResource, type Source } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { PointsRefreshService } from '../points/pointsRefreshService'
@@ -25,10 +25,10 @@ const filledSurveys: Call = { ...mine, path: '/me/filled-surveys' }
 
 /** The offers with how far the member has come, and whether he has filled their surveys. */
 export async function withProgress(offers: readonly Answer[], ask: Ask) {
-  const trackers = (await ask(progress)) as readonly { transactionRuleCode?: string }[]
+  const trackers = ((await besides(ask(progress))) ?? []) as readonly { transactionRuleCode?: string }[]
   const filled = new Set<string | undefined>()
   if (offers.some(({ surveyCode }) => surveyCode)) {
-    const surveys = (await ask(filledSurveys)) as readonly { survey?: { code: string } }[]
+    const surveys = ((await besides(ask(filledSurveys))) ?? []) as readonly { survey?: { code: string } }[]
     for (const { survey } of surveys) filled.add(survey?.code)
   }
   return offers.map((offer) => {

@@ -3,7 +3,7 @@ import { anyOf, combine, type DatabaseQuery, evaluate } from '../../core/databas
 import { ApiClient, type Call, type Client, readList } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { type ItemResource, itemResource, listResource } from '../../core/network/resource'
+import { besides, type ItemResource, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
@@ -113,7 +113,7 @@ interface Coded {
 async function naming() {
   const { dictionary } = services.get(DictionariesRepository)
   const [types, statuses] = await Promise.all(
-    ['TRANSACTION_TYPES', 'TRANSACTION_STATUSES'].map((code) => dictionary.fresh(code).catch(() => null)),
+    ['TRANSACTION_TYPES', 'TRANSACTION_STATUSES'].map((code) => besides(dictionary.fresh(code))),
   )
   return (one: Coded) => ({
     ...one,
