@@ -7,18 +7,14 @@ class Coupon {
   active = false
 }
 
+const refusal = new BadResponseException('', { details: { status: 400 } })
+
 test.each([
   ['accepted', null, 'done', ['stale', 'reread {"active":true}']],
-  ['refused', new BadResponseException('', { details: { status: 400 } }), 'failed', ['stale', 'reread', 'stale']],
-  [
-    'refused, as an earlier try was carried out late',
-    new BadResponseException('', { details: { status: 400 } }),
-    'done',
-    ['stale', 'reread'],
-    true,
-  ],
+  ['refused', refusal, 'failed', ['stale']],
   ['lost, though carried out', new UnknownNetworkException(''), 'done', ['stale', 'reread'], true],
   ['lost on the way there', new UnknownNetworkException(''), 'failed', ['stale', 'reread', 'stale']],
+  ['refused, as the one before was carried out late', refusal, 'done', ['stale', 'reread'], true],
 ])('a change that is %s', async (_, error, outcome, looks, carriedOut = false) => {
   const coupon = new Coupon()
   const seen: string[] = []

@@ -33,21 +33,27 @@ export interface Change<T, K> {
   markStale?: () => Promise<unknown>
 }
 
+/** Whose last change nobody has answered: it may be carried out late, and then the next one is refused. */
+const unanswered = new Set<string>()
+
 /** Makes a change that does no harm twice. After a lost answer it looks whether it was made. */
 export async function change<T, K>({ model, resource, key, send, known, isDone, markStale }: Change<T, K>) {
   const stale = () => (markStale ? markStale() : markModelsStale([model]))
+  const record = `${model.modelName} ${key}`
   await stale()
   try {
     await sayWhenSlow(send())
   } catch (error) {
-    // It is refused, too, when an earlier try was carried out late.
-    if (isRefusal(error) && !isDone) throw error
+    const isRefused = isRefusal(error)
+    if (isRefused && !unanswered.delete(record)) throw error
     await waitBriefly(resource.reread(key))
-    const record = await firstValueFrom(resource.watch(key))
-    if (record && isDone?.(record)) return
+    const now = await firstValueFrom(resource.watch(key))
+    if (now && isDone?.(now)) return
     // It may still be on its way.
+    if (!isRefused) unanswered.add(record)
     await stale()
     throw error
   }
+  unanswered.delete(record)
   await waitBriefly(resource.reread(key, known))
 }
