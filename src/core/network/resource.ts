@@ -363,11 +363,14 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
   }
 }
 
-/** For what a record can do without: nothing when it can't be had, or takes long. `answer` was asked for beside it. */
-export const besides = <T>(answer: Promise<T>, patience = 1500): Promise<T | undefined> =>
+/**
+ * For what a record can do without, asked for beside it. undefined: it can't be had, or takes long, and stays as the phone
+ * knows it.
+ */
+export const besides = <T>(answer: Promise<T>): Promise<T | undefined> =>
   Promise.race([
     answer.catch(() => undefined),
-    new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), patience)),
+    new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), 3000)),
   ])
 
 /** undefined: there is nothing. */

@@ -19,10 +19,12 @@ const ofMember = { client: 'platform', member: true } as const
 
 const wonAuctions: Call = { ...ofMember, path: '/me/won-auctions' }
 
-/** The codes of those that the member has won. */
-async function wonCodes(ask: (call: Call) => Promise<unknown>) {
-  const won = ((await besides(ask(wonAuctions))) ?? []) as readonly { code: string }[]
-  return new Set(won.map(({ code }) => code))
+const stored = (code: string) => services.get(DatabaseService).getById(Auction, stringHash(code))
+
+/** Says of each auction whether the member has won it. */
+async function findWon(ask: (call: Call) => Promise<unknown>) {
+  const won = (await besides(ask(wonAuctions))) as readonly { code: string }[] | undefined
+  return async (code: string) => (won ? won.some((one) => one.code === code) : (await stored(code))?.won)
 }
 
 export class AuctionsRepository {
@@ -37,8 +39,8 @@ export class AuctionsRepository {
       query: { status: 'A' },
       beside: [wonAuctions],
       async complete(auctions: readonly { code: string }[], ask) {
-        const won = await wonCodes(ask)
-        return auctions.map((auction) => ({ ...auction, won: won.has(auction.code) }))
+        const won = await findWon(ask)
+        return Promise.all(auctions.map(async (auction) => ({ ...auction, won: await won(auction.code) })))
       },
     }),
     { keepsFresh: true },
@@ -55,9 +57,9 @@ export class AuctionsRepository {
         path: path`/me/auctions/${code}`,
         beside: [wonAuctions, lastBids],
         async complete(auction: object, ask) {
-          const [won, bids] = await Promise.all([wonCodes(ask), ask(lastBids)])
+          const [won, bids] = await Promise.all([findWon(ask), ask(lastBids)])
           const [last] = bids as readonly { value: number; date: string }[]
-          return { ...auction, won: won.has(code), ...(last && { lastBid: last.value, lastBidDate: last.date }) }
+          return { ...auction, won: await won(code), ...(last && { lastBid: last.value, lastBidDate: last.date }) }
         },
       }
     },
@@ -83,7 +85,7 @@ export class AuctionsRepository {
 
   /** Done when the bid is booked, also when the answer that says so was lost. */
   async placeBid(code: string, points: number) {
-    const latest = async () => (await this.#stored(code))?.lastBidDate?.getTime() ?? null
+    const latest = async () => (await stored(code))?.lastBidDate?.getTime() ?? null
     const call = { ...ofMember, method: 'POST', path: path`/me/auctions/${code}/bid`, body: { points } } as const
     await spend<unknown, number | null>({
       name: `bid ${code} ${points}`,
@@ -91,7 +93,7 @@ export class AuctionsRepository {
       before: latest,
       look: async (before) => {
         await this.#auction.refresh(code)
-        return (await this.#stored(code))?.lastBid === points && (await latest()) !== before ? true : null
+        return (await stored(code))?.lastBid === points && (await latest()) !== before ? true : null
       },
       looksMeanwhile: true,
       changes: [...changedByOperation, ExtCouponDatabaseModel],
@@ -101,10 +103,6 @@ export class AuctionsRepository {
     const member = await services.get(CustomerService).storedCustomer()
     const bid = { lastBid: points, lastBidDate: new Date(), currentMaxBid: points }
     await this.#auction.reread(code, { ...bid, ...(member && { winnerCustomerId: member.id }) })
-  }
-
-  #stored(code: string) {
-    return services.get(DatabaseService).getById(Auction, stringHash(code))
   }
 }
 

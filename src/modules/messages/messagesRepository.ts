@@ -41,7 +41,10 @@ export class MessagesRepository {
           path: path`/me/messages/${id}`,
           member: true,
           beside: [attachments],
-          complete: async (message, ask) => ({ ...(message as object), attachments: await besides(ask(attachments)) }),
+          async complete(message: object, ask) {
+            const stored = () => services.get(DatabaseService).getById(MessageModel, id)
+            return { ...message, attachments: (await besides(ask(attachments))) ?? (await stored())?.attachments }
+          },
         }
       },
       // The list has no texts.

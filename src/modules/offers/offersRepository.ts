@@ -1,5 +1,7 @@
 import { firstValueFrom, map } from 'rxjs'
 import { change } from '../../core/changes/change'
+import { DatabaseService } from '../../core/database/database'
+import { stringHash } from '../../core/database/model'
 import { advertisedFirst, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { besides, itemResource, listResource, type Source } from '../../core/network/resource'
@@ -25,22 +27,25 @@ const filledSurveys: Call = { ...mine, path: '/me/filled-surveys' }
 
 /** The offers with how far the member has come, and whether he has filled their surveys. */
 export async function withProgress(offers: readonly Answer[], ask: Ask) {
-  const trackers = ((await besides(ask(progress))) ?? []) as readonly { transactionRuleCode?: string }[]
-  const filled = new Set<string | undefined>()
-  if (offers.some(({ surveyCode }) => surveyCode)) {
-    const surveys = ((await besides(ask(filledSurveys))) ?? []) as readonly { survey?: { code: string } }[]
-    for (const { survey } of surveys) filled.add(survey?.code)
-  }
-  return offers.map((offer) => {
-    const reached = offer.ruleCode
-      ? trackers.filter(({ transactionRuleCode }) => transactionRuleCode === offer.ruleCode)
-      : []
+  const hasSurveys = offers.some(({ surveyCode }) => surveyCode)
+  const [trackers, surveys] = (await Promise.all([
+    besides(ask(progress)),
+    hasSurveys ? besides(ask(filledSurveys)) : [],
+  ])) as [readonly { transactionRuleCode?: string }[] | undefined, readonly { survey?: { code: string } }[] | undefined]
+  const filled = surveys && new Set(surveys.map(({ survey }) => survey?.code))
+  const complete = async (offer: Answer) => {
+    const { code, ruleCode, surveyCode } = offer
+    const known = trackers && filled ? null : await services.get(DatabaseService).getById(Offer, stringHash(code))
+    const reached = trackers
+      ? trackers.filter(({ transactionRuleCode }) => ruleCode && transactionRuleCode === ruleCode)
+      : known?.ticks
     return {
       ...offer,
-      ...(reached.length && { progressTrackers: reached }),
-      ...(offer.surveyCode && { surveyFilled: filled.has(offer.surveyCode) }),
+      ...(reached?.length && { progressTrackers: reached }),
+      ...(surveyCode && { surveyFilled: filled ? filled.has(surveyCode) : known?.surveyFilled }),
     }
-  })
+  }
+  return Promise.all(offers.map(complete))
 }
 
 /** Members have offers of their own; guests see what is there for everybody. */
