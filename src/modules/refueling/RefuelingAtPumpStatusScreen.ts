@@ -24,6 +24,7 @@ const success = { animation: 'core/success_small' } as const
 export const RefuelingAtPumpStatusScreen = atPumpStatusScreen({
   model: (args) => new RefuelingAtPumpStatusScreenModel(args),
   texts,
+  pumpNumber: 'refueling.at_pump.setup.step_2.pump_number_title',
   looks: {
     pump_reserved: pump,
     payment_authorization: { picture: payment, progress: `${texts}.payment_authorization.progress` },

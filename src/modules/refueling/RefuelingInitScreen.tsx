@@ -23,7 +23,7 @@ export class RefuelingInitScreenModel extends VyrScreenModel {
     if (!isMember()) return
     const refueling = services.get(RefuelingRepository)
     if (!(await firstValueFrom(refueling.watchSettings()))) throw new NoDataError('No refuelling settings')
-    const pending = await firstValueFrom(refueling.watchPendingRefueling()).catch(() => null)
+    const pending = await firstValueFrom(refueling.watchPendingRefueling())
     if (pending && !this.isDisposed) await navigation().openPage({ ...pageOf(pending), place: 'insteadOfTop' })
   }
 }

@@ -12,6 +12,7 @@ import { t } from '../../core/translations/texts'
 import { Field } from '../../core/ui/fields/field'
 import { FieldValidator } from '../../core/ui/fields/fieldValidator'
 import { Form } from '../../core/ui/fields/form'
+import { showSnackbar } from '../../core/ui/screens/snackbar'
 import type { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
 import type { Location } from '../locations/location'
@@ -112,9 +113,11 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
     return amount && currency && this.pump.value ? { amount, currency } : null
   }
 
-  /** Another one may have begun since the page opened. */
-  protected override findRunning() {
-    return runningAtPump().catch(() => null)
+  /** Another one may have begun since the page opened. It may be at another pump: he reads why he comes there. */
+  protected override async findRunning() {
+    const running = await runningAtPump().catch(() => null)
+    if (running !== null && !this.isDisposed) showSnackbar(t('ext.refueling.home.pending.message'))
+    return running
   }
 
   /** Who gets the points. */

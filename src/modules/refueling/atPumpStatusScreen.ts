@@ -1,3 +1,4 @@
+import { lockOf, noteSpending } from '../../core/changes/spendingNotes'
 import { formatMoney } from '../../core/format/money'
 import { type TextKey, t } from '../../core/translations/texts'
 import { type Status, type StatusButton, statusScreen } from '../../core/ui/screens/statusScreen'
@@ -5,11 +6,18 @@ import { bankStatus } from '../payments/bankStatus'
 import { type AtPumpState, atPumpState, isUsedUp, paymentFailure, returnedAmount } from './atPumpStates'
 import { RefuelingStatusModel } from './refuelingStatusModel'
 import type { RefuelingStatusArguments } from './routes'
+import { atPump } from './runningRefueling'
 
 /** Follows a refuelling at the pump. */
 export class AtPumpStatusModel extends RefuelingStatusModel {
   protected readonly type = 'PREPAYMENT'
   protected readonly ends = ['FINISHED', 'FAILED', 'ABORTED', 'CANCELLED', 'AWAITING_OFFLINE_CAPTURE']
+
+  /** If nobody has answered a release, this is what it has come to: the next one is another. */
+  override load() {
+    noteSpending(lockOf(atPump), null)
+    return super.load()
+  }
 
   get state() {
     return atPumpState(this.refueling)
@@ -30,6 +38,7 @@ type Failure = 'failed' | 'cancelled' | 'aborted' | 'awaiting_offline_capture'
 interface Edition {
   model: (args: RefuelingStatusArguments) => AtPumpStatusModel
   texts: 'refueling.at_pump.status' | 'ext.refueling.at_pump.status'
+  pumpNumber: TextKey
   /** While the member waits. */
   looks: Record<
     | 'pump_reserved'
@@ -48,12 +57,10 @@ interface Edition {
   finished: { returned: TextKey; showsNoDiscount: boolean }
 }
 
-function rowsOf({ texts, looks, failures, pumpUnavailable, finished }: Edition): Record<AtPumpState, Row> {
-  const setup =
-    texts === 'refueling.at_pump.status' ? 'refueling.at_pump.setup.step_2' : 'ext.refueling.at_pump.setup.step_2'
+function rowsOf({ texts, pumpNumber, looks, failures, pumpUnavailable, finished }: Edition): Record<AtPumpState, Row> {
   /** It may be another one than he stands at, such as where a second phone has released it. */
   const pump = ({ refueling }: AtPumpStatusModel): readonly (readonly [string, string])[] =>
-    refueling?.pumpNumber == null ? [] : [[t(`${setup}.pump_number_title`), String(refueling.pumpNumber)]]
+    refueling?.pumpNumber == null ? [] : [[t(pumpNumber), String(refueling.pumpNumber)]]
   const step = (name: keyof typeof looks): Row => ({
     title: `${texts}.${name}.title`,
     message: `${texts}.${name}.message`,

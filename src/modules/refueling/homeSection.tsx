@@ -2,7 +2,6 @@ import { of } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { sideValue } from '../../core/sideValue'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { Picture } from '../../core/ui/pictures/Picture'
@@ -16,9 +15,7 @@ const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 
 /** Pay at the pump: begin, or go back to what runs. */
 export const refuelingSection = defineSection<PendingRefueling | null>({
-  // Where nobody can say whether one runs, he can begin all the same: the page of the pump asks again.
-  watch: (_, seen) =>
-    isMember() ? sideValue(services.get(RefuelingRepository).followPendingRefueling(seen), null) : of(null),
+  watch: (_, seen) => (isMember() ? services.get(RefuelingRepository).followPendingRefueling(seen) : of(null)),
   refresh: () => {
     const refueling = services.get(RefuelingRepository)
     return [refueling.refreshSettings(), ...(isMember() ? [refueling.refreshPendingRefueling()] : [])]

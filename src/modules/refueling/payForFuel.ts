@@ -18,7 +18,7 @@ export async function runningAtPump() {
 /** Releases a pump, once, and answers the id of the refuelling. */
 export const releasePump = (request: PumpTransactionRequest) =>
   begin(
-    { type: 'PREPAYMENT' },
+    { type: 'PREPAYMENT', pump: { locationCode: request.locationCode, pumpNumber: request.pumpNumber } },
     {
       name: atPump,
       async send() {

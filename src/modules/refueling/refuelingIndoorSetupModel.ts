@@ -75,13 +75,15 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
     return amount && currency ? { amount, currency } : null
   }
 
-  /** The till may have listed more since. */
-  override async pay() {
-    const priceOf = () => this.price && [{ money: this.price.amount / 100, currency: this.price.currency }]
-    const seen = priceOf()
-    if (!seen || this.actionInProgress) return
-    const now = async () => ((await this.act(() => this.refresh())) ? priceOf() : null)
-    if ((await agree(seen, now)) && !this.isDisposed) return super.pay()
+  /** The till may have listed more since he read it. */
+  protected override async prepare() {
+    const price = () => [{ money: this.price!.amount / 100, currency: this.price!.currency }]
+    const now = async () => {
+      await this.refresh()
+      // It may be paid by now, too: then another page has come.
+      return this.isDisposed || !this.price ? null : price()
+    }
+    return !!(await agree(price(), now))
   }
 
   protected send({ method, digitalPaymentToken }: Confirmed) {

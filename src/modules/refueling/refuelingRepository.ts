@@ -1,14 +1,17 @@
 import {
+  catchError,
   distinctUntilChanged,
   EMPTY,
-  firstValueFrom,
   ignoreElements,
   map,
   merge,
   type Observable,
+  of,
   switchMap,
+  throwError,
 } from 'rxjs'
 import { DatabaseService } from '../../core/database/database'
+import { isRefusal } from '../../core/errors'
 import { follow } from '../../core/follow'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
@@ -24,12 +27,15 @@ import { RefuelingTransaction } from './refuelingTransaction'
 
 const ended = new Set<string | null>(['ABORTED', 'FAILED', 'FINISHED', 'CANCELLED'])
 
-/** What releases a pump. */
-export interface PumpTransactionRequest {
+export interface Pump {
   locationCode: string
+  pumpNumber: number
+}
+
+/** What releases a pump. */
+export interface PumpTransactionRequest extends Pump {
   partnerCode?: string
   currency?: string
-  pumpNumber: number
   /** In cents. */
   amount: number
   /** The number on the member's card. */
@@ -114,27 +120,29 @@ export class RefuelingRepository {
 
   /** The ids of those that the phone knows. */
   async knownTransactions(): Promise<readonly number[]> {
-    const all = await firstValueFrom(services.get(DatabaseService).watchQuery(RefuelingTransaction))
+    const all = await services.get(DatabaseService).getByQuery(RefuelingTransaction)
     return all.map(({ transactionId }) => transactionId)
   }
 
-  /** One at this pump that has ended since those were known; null: none has. */
-  async endedSince(known: readonly number[], { locationCode, pumpNumber }: PumpTransactionRequest) {
+  /** One at this pump that has ended within the hour, and isn't among those that were known; null: none has. */
+  async endedSince(known: readonly number[], { locationCode, pumpNumber }: Pump) {
     await this.#transactions.reread()
-    const all = await firstValueFrom(services.get(DatabaseService).watchQuery(RefuelingTransaction))
     const hourAgo = Date.now() - 3_600_000
-    const found = all.find(
-      (one) =>
+    const [found] = await services.get(DatabaseService).getByQuery(RefuelingTransaction, {
+      where: (one) =>
         !known.includes(one.transactionId) &&
+        one.type !== 'INDOOR' &&
         one.location === locationCode &&
+        // The list needn't tell it.
         (one.pumpNumber ?? pumpNumber) === pumpNumber &&
         (one.date?.getTime() ?? 0) > hourAgo,
-    )
+    })
     return found?.transactionId ?? null
   }
 
-  watchPendingRefueling() {
-    return this.#pending.watch()
+  /** The one that runs, as far as the back end says so. Where it refuses to, the member can begin one all the same. */
+  watchPendingRefueling(): Observable<PendingRefueling | null> {
+    return this.#pending.watch().pipe(catchError((error) => (isRefusal(error) ? of(null) : throwError(() => error))))
   }
 
   refreshPendingRefueling() {

@@ -37,8 +37,8 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
   /** What the member sees on the screen, in minor units; null: nobody knows what is to be paid. */
   protected abstract get price(): { amount: number; currency: string } | null
 
-  /** What must be sure before the member is asked for his money; false: he doesn't want it so. */
-  protected async prepare(): Promise<unknown> {
+  /** What must be sure before the member is asked for his money. Where it costs more by now, he may not want it so. */
+  protected async prepare() {
     return true
   }
 
@@ -56,17 +56,17 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
   protected abstract readonly status: Route<RefuelingStatusArguments>
 
   async pay() {
-    const { payment, price } = this
+    const { payment } = this
     if (this.#begun !== undefined) return this.#follow(this.#begun)
-    if (!price || payment.isChecking) return
+    if (!this.price || payment.isChecking) return
     const method = await payment.confirm()
     if (!method) return
     await this.act(async () => {
       // It is asked while he confirms: the network may be slow.
       const running = this.findRunning()
       if (!(await services.get(LocalAuthorizationService).confirm())) return
-      if ((await this.prepare()) === false) return
-      const digitalPaymentToken = await walletToken({ method, ...price })
+      if (!(await this.prepare())) return
+      const digitalPaymentToken = await walletToken({ method, ...this.price! })
       if (digitalPaymentToken === null) return
       this.#begun = (await running) ?? (await this.send({ method, digitalPaymentToken }))
     }, t(this.paying))

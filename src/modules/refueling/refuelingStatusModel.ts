@@ -4,6 +4,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { markModelsStale } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { ExtCouponDatabaseModel } from '../coupons/coupon'
 import { paymentAuthorization } from '../payments/routes'
 import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
 import { transactionDetails } from '../transactions/routes'
@@ -19,6 +20,7 @@ const repository = () => services.get(RefuelingRepository)
 const changedBy = ({ status }: Refueling) => [
   PendingRefueling,
   RefuelingTransaction,
+  ExtCouponDatabaseModel,
   ...(status === 'FINISHED' ? changedByOperation : []),
 ]
 

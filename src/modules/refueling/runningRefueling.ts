@@ -6,7 +6,7 @@ import { notePending, type PendingAction } from '../../core/navigation/pendingAc
 import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
 import { readNotedPayment } from '../payments/pendingAction'
-import { RefuelingRepository } from './refuelingRepository'
+import { type Pump, RefuelingRepository } from './refuelingRepository'
 import { refuelingAtPumpStatus, refuelingIndoorSetup, refuelingIndoorStatus } from './routes'
 
 /** The page on which a refuelling goes on, by where and how far it is. */
@@ -29,6 +29,8 @@ export interface RefuelingNote {
   type: 'PREPAYMENT' | 'INDOOR'
   /** Missing until the back end has answered. */
   transactionId?: number
+  /** The one that was to be released. */
+  pump?: Pump
 }
 
 /** There is one at a time, whichever pump it is. */
@@ -42,13 +44,23 @@ const writing = inTurn()
 export const noteRefueling = (note: RefuelingNote | null) =>
   writing(() => notePending(key, note)).catch((error) => log.severe('Not noted', error))
 
+/** What a release has come to that nobody has answered: it runs, or he has fuelled and paid since. */
+async function findReleased(pump?: Pump): Promise<Begun | null> {
+  const repository = services.get(RefuelingRepository)
+  const running = await repository.currentPending()
+  if (running) return running
+  const sent = await openTry(atPump)
+  const ended = sent && pump && (await repository.endedSince(sent.before as readonly number[], pump))
+  return ended ? { transactionId: ended, type: 'PREPAYMENT' } : null
+}
+
 /** Leads back to it at the next start. */
 export const refuelingPendingAction: PendingAction = {
   key,
   lasting: true,
   async resume() {
-    const { type, transactionId }: RefuelingNote = JSON.parse((await services.get(PreferencesService).get(key))!)
-    const begun = transactionId ? { transactionId, type } : await services.get(RefuelingRepository).currentPending()
+    const { type, transactionId, pump }: RefuelingNote = JSON.parse((await services.get(PreferencesService).get(key))!)
+    const begun = transactionId ? { transactionId, type } : await findReleased(pump)
     if (!begun) return (await openTry(atPump)) ? 'not yet' : null
     const payment = await readNotedPayment()
     const { route: opens, args } = pageOf(begun)

@@ -33,6 +33,7 @@ const pump = { animation: 'ext/refueling', size: 280 } as const
 export const ExtRefuelingAtPumpStatusScreen = atPumpStatusScreen({
   model: (args) => new ExtRefuelingAtPumpStatusScreenModel(args),
   texts,
+  pumpNumber: 'ext.refueling.at_pump.setup.step_2.pump_number_title',
   looks: {
     pump_reserved: { picture: logo, notice: notYet, progress: `${texts}.pump_reserved.progress` },
     payment_authorization: { picture: logo, notice: notYet, progress: `${texts}.payment_authorization.progress` },

@@ -60,7 +60,7 @@ export class ExtRefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
   protected override async prepare() {
     this.#inquiryId = null
     const chosen = this.points.value
-    if (!chosen || !this.place) return
+    if (!chosen || !this.place) return true
     const offered = await services.get(RewardsRepository).inquireRewards(this.place, { simulate: false })
     const reserved = offered.find(({ code }) => code === chosen.code)
     if (!reserved?.inquiryId)
@@ -68,6 +68,7 @@ export class ExtRefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
     const priceOf = ({ points }: RewardInquiryOption) => [{ points: points ?? 0 }]
     if (!(await agree(priceOf(chosen), async () => priceOf(reserved)))) return false
     this.#inquiryId = reserved.inquiryId
+    return true
   }
 
   protected cardNumber({ identifierNumber }: Customer) {
