@@ -1,20 +1,10 @@
-import { FirebaseSettings } from '../../configuration'
-import { services } from '../../services'
 import type { LocalNotifications, PushMessages } from '../push'
 import { fromOutside, toOutside } from './browserOutside'
-import { browserPreferences as preferences } from './browserStorage'
-
-const key = 'PushToken'
 
 export const browserPush: PushMessages = {
-  async token() {
-    // Nothing but the sandbox's desk sends messages to a browser.
-    if (services.get(FirebaseSettings).webAddress !== '/outside') return undefined
-    const token = (await preferences.get(key)) ?? crypto.randomUUID()
-    await preferences.set(key, token)
-    return token
-  },
-  deleteToken: () => preferences.set(key, null),
+  // Nobody sends messages to a browser but the sandbox's desk, which needs no address.
+  token: async () => undefined,
+  deleteToken: async () => {},
   tokens: fromOutside('token'),
   received: fromOutside('received'),
   opened: fromOutside('opened'),
