@@ -1,4 +1,4 @@
-import { combineLatest, map, type Observable, of, switchMap } from 'rxjs'
+import { catchError, combineLatest, map, type Observable, of, switchMap } from 'rxjs'
 import { formatDate } from '../../../core/format/dates'
 import {
   ProgressTrackersRepository,
@@ -66,7 +66,10 @@ class RecognitionSchemaTierScreenModel extends FreshScreenModel {
             schema: of(schema),
             descriptions: watchDescriptions(schema),
             held: schema && this.isMember ? services.get(CustomerService).watchSchemaTiers(schema.code) : of([]),
-            trackers: schema && this.isMember ? sideValue(watchSchemaProgressTrackers(schema.code), null) : of([]),
+            trackers:
+              schema && this.isMember
+                ? sideValue(watchSchemaProgressTrackers(schema.code).pipe(catchError(() => of([]))), null)
+                : of([]),
           }),
         ),
       )
