@@ -123,7 +123,7 @@ async function enter({ values, emailConfirmation }: RegistrationFormData) {
   } catch (error) {
     log.severe('Automatic authorization after registration failed', error)
   }
-  await services.get(UserSessionService).logoutUser({ login: values.email })
+  await services.get(UserSessionService).logoutUser({ login: values.username || values.email })
 }
 
 export const RegistrationStepsScreen = registrationStepsScreen(

@@ -1,4 +1,3 @@
-import { keepPhoneCharacters } from '../../../core/device/phoneNumber'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
 import { Field } from '../../../core/ui/fields/field'
@@ -26,7 +25,7 @@ class OtpSetupScreenModel extends VyrScreenModel {
   async #save() {
     let saved = false
     await this.act(async () => {
-      saved = await services.get(CustomerService).changeMobile(keepPhoneCharacters(this.phone.value))
+      saved = await services.get(CustomerService).changeMobile(this.phone.value)
     })
     if (saved) this.#close(true)
   }
