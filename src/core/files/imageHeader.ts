@@ -71,7 +71,8 @@ const program = /<!ENTITY|\son\w+\s*=|javascript:/i
 const tag = (names: string) => new RegExp(`<(?:[^\\s<>/]+:)?(?:${names})\\b[^>]*>?`, 'i')
 // Drawn within each other, a few lines of these keep a browser busy for ever; an image within can have any size.
 const endless = tag('script|foreignObject|use|image|pattern|mask|marker|filter|animate\\w*|set')
-const slow = /filter\s*[:=]|dasharray/i
+// So do these, as properties. Many programs write that there is none.
+const filtered = /filter\s*[:=](?!["'\s]*none)/i
 const clip = tag('clipPath|style')
 const clipEnd = tag('/clipPath|/style')
 /** A longer one takes seconds to draw. */
@@ -82,7 +83,7 @@ const isPlain = (drawing: string) =>
   drawing.length <= longestDrawing &&
   !program.test(drawing) &&
   !endless.test(drawing) &&
-  !slow.test(drawing) &&
+  !filtered.test(drawing) &&
   !drawing.split(clip).some((part, at) => at > 0 && /clip-path|[\\&]/i.test(part.split(clipEnd, 1)[0]!))
 
 function drawingSize(bytes: Uint8Array): ImageHeader | null {
