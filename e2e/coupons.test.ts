@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { desk, logIn, phones, pullDown, rested, showTab } from './phone'
+import { desk, logIn, phones, pullDown, rested, showTab, top } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -98,7 +98,7 @@ test('an old token is renewed unseen; a refused session ends at the log-in, with
   await logIn(page, 'lena.neumann@example.com')
   await page.getByRole('button', { name: 'Später fragen' }).click()
   await showTab(page, 'Coupons')
-  await page.getByText('Keine Coupons verfügbar').waitFor()
+  await top(page).getByText('Keine Coupons verfügbar').waitFor()
 })
 
 test('without a network the first look says what to do, and works once there is one', async () => {
@@ -111,7 +111,7 @@ test('without a network the first look says what to do, and works once there is 
   await page.evaluate(() => indexedDB.deleteDatabase('vyr_instance'))
   await page.reload()
   // With the database the editors' texts have gone: the app has its own.
-  await page.getByText('Bitte versuchen Sie es später erneut').waitFor()
+  await top(page).getByText('Bitte versuchen Sie es später erneut').waitFor()
   await desk('network/good')
   await page.getByRole('button', { name: 'Erneut versuchen' }).click()
   await greeting.waitFor()

@@ -4,7 +4,6 @@ import { address, desk, phones, tap, top } from './phone'
 
 const phone = phones()
 const state = async () => (await fetch(`${address}desk/state`)).json()
-/** The one that lies on top. */
 
 interface Case {
   /** To the last button. */

@@ -98,7 +98,7 @@ test('a member answers a question for bad days, moves to another address and pas
   await tap(page, 'Löschen')
   await page.getByText('erfolgreich gelöscht').waitFor()
   await tap(page, 'Fertig')
-  await page.getByText('noch keine Fragen').waitFor()
+  await top(page).getByText('noch keine Fragen').waitFor()
   await page.goBack()
 
   await tap(page, 'E-Mail')

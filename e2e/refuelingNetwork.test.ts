@@ -1,6 +1,6 @@
 import { test } from 'vitest'
 import { type Case, carryOut, forecourt, hurry, refuel, says, tap } from './forecourt'
-import { desk, phones, skipMinute } from './phone'
+import { desk, phones, skipMinute, top } from './phone'
 
 forecourt()
 const phone = phones()
@@ -13,7 +13,7 @@ const cases: Record<string, Case> = {
       await page.route(/init-pump/, carryOut)
     },
     async after(page) {
-      const waits = page.getByText('Bitte nimm die Zapfpistole noch nicht ab')
+      const waits = top(page).getByText('Bitte nimm die Zapfpistole noch nicht ab')
       await waits.waitFor()
       await waits.waitFor({ state: 'hidden' })
       await hurry()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { booked, order, payWith, putIntoBasket } from './orders'
-import { address, desk, fillLogin, openLogin, phones, rested, showTab, skipMinute, tap } from './phone'
+import { address, desk, fillLogin, openLogin, phones, rested, showTab, skipMinute, tap, top } from './phone'
 
 const phone = phones()
 
@@ -21,7 +21,7 @@ test('a member orders for points, and for points and money, once, also when an a
   expect(await booked()).toEqual({ points: before.points - 700, charged: [799, ...before.charged] })
 
   await page.goto('/basket')
-  await page.getByText('Dein Warenkorb ist leer').waitFor()
+  await top(page).getByText('Dein Warenkorb ist leer').waitFor()
   await page.goto('/orders')
   await page.getByText('Bestellungen (5)').waitFor()
   await page.getByRole('button', { name: '#61041' }).click()
@@ -51,7 +51,7 @@ test('an order that nobody can answer for may be placed: the member learns it, a
   await page.goto('/')
   await page.getByRole('article').getByText('Wildblumen für den Balkon').waitFor()
   await page.goto('/basket')
-  await page.getByText('Dein Warenkorb ist leer').waitFor()
+  await top(page).getByText('Dein Warenkorb ist leer').waitFor()
   expect((await booked()).points).toBe(points - 300)
 })
 
@@ -162,5 +162,5 @@ test('a guest’s basket is still there when he has logged in on the way to his 
   await page.getByRole('button', { name: 'Nächste Ruvo Station' }).click()
   await page.getByRole('button', { name: 'Nächste Ruvo Station' }).waitFor({ state: 'hidden' })
   await page.goto(`${address}basket`)
-  await page.getByText('Dein Warenkorb ist leer').waitFor()
+  await top(page).getByText('Dein Warenkorb ist leer').waitFor()
 })

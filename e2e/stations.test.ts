@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, onTestFinished, test } from 'vitest'
-import { closeWindow, desk, phones, rested } from './phone'
+import { closeWindow, desk, phones, rested, top } from './phone'
 
 const phone = phones()
 
@@ -67,13 +67,13 @@ test('a member at the pump is found by his position', async () => {
   await standAt(page, porz)
   await pay(page)
   await page.getByText('Frankfurter Straße 480, 51145 Köln').waitFor()
-  await page.getByText('Tankstelle gefunden').waitFor({ state: 'detached' })
+  await top(page).getByText('Tankstelle gefunden').waitFor({ state: 'detached' })
 })
 
 test('a member who doesn’t tell where he is can name the pump’s code', async () => {
   const page = await phone.loggedIn()
   await pay(page)
-  await page.getByText('erlaube der App den Zugriff').waitFor()
+  await top(page).getByText('erlaube der App den Zugriff').waitFor()
   await rested(page)
   await page.getByRole('button', { name: 'QR-Code scannen' }).click()
   await page.getByText('Code eingeben').click()
@@ -113,13 +113,13 @@ test('a search for stations that couldn’t ask doesn’t say that there are non
   await page.getByRole('button', { name: 'Suchen' }).click()
   const field = page.getByRole('searchbox')
   await field.fill('Hamburg')
-  await page.getByText('Keine Ergebnisse gefunden').waitFor()
+  await top(page).getByText('Keine Ergebnisse gefunden').waitFor()
   await page.context().setOffline(true)
   await field.fill('München')
-  await page.getByText('Bitte versuch es später noch einmal').waitFor()
+  await top(page).getByText('Bitte versuch es später noch einmal').waitFor()
   await page.context().setOffline(false)
   await page.getByRole('button', { name: 'Erneut versuchen' }).click()
-  await page.getByText('Keine Ergebnisse gefunden').waitFor()
+  await top(page).getByText('Keine Ergebnisse gefunden').waitFor()
 })
 
 /** A member's phone with the platform's own edition. */
@@ -170,5 +170,5 @@ test('in the platform’s edition a member pays at each station that offers it, 
   await page.goBack()
   await rested(page)
   await pay(page)
-  await page.getByText('mobiles Bezahlen an der Tankstelle Ruvo Bonn-Beuel nicht verfügbar').waitFor()
+  await top(page).getByText('mobiles Bezahlen an der Tankstelle Ruvo Bonn-Beuel nicht verfügbar').waitFor()
 })
