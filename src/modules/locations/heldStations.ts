@@ -23,8 +23,8 @@ const platform = { client: 'platform' } as const
 export const favourites = { ...platform, path: '/me/favourite-locations', member: true } as const
 const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 
-/** Which stations the member has marked. */
-const marksOf = async (ask: Ask) => new Set(((await ask(favourites)) as readonly Answer[]).map(({ id }) => id))
+/** Which stations the member has marked. Numbers may come as text. */
+const marksOf = async (ask: Ask) => new Set(((await ask(favourites)) as readonly Answer[]).map(({ id }) => Number(id)))
 
 /** Without the marks the stations are there all the same, as they were marked before. */
 const marked = (): Partial<Source> =>
@@ -33,7 +33,7 @@ const marked = (): Partial<Source> =>
         beside: [favourites],
         async complete(stations: readonly Answer[], ask) {
           const marks = await besides(marksOf(ask))
-          return marks ? stations.map((station) => ({ ...station, favorite: marks.has(station.id) })) : stations
+          return marks ? stations.map((station) => ({ ...station, favorite: marks.has(Number(station.id)) })) : stations
         },
       }
     : {}
