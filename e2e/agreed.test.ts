@@ -1,6 +1,8 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { address, desk, phones, rested, tap } from './phone'
+import { choosePump, goToTill, pay, typeCode } from './forecourt'
+import { booked } from './orders'
+import { address, desk, phones, rested, tap, top } from './phone'
 
 const phone = phones()
 const origin = 'http://ruvo.localhost/'
@@ -10,13 +12,15 @@ const dialog = (page: Page) => page.getByRole('dialog')
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
-/** The back end's price, changed before the app reads it, or late. */
-const priced = (page: Page, price: object, late = 0) =>
-  page.route(/simulate=true/, async (route) => {
+/** What the back end says, changed before the app reads it, or late. */
+const altered = <T>(page: Page, call: RegExp, alter: (answer: T) => object, late = 0) =>
+  page.route(call, async (route) => {
     const response = await route.fetch({ url: route.request().url().replace(origin, address) })
     await pause(late)
-    await route.fulfill({ response, json: { ...(await response.json()), ...price } })
+    await route.fulfill({ response, json: alter(await response.json()) })
   })
+const priced = (page: Page, price: object, late = 0) =>
+  altered(page, /simulate=true/, (answer: object) => ({ ...answer, ...price }), late)
 
 async function toSummary(page: Page, code = 'FLOWERS') {
   await page.goto(`${origin}rewards/catalog/${code}`)
@@ -35,11 +39,6 @@ async function toOperation(page: Page, name: string) {
   if (await card.isVisible()) await card.fill('7046000012100240')
   await tap(page, 'Weiter')
   await tap(page, 'Weiter')
-}
-
-async function points() {
-  const { members } = await (await fetch(`${address}desk/state`)).json()
-  return members.find(({ login }: { login: string }) => login.startsWith('erika')).points as number
 }
 
 // What a member has agreed to is what is taken. Whatever costs more by then, he is asked again.
@@ -70,16 +69,45 @@ const dearer: Record<string, { agree: (page: Page) => Promise<unknown>; asked: s
     },
     asked: '100 Punkte',
   },
+  'what the till has listed since the member read it': {
+    async agree(page) {
+      const call = /customer-transactions\/\d+$/
+      await altered(page, call, (purchase: { amount: number }) => ({ ...purchase, amount: purchase.amount - 429 }))
+      await goToTill(page)
+      const { code } = await (await desk('till')).json()
+      await typeCode(page, String(code))
+      await top(page).getByText('50,56 €').first().waitFor()
+      await page.getByText('•••• 4242').waitFor()
+      await page.unroute(call)
+      await pay(page)
+    },
+    asked: '54,85',
+  },
+  'a discount at the pump that costs more points by now': {
+    async agree(page) {
+      interface Offered {
+        rewards: readonly { pricePlans: readonly object[] }[]
+      }
+      await altered(page, /reward-inquiries\?simulate=true/, ({ rewards }: Offered) => ({
+        rewards: rewards.map(({ pricePlans }) => ({
+          pricePlans: pricePlans.map((plan) => ({ ...plan, points: 100 })),
+        })),
+      }))
+      await choosePump(page, { points: '5 € Tankrabatt' })
+      await pay(page)
+    },
+    asked: '500 Punkte',
+  },
 }
 
 test.each(Object.entries(dearer))('%s is never taken unasked', async (_, { agree, asked }) => {
   const page = await phone.loggedIn()
-  const before = await points()
+  const before = await booked()
   await agree(page)
   await dialog(page).getByText(asked).waitFor()
   await tap(page, 'Abbrechen')
   await pause(1000)
-  expect(await points()).toBe(before)
+  expect(await booked()).toEqual(before)
 })
 
 // Nothing but his own word stands between a member and what he wants to pay.

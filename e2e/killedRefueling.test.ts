@@ -40,6 +40,23 @@ test('killed again and again, the app leads back to the refuelling, which is pai
   kill()
 })
 
+test('killed while a pump was released, the app tells at its next start what he has paid since', async () => {
+  const { open } = await phone.mortal()
+  const known = await charges()
+  const { page, kill } = await open()
+  await choosePump(page, {})
+  const release = await holdBack(page, /init-pump/)
+  await pay(page)
+  await release.sent
+  kill()
+  await release.arrive()
+  await hurry()
+  await expect.poll(async () => (await charges()).length - known.length).toBe(1)
+  const again = await open()
+  await says(again.page, 'Tanken abgeschlossen')
+  again.kill()
+})
+
 test('killed before the back end has released the pump, the app leads there once it is', async () => {
   const { open } = await phone.mortal()
   const { page, kill } = await open()

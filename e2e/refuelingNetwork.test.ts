@@ -1,5 +1,5 @@
-import { test } from 'vitest'
-import { type Case, carryOut, forecourt, hurry, refuel, says, tap } from './forecourt'
+import { expect, test } from 'vitest'
+import { type Case, carryOut, charges, forecourt, hurry, refuel, says, tap } from './forecourt'
 import { desk, phones, skipMinute, top } from './phone'
 
 forecourt()
@@ -36,6 +36,21 @@ const cases: Record<string, Case> = {
       await tap(page, 'Schließen')
       await tap(page, /Tankvorgang/)
       await hurry()
+    },
+  },
+  'the network is gone with the answer until all is paid': {
+    async before(page) {
+      await page.route(/init-pump/, async (route) => {
+        await carryOut(route)
+        await desk('network/none')
+        await route.abort()
+      })
+    },
+    async after() {
+      const known = (await charges()).length
+      await hurry()
+      await expect.poll(async () => (await charges()).length).toBeGreaterThan(known)
+      await desk('network/good')
     },
   },
   'the network is gone while the tank fills': {

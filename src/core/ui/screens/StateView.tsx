@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react'
+import { type ReactNode, useEffect, useRef } from 'react'
 import { Picture, type PictureName } from '../pictures/Picture'
 import { useViewKey } from '../viewKey'
 import { announce } from './announcements'
@@ -20,14 +20,15 @@ export function StateView({ picture, title, message, lines = {}, children, ...re
   const isPage = !rest['data-key']
   const keys = [useViewKey('image'), useViewKey('title'), useViewKey('message')]
   const [image, heading, words] = isPage ? keys : []
-  // It comes after the page, where those who can't see it wait for something else.
+  // It comes after the page, where those who can't see it wait for something else. What lies behind another is no news.
   const said = [title, message].filter(Boolean).join('. ')
+  const place = useRef<HTMLDivElement>(null)
   useEffect(() => {
-    if (!isPage) announce(said)
+    if (!isPage && !place.current!.closest('[inert]')) announce(said)
   }, [isPage, said])
   return (
     <PageBody className={styles.state} {...rest}>
-      <div className={styles.middle}>
+      <div ref={place} className={styles.middle}>
         <Picture name={picture} size={246} data-key={image} />
         {title && <h2 data-key={heading}>{title}</h2>}
         {message !== undefined && (
