@@ -21,7 +21,7 @@ import { getDeviceInfo } from '../payments/deviceInfo'
 import { PaymentsRepository } from '../payments/paymentsRepository'
 import { releasePump, runningAtPump } from './payForFuel'
 import { pumpsOf } from './pumpsOf'
-import type { PumpTransactionRequest } from './refuelingRepository'
+import { type PumpTransactionRequest, RefuelingRepository } from './refuelingRepository'
 import { type Confirmed, RefuelingSetupModel } from './refuelingSetupModel'
 import { type RefuelingAtPumpSetupArguments, refuelingAtPumpStatus } from './routes'
 import { pageOf } from './runningRefueling'
@@ -52,6 +52,7 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
     super.load()
     const { locationCode } = this.args
     this.#leadToRunning()
+    services.get(RefuelingRepository).learnTransactions()
     const programme = services.get(ProgramsRepository).watchProgram(services.get(ApiConfig).programCode)
     this.#programme = firstValueFrom(programme).catch(() => null)
     const station = combineLatest([

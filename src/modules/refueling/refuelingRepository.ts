@@ -118,6 +118,11 @@ export class RefuelingRepository {
     return this.#transactions.reread()
   }
 
+  /** Before one begins: whatever has ended by now isn't taken for it later. Never fails. */
+  learnTransactions() {
+    return this.#transactions.refreshIfOld().catch(() => false)
+  }
+
   /** The ids of those that the phone knows. */
   async knownTransactions(): Promise<readonly number[]> {
     const all = await services.get(DatabaseService).getByQuery(RefuelingTransaction)
