@@ -53,5 +53,5 @@ test('a newcomer proves his number, registers, confirms his address and logs in'
   await page.goto(address + pathname.slice(1) + search)
   await tap('Einloggen')
   await fillLogin(page, 'jonas.albrecht@example.com', 'Winter-Reifen-27')
-  await page.getByText('sammle Punkte').first().waitFor()
+  await page.getByText('sammelst du Punkte').first().waitFor()
 })
