@@ -129,10 +129,11 @@ export class RefuelingRepository {
     return all.map(({ transactionId }) => transactionId)
   }
 
-  /** One at this pump that has ended within the hour, and isn't among those that were known; null: none has. */
-  async endedSince(known: readonly number[], { locationCode, pumpNumber }: Pump) {
+  /** One at this pump that has ended, and isn't among those that were known; null: none has. */
+  async endedSince(known: readonly number[], { locationCode, pumpNumber }: Pump, sent = Date.now()) {
     await this.#transactions.reread()
-    const hourAgo = Date.now() - 3_600_000
+    // The phone's clock may be ahead.
+    const earliest = sent - 3_600_000
     const [found] = await services.get(DatabaseService).getByQuery(RefuelingTransaction, {
       where: (one) =>
         !known.includes(one.transactionId) &&
@@ -140,7 +141,7 @@ export class RefuelingRepository {
         one.location === locationCode &&
         // The list needn't tell it.
         (one.pumpNumber ?? pumpNumber) === pumpNumber &&
-        (one.date?.getTime() ?? 0) > hourAgo,
+        (one.date?.getTime() ?? 0) > earliest,
     })
     return found?.transactionId ?? null
   }

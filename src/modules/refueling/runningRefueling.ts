@@ -49,8 +49,10 @@ async function findReleased(pump?: Pump): Promise<Begun | null> {
   const repository = services.get(RefuelingRepository)
   const running = await repository.currentPending()
   if (running) return running
-  const sent = await openTry(atPump)
-  const ended = sent && pump && (await repository.endedSince(sent.before as readonly number[], pump))
+  const unanswered = await openTry(atPump)
+  if (!unanswered || !pump) return null
+  const { before, sent } = unanswered
+  const ended = await repository.endedSince(before as readonly number[], pump, sent)
   return ended ? { transactionId: ended, type: 'PREPAYMENT' } : null
 }
 
