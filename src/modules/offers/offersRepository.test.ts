@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
-import { Offer } from './offer'
+import { DatabaseService } from '../../core/database/database'
+import { services } from '../../core/services'
+import { Offer, OfferProgressTracker } from './offer'
 import { withProgress } from './offersRepository'
 
 const answers: Record<string, unknown> = {
@@ -29,6 +31,15 @@ test('an offer has the progress of its rule, else its own, and knows whether its
   ])
   await withProgress([{ code: 'C' }], ask)
   expect(asked).toEqual(['/me/progress-trackers', '/me/filled-surveys', '/me/progress-trackers'])
+})
+
+test('what can’t be had of an offer stays as the phone knows it', async () => {
+  const ticks = [new OfferProgressTracker({ code: 'T1' })]
+  const getById = async () => new Offer({ code: 'A', surveyFilled: true, ticks })
+  services.lazy<unknown>(DatabaseService, () => ({ getById }))
+  const ask = () => Promise.reject(new Error('no answer'))
+  const offers = [{ code: 'A', ruleCode: 'R1', surveyCode: 'S1' }]
+  expect(await withProgress(offers, ask)).toMatchObject([{ progressTrackers: ticks, surveyFilled: true }])
 })
 
 const now = new Date()

@@ -101,6 +101,8 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
     // While he reads, the back end says whether that still holds.
     const shown = priceParts(this.totals)
     this.price({ again: true })
+    // And what has been ordered by now: what came from another phone isn't taken for this one when its answer is lost.
+    services.get(OrdersRepository).rereadOrders()
     const confirmLabel = t('rewards.basket_summary.confirmation.send')
     if (!message || !(await showQuestion({ message, confirmLabel }))) return
     const agreed = await agree(shown, () => this.#priceNow())
