@@ -14,7 +14,7 @@ import {
   says,
   tap,
 } from './forecourt'
-import { desk, phones } from './phone'
+import { desk, phones, top } from './phone'
 
 forecourt()
 const phone = phones()
@@ -82,5 +82,21 @@ test('home says that the tank fills until it is paid, and no longer', async () =
   await page.getByRole('button', { name: /Tankvorgang/ }).waitFor()
   await hurry()
   await page.getByRole('button', { name: /Nie mehr anstehen/ }).waitFor({ timeout: 60_000 })
+  expect((await charges()).length - known.length).toBe(1)
+})
+
+test('whoever has released another pump with his second phone reads which one it is', async () => {
+  const [mine, second] = [await phone.loggedIn(), await phone.loggedIn()]
+  const known = await charges()
+  await desk('pumps-run/0.2')
+  await choosePump(mine, { pump: 3 })
+  await choosePump(second, { pump: 6 })
+  await pay(second)
+  await second.getByText('Zapfpistole noch nicht abnehmen!').first().waitFor()
+  await pay(mine)
+  await mine.getByText('Bitte schließe deinen aktuellen Tankvorgang ab').locator('visible=true').first().waitFor()
+  await top(mine).getByRole('definition').getByText('6', { exact: true }).waitFor()
+  await hurry()
+  await says(mine, 'Tanken abgeschlossen')
   expect((await charges()).length - known.length).toBe(1)
 })
