@@ -77,7 +77,7 @@ test.each([
   ['refused', refusal, undefined, refusal, 0],
   ['refused, as it was done before', refusal, thereAfter(0), 'found', 1],
   ['refused, and nobody can tell', refusal, cannotTell, refusal, 0],
-  ['lost', lost, undefined, unclear, 1],
+  ['lost: what he then looks at is fetched again, as it may be booked late', lost, undefined, unclear, 5],
   ['lost, and found', lost, thereAfter(0), 'found', 1],
   ['lost, and found half a minute later', lost, thereAfter(30), 'found', 1],
   ['broken off, and found half a minute later', broken, thereAfter(30), 'found', 1],

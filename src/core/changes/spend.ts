@@ -154,6 +154,9 @@ async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
   /** Nobody knows: the member reads where to look, and his next try looks first, if that can tell. */
   const leaveOpen = async (cause: unknown): Promise<never> => {
     reread()
+    // He looks there at once, and it may be booked only then.
+    if (!find)
+      for (const wait of [5000, 15_000, 30_000, late]) setTimeout(() => sessionsEnded() === session && reread(), wait)
     if (!find || cause instanceof UnclearOutcomeException) await noteSpending(lock, null)
     throw new UnclearOutcomeException(unclear, { cause })
   }
@@ -218,14 +221,15 @@ async function knownBefore<T, B>({ look, before, unclear }: Spending<T, B>): Pro
  * Without a time, one look must do.
  */
 async function untilFound<T>(find: () => Promise<T | null>, checkMember: () => void, sent?: number) {
-  // The phone's clock may have been put back since.
-  const looking = lookAgain(find, checkMember, sent ? Math.min(sent, Date.now()) + late : 0)
+  // The phone's clock may have been put back since, or may be now.
+  const left = sent ? Math.min(sent - Date.now(), 0) + late : 0
+  const looking = lookAgain(find, checkMember, performance.now() + left)
   return sent ? sayWhile(looking, t('core.snackbars.looking.message'), t('core.snackbars.looking.title')) : looking
 }
 
 async function lookAgain<T>(find: () => Promise<T | null>, checkMember: () => void, until: number) {
   for (;;) {
-    const isLast = Date.now() > until
+    const isLast = performance.now() >= until
     try {
       const found = await find()
       if (found || isLast) return found

@@ -55,6 +55,8 @@ export class AuctionsRepository {
       return {
         ...ofMember,
         path: path`/me/auctions/${code}`,
+        // Others bid meanwhile.
+        timeToUpdate: 5000,
         beside: [wonAuctions, lastBids],
         async complete(auction: object, ask) {
           const [won, bids] = await Promise.all([findWon(ask), ask(lastBids)])

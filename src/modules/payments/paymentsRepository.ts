@@ -212,12 +212,16 @@ export class PaymentsRepository {
       looksMeanwhile: true,
       send: async () => {
         const payments = '/me/payment-service/payments'
-        const made = async () =>
-          idOf(await this.#send('POST', payments, { transactionId, transactionName })) ??
-          (await this.#paymentOf(transactionId))?.paymentId
+        // Another phone may have opened one at the same moment: both charge the same.
+        const made = async () => {
+          await this.#send('POST', payments, { transactionId, transactionName })
+          known = await this.#paymentOf(transactionId)
+          return known?.paymentId
+        }
         const nothingSpent = (cause: unknown) => Promise.reject(new NothingSpentException(cause))
         const id = known?.paymentId ?? (await made().catch(nothingSpent))
         if (!id) throw new NothingSpentException(new BadResponseException('Nobody says which payment was made'))
+        if (!mayCharge(known!, charge.paymentMethodId, again)) return id
         await this.#send('POST', payments + path`/${id}/charge`, charge)
         return id
       },
@@ -258,7 +262,8 @@ export class PaymentsRepository {
   /** Never from what is stored: a payment whose answer was lost would be made a second time. */
   async #paymentOf(transactionId: string) {
     const { data } = await this.#send('GET', '/me/payment-service/payments', undefined, { transactionId })
-    return readList(Payment, data).at(-1) ?? null
+    const all = readList(Payment, data)
+    return all.findLast(({ paymentMethodId }) => paymentMethodId) ?? all[0] ?? null
   }
 
   #send(method: 'GET' | 'POST' | 'PATCH' | 'DELETE', path: string, body?: object, query?: Record<string, string>) {

@@ -132,8 +132,8 @@ export class RefuelingRepository {
   /** One at this pump that has ended, and isn't among those that were known; null: none has. */
   async endedSince(known: readonly number[], { locationCode, pumpNumber }: Pump, sent = Date.now()) {
     await this.#transactions.reread()
-    // The phone's clock may be ahead.
-    const earliest = sent - 3_600_000
+    // The phone's clock may be wrong by hours.
+    const earliest = sent - 86_400_000
     const [found] = await services.get(DatabaseService).getByQuery(RefuelingTransaction, {
       where: (one) =>
         !known.includes(one.transactionId) &&
