@@ -1,6 +1,7 @@
 import { readDevice } from './core/device/browser/deviceDatabase'
 import { type KeychainEntries, openEntry, readKeychain } from './core/device/browser/keychainEntries'
 import { inShell } from './core/device/shell/inShell'
+import { startAgain } from './core/startAgain'
 import { type ShownScreen, showLastScreen } from './core/ui/screens/showLastScreen'
 
 // The page's first script: it stands in the page itself, so it runs before any file has come.
@@ -10,6 +11,12 @@ declare global {
   const startFiles: readonly string[]
   var lastScreen: Promise<ShownScreen | undefined> | undefined
 }
+
+addEventListener(
+  'error',
+  ({ target }) => target instanceof HTMLScriptElement && target.type === 'module' && startAgain(),
+  true,
+)
 
 let entries: Promise<KeychainEntries> | undefined
 if (!inShell)

@@ -3,6 +3,7 @@ import '../assets/out/theme.css'
 import './core/ui/theme/base.css'
 import { findPhone } from './core/device/findPhone'
 import { returnsLink } from './core/device/returnsLink'
+import { hasStarted, startAgain } from './core/startAgain'
 import { lastScreen } from './core/ui/screens/lastScreen'
 import { followTextSize } from './core/ui/theme/textSize'
 
@@ -20,6 +21,7 @@ async function open() {
     // Without it the start says that it fails.
     findPhone().catch(() => undefined),
   ])
+  hasStarted()
   start(document.getElementById('app')!)
 }
 
@@ -31,4 +33,7 @@ function mayStore() {
   }
 }
 
-open()
+open().catch((error) => {
+  console.error(error)
+  startAgain()
+})

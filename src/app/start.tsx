@@ -26,6 +26,8 @@ export async function start(container: HTMLElement, steps = startupSteps) {
     startup.trace?.then((trace) => trace.stop(error))
     root.render(<StartupFailed error={error} />)
     leaveLastScreen(container)
+    // The browser may have kept those of the version before: the next try has them as they are now.
+    fetch('/settings.js', { cache: 'reload' }).catch(() => undefined)
     // For those who have to mend it: that tells them of it.
     log.severe('App startup failed:', error)
   }

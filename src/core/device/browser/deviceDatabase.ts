@@ -31,31 +31,35 @@ function open() {
       sayNew = resolve
     }),
     opened: new Promise((resolve, reject) => {
-      const opening = indexedDB.open('vyr_device', 2)
-      // Some browsers never answer the first time, and do the second.
-      const giveUp = setTimeout(() => reject(new Error('The browser doesn’t open its database')), longest)
-      opening.onupgradeneeded = ({ oldVersion }) => {
-        // It has answered: an old phone may need long to make one.
-        clearTimeout(giveUp)
-        if (!oldVersion) {
-          device.hasNoSecrets = true
-          sayNew()
+      const ask = (version?: number) => {
+        const opening = indexedDB.open('vyr_device', version)
+        // Some browsers never answer the first time, and do the second.
+        const giveUp = setTimeout(() => reject(new Error('The browser doesn’t open its database')), longest)
+        opening.onupgradeneeded = ({ oldVersion }) => {
+          // It has answered: an old phone may need long to make one.
+          clearTimeout(giveUp)
+          if (!oldVersion) {
+            device.hasNoSecrets = true
+            sayNew()
+          }
+          for (const store of ['keychain', 'keys', 'preferences'])
+            if (!opening.result.objectStoreNames.contains(store)) opening.result.createObjectStore(store)
         }
-        for (const store of ['keychain', 'keys', 'preferences'])
-          if (!opening.result.objectStoreNames.contains(store)) opening.result.createObjectStore(store)
-      }
-      opening.onerror = () => reject(opening.error)
-      opening.onsuccess = () => {
-        const db = opening.result
-        device.isNew = undefined
-        // Another window brings a newer version.
-        db.onversionchange = () => {
-          forget()
-          db.close()
+        // A newer app was here and has been taken back: what this one needs is still there.
+        opening.onerror = () => (version && opening.error?.name === 'VersionError' ? ask() : reject(opening.error))
+        opening.onsuccess = () => {
+          const db = opening.result
+          device.isNew = undefined
+          // Another window brings a newer version.
+          db.onversionchange = () => {
+            forget()
+            db.close()
+          }
+          db.onclose = forget
+          resolve(db)
         }
-        db.onclose = forget
-        resolve(db)
       }
+      ask(2)
     }),
   }
   device.opened.catch(forget)

@@ -38,11 +38,11 @@ const wordsOf = (button: Element) =>
   `${button.ariaLabel ?? button.textContent} ${button.closest('[data-about]')?.getAttribute('data-about')}`
 
 /** The same one of those that look alike and have the same to say. */
-function findTwin(element: Element, app: Element, says: (one: Element) => unknown = () => undefined) {
+function findTwin(element: Element, app: Element, says?: (one: Element) => unknown) {
+  // Another version of the app has other classes for the same: the words must do.
+  const selector = says ? element.localName : [element.localName, ...element.classList].join('.')
   const alike = (root: ParentNode) =>
-    [...root.querySelectorAll<HTMLElement>([element.localName, ...element.classList].join('.'))].filter(
-      (one) => says(one) === says(element),
-    )
+    [...root.querySelectorAll<HTMLElement>(selector)].filter((one) => says?.(one) === says?.(element))
   return alike(app)[alike(shown!.view).indexOf(element as HTMLElement)]
 }
 
