@@ -94,6 +94,17 @@ export class EncryptedStore implements Writer {
     return deleteDB(name)
   }
 
+  /** The browser has ended what holds the database, and this page can't reach it any more. Only Safari does that. */
+  static async isLost() {
+    try {
+      const connection = await connect()
+      connection.close()
+      return false
+    } catch (error) {
+      return String(error).includes('Database server lost')
+    }
+  }
+
   async close() {
     const connecting = this.#connection
     this.#connection = undefined

@@ -80,9 +80,11 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
 
   /** The bank asks in the member's own browser. What he answers shows in the payment, never in a link that comes back. */
   async openBank() {
+    const isNoted = this.#bankAsked
     this.#bankAsked = true
     await this.act(async () => {
-      await notePayment(this.note)
+      // Safari opens a window for a tap only as long as nothing was waited for since.
+      if (!isNoted) await notePayment(this.note)
       await openNextAction(this.payment!)
     })
   }

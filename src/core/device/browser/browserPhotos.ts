@@ -7,8 +7,15 @@ export const browserPhotos: Photos = {
       input.type = 'file'
       input.accept = 'image/*'
       if (source === 'camera') input.capture = 'user'
-      input.addEventListener('change', () => resolve(input.files?.[0] ?? null))
-      input.addEventListener('cancel', () => resolve(null))
+      const answer = (photo: File | null) => {
+        input.remove()
+        resolve(photo)
+      }
+      input.addEventListener('change', () => answer(input.files?.[0] ?? null))
+      input.addEventListener('cancel', () => answer(null))
+      // One that stands nowhere Safari may forget while the member chooses, and his photo with it.
+      input.hidden = true
+      document.body.append(input)
       input.click()
     }),
   lost: async () => null,

@@ -55,8 +55,9 @@ export class MediaPickerService {
   openAppSettings = () => this.#phone.openAppSettings()
 
   async #pick(source: PhotoSource, id: string) {
-    // The phone may end the app while its camera is open.
-    await this.#remember({ id, data: null, maxWidth: side, maxHeight: side, cropStyle: 'circle' })
+    // The phone may end the app while its camera is open. Nothing waits for it: Safari lets a tap choose a file only as
+    // long as nothing was waited for since.
+    const remembering = this.#remember({ id, data: null, maxWidth: side, maxHeight: side, cropStyle: 'circle' })
     try {
       const photo = await this.#phone.photos.pick(source)
       return photo && (await this.#crop(photo))
@@ -66,6 +67,7 @@ export class MediaPickerService {
       if (reason === 'other') log.severe(`Pick image from ${source} error`, error)
       throw new errors[source][reason]('No photo', { cause: error, reportable: true })
     } finally {
+      await remembering
       await this.#remember(null)
     }
   }

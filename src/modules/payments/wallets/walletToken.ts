@@ -28,9 +28,13 @@ export async function walletToken({ method, ...sum }: WalletPaymentRequest) {
   return confirm(offer, sum)
 }
 
-/** A browser shows a wallet only within seconds of a tap. With poor reception these are over: the member taps once more. */
+/**
+ * A browser shows a wallet only within seconds of a tap, and Safari only before anything else was waited for. When that is
+ * over, the member taps once more.
+ */
 async function isJustTapped(method: PaymentMethod, { amount, currency }: Sum) {
-  if (navigator.userActivation?.isActive !== false) return true
+  // Others than Chromium don't tell.
+  if ('userAgentData' in navigator && navigator.userActivation?.isActive !== false) return true
   return showQuestion({
     title: say('methods.details.wallet.title', { name: nameOf(method) }),
     message: formatMoney(amount / 100, { currency }),
