@@ -49,5 +49,5 @@ test("a member without a card links the partner's on the way in, and shows it at
   // The next link with a code comes from who knows where.
   await page.goto(new URL('/cards/add/return?code=ZC-0', page.url()).href)
   await page.getByRole('dialog').getByRole('button', { name: 'Karte verbinden' }).click()
-  await page.getByText('Der Code ist falsch oder schon verbraucht.').waitFor()
+  await page.getByText('Der Code ist falsch oder schon verbraucht.', { exact: true }).waitFor()
 })
