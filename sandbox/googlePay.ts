@@ -16,7 +16,7 @@ globalThis.google = { payments: { api: { PaymentsClient: class {
     return place
   }
   async isReadyToPay() { return { result: !globalThis.googlePayIsMissing } }
-  loadPaymentData({ transactionInfo: { totalPrice, currencyCode } }) {
+  loadPaymentData({ merchantInfo: { merchantName }, transactionInfo: { totalPrice, currencyCode } }) {
     // A browser shows it only right after a tap, but for the first time.
     if (globalThis.googlePayHasShown && !navigator.userActivation.isActive)
       return Promise.reject({ statusCode: 'DEVELOPER_ERROR', statusMessage: 'No tap has asked for it' })
@@ -26,7 +26,7 @@ globalThis.google = { payments: { api: { PaymentsClient: class {
       dialog.setAttribute('aria-label', 'Google Pay')
       dialog.style.cssText = 'margin: auto auto 0; width: 100%; max-width: none; padding: 24px; border: 0; border-radius: 16px 16px 0 0; font: 17px system-ui'
       const words = document.createElement('p')
-      words.textContent = totalPrice.replace('.', ',') + ' ' + currencyCode + ' mit Google Pay (Sandbox)'
+      words.textContent = merchantName + ': ' + totalPrice.replace('.', ',') + ' ' + currencyCode + ' mit Google Pay (Sandbox)'
       const button = (label, run) => {
         const made = document.createElement('button')
         made.textContent = label

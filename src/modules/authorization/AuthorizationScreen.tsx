@@ -83,7 +83,11 @@ class AuthorizationScreenModel extends VyrScreenModel {
       },
     ]
     const way = asked.some(({ status }) => status === 'A')
-      ? await showActions({ title: t('authorization.login.forgot_password.message'), items: ways })
+      ? await showActions({
+          title: t('authorization.login.forgot_password.message'),
+          items: ways,
+          cancelLabel: t('authorization.login.forgot_password.cancel'),
+        })
       : ways[0]
     if (way) await navigation.pushNamed(way.opens)
   }

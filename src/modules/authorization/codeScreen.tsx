@@ -67,7 +67,7 @@ class CodeModel extends VyrScreenModel {
 interface Edition {
   /** Where its texts are. */
   texts: 'core.otp' | 'ext.core.otp'
-  bar?: 'cancel'
+  bar?: { cancel: TextKey }
   headline?: (args: OtpArguments) => TextKey
   message: (args: OtpArguments) => TextKey
 }

@@ -11,6 +11,7 @@ const repository = () => services.get(CmsProjectsRepository)
 
 /** For an app that shows the content of several sites. null is the one that it was built for. */
 export const projectSelectionSheet = pickerSheet<CmsProjectDatabaseModel | null, void, void>({
+  texts: 'cms.project_selection',
   title: () => t('cms.project_selection.title'),
   id: (project) => project?.alias ?? null,
   label: (project) => project?.name ?? t('cms.project_selection.defaults'),

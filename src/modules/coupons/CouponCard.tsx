@@ -17,6 +17,8 @@ interface Props {
   coupon: ExtCouponDatabaseModel
   /** Whose words it uses. */
   place: 'list' | 'home'
+  /** Among what a search has found. */
+  found?: boolean
 }
 
 const names = {
@@ -31,7 +33,7 @@ const State = ({ coupon, place }: Props) => (
   </ButtonLook>
 )
 
-export const CouponCard = ({ coupon, place }: Props) => (
+export const CouponCard = ({ coupon, place, found = false }: Props) => (
   <TapArea
     name={names[place].card}
     className={styles.card}
@@ -40,7 +42,11 @@ export const CouponCard = ({ coupon, place }: Props) => (
   >
     <RemoteImage file={coupon.smallImageId} />
     <strong>{coupon.typeName}</strong>
-    {coupon.expiryDate && <span>{t(`coupons.${place}.use_before_date`, { date: formatDate(coupon.expiryDate) })}</span>}
+    {coupon.expiryDate && (
+      <span>
+        {t(`coupons.${found ? 'global_search' : place}.use_before_date`, { date: formatDate(coupon.expiryDate) })}
+      </span>
+    )}
     {services.get(CouponRepository).hasActivation && <State coupon={coupon} place={place} />}
   </TapArea>
 )

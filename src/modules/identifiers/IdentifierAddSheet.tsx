@@ -46,6 +46,7 @@ class IdentifierAddSheetModel extends VyrScreenModel {
 export const IdentifierAddSheet = defineSheet({
   model: (_: void, close: Close<void>) => new IdentifierAddSheetModel(close),
   title: () => t('identifiers.add.title'),
+  texts: 'identifiers.add',
   form: (model) => model.form,
   doneName: 'add_button',
   body: ({ model }) => (

@@ -82,7 +82,7 @@ function Offers({ codes, partner }: { codes: readonly (string | null)[]; partner
         {title}
       </SectionHeading>
       <Carousel label={title} items={offers} id={({ code }) => code} share="half">
-        {(offer) => <OfferTile offer={offer} />}
+        {(offer) => <OfferTile offer={offer} until="locations.details.offers.use_before_date" />}
       </Carousel>
     </section>
   )

@@ -1,7 +1,7 @@
 import { formatDate } from '../../core/format/dates'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
+import { type TextFamily, t } from '../../core/translations/texts'
 import { ActionButton } from '../../core/ui/ActionButton'
 import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
@@ -24,6 +24,11 @@ interface Props {
 
 const open = ({ code: offerCode }: Offer) => services.get(NavigationService).pushNamed(offerDetails, { offerCode })
 
+type EndText = `${TextFamily<'use_before_date'>}.use_before_date`
+
+const EndDate = ({ offer: { endDate }, text }: { offer: Offer; text: EndText }) =>
+  endDate && <small>{t(text, { date: formatDate(endDate) })}</small>
+
 /** The whole card opens the offer; its button accepts it. */
 export const OfferCard = ({ offer, found = false }: Props) => (
   <Card className={styles.card} {...tapsAbout('Offer', offer.code)}>
@@ -38,7 +43,7 @@ export const OfferCard = ({ offer, found = false }: Props) => (
       >
         <strong>{offer.name}</strong>
       </TapArea>
-      {offer.endDate && <small>{t('offers.list.use_before_date', { date: formatDate(offer.endDate) })}</small>}
+      <EndDate offer={offer} text={found ? 'offers.global_search.use_before_date' : 'offers.list.use_before_date'} />
     </span>
     {offer.step && (
       <span className={`${styles.ways} ${styles.last}`}>
@@ -77,11 +82,17 @@ function Step({ offer }: { offer: Offer }) {
   }
 }
 
+interface TileProps {
+  offer: Offer
+  /** How long it is good, in the words of its place. */
+  until: EndText
+}
+
 /** The lower form, for several side by side. */
-export const OfferTile = ({ offer }: { offer: Offer }) => (
+export const OfferTile = ({ offer, until }: TileProps) => (
   <Card name="offers_item_tap" className={styles.tile} onClick={() => open(offer)} {...tapsAbout('Offer', offer.code)}>
     <RemoteImage file={offer.smallImageId ?? offer.largeImageId} />
     <strong>{offer.name}</strong>
-    {offer.endDate && <small>{t('offers.home.use_before_date', { date: formatDate(offer.endDate) })}</small>}
+    <EndDate offer={offer} text={until} />
   </Card>
 )

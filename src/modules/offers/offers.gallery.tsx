@@ -15,7 +15,9 @@ export default {
   'Offer for a survey': <OfferCard offer={offer({ required: true, surveyCode: 'APP' })} />,
   'Accepted offer': <OfferCard offer={offer(accepted)} />,
   'Offer to read': <OfferCard offer={offer({ interactive: false })} />,
-  'Offer among others': <OfferTile offer={offer({ endDate: new Date(2026, 11, 31) })} />,
+  'Offer among others': (
+    <OfferTile offer={offer({ endDate: new Date(2026, 11, 31) })} until="offers.global_search.use_before_date" />
+  ),
   'Progress in steps': progress(3, 5),
   'Progress in litres': progress(124, 200),
   'Progress without an end': progress(0, null),

@@ -1,4 +1,3 @@
-import { t } from '../../core/translations/texts'
 import { expiryOf, isExpired, isWallet } from './describePaymentMethod'
 import { say } from './edition'
 import styles from './PaymentMethodLabel.module.css'
@@ -6,7 +5,7 @@ import type { PaymentMethod } from './paymentMethod'
 
 /** The second line of a method in a list: how long a card is good, or that a wallet is there. */
 export function MethodNote({ method }: { method: PaymentMethod }) {
-  if (isWallet(method)) return <span>{t('payments.methods.list.connected')}</span>
+  if (isWallet(method)) return <span>{say('methods.list.connected')}</span>
   const expiry = expiryOf(method)
   if (!expiry) return null
   return isExpired(method) ? (

@@ -21,6 +21,8 @@ export class WalletException extends ToldException {}
 export interface Sum {
   amount: number
   currency: string
+  /** What for, where the wallet is to say so. */
+  label?: string
 }
 
 interface ButtonProps {

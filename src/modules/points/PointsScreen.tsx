@@ -65,7 +65,7 @@ function BalanceTile({ balance, forecast }: { balance: Balance; forecast: Points
       </p>
       {expiringPoints(balance, forecast).map(({ points, typeName, date }) => (
         <p key={date.getTime()}>
-          {formatPoints(points, { typeName })}{' '}
+          {formatPoints(points, { typeName: typeName || t('points.balances.points_unit') })}{' '}
           <small>
             {t('points.balances.balance.expiring')} {formatDate(date)}
           </small>

@@ -7,10 +7,12 @@ interface Props {
   station: Pick<Location, 'name' | 'address'> | null
   /** With its name too. */
   named?: boolean
+  /** Says what it is. */
+  label?: string
 }
 
 /** The station at which the member pays: another one may lie across the road. */
-export function StationPlace({ station, named = false }: Props) {
+export function StationPlace({ station, named = false, label }: Props) {
   const name = named && station?.name
   const address = station?.address && formatAddress(station.address, { includePostalCode: true, separator: ', ' })
   if (!name && !address) return null
@@ -18,6 +20,7 @@ export function StationPlace({ station, named = false }: Props) {
     <p className={styles.place}>
       <Icon name="refueling/location_pin" size={20} />
       <span>
+        {label && <small>{label}</small>}
         {name && <strong>{name}</strong>}
         {address}
       </span>

@@ -1,6 +1,6 @@
 import type { ComponentProps, ComponentType } from 'react'
 import { currencySymbol } from '../../core/format/money'
-import { t } from '../../core/translations/texts'
+import { lookup, t } from '../../core/translations/texts'
 import { FormView } from '../../core/ui/fields/FormView'
 import { SubmitButton } from '../../core/ui/fields/SubmitButton'
 import { TextField } from '../../core/ui/fields/TextField'
@@ -60,7 +60,7 @@ interface Props<M extends AtPumpSetupModel> {
 
 const RefuelingPumpAndAmountStepView = <M extends AtPumpSetupModel>({
   model,
-  edition: { carousel, amount: Amount },
+  edition: { texts, carousel, amount: Amount },
 }: Props<M>) => (
   <FormView form={model.form} className={styles.step}>
     <PageSheet
@@ -68,7 +68,7 @@ const RefuelingPumpAndAmountStepView = <M extends AtPumpSetupModel>({
       className={styles.amount}
       above={
         <div className={styles.pumps}>
-          <StationPlace station={model.station} />
+          <StationPlace station={model.station} label={lookup(`${texts}.step_1.location`)} />
           <PumpCarousel field={model.pump} pumps={model.pumps} {...carousel} />
         </div>
       }

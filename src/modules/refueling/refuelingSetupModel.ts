@@ -50,6 +50,9 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
   /** Answers the id of what is paid for from here on. */
   protected abstract send(confirmed: Confirmed): Promise<number>
 
+  /** What the wallet says that he pays for. */
+  protected readonly purpose?: TextKey
+
   /** What he should do until that is known. */
   protected abstract readonly paying: TextKey
 
@@ -66,7 +69,7 @@ export abstract class RefuelingSetupModel extends StepsScreenModel<'choice' | 'p
       const running = this.findRunning()
       if (!(await services.get(LocalAuthorizationService).confirm())) return
       if (!(await this.prepare())) return
-      const digitalPaymentToken = await walletToken({ method, ...this.price! })
+      const digitalPaymentToken = await walletToken({ method, ...this.price!, label: this.purpose && t(this.purpose) })
       if (digitalPaymentToken === null) return
       this.#begun = (await running) ?? (await this.send({ method, digitalPaymentToken }))
     }, t(this.paying))

@@ -28,5 +28,6 @@ test('as many questions are wanted as the programme demands, also when one was a
   await page.getByRole('button', { name: 'Löschen' }).first().click()
   await page.getByRole('button', { name: 'Weiter' }).click()
   await expect.element(page.getByLabelText(/Antwort/).nth(1)).toHaveAttribute('aria-invalid', 'true')
+  await expect.element(page.getByText('mindestens 2 Sicherheitsfragen haben')).toBeVisible()
   expect(next).not.toHaveBeenCalled()
 })

@@ -1,4 +1,4 @@
-import { useReducer } from 'react'
+import { use, useReducer } from 'react'
 import { merge, skip } from 'rxjs'
 import { SecurityQuestionPickerField } from '../../core/reference/pickers/fields'
 import { useAnswerNext } from '../../core/reference/pickers/useAnswerNext'
@@ -7,12 +7,14 @@ import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { Field, SecretField } from '../../core/ui/fields/field'
 import { FieldValidator } from '../../core/ui/fields/fieldValidator'
-import { Form } from '../../core/ui/fields/form'
+import { Form, FormContext } from '../../core/ui/fields/form'
+import { Message } from '../../core/ui/fields/Message'
 import { SubmitButton } from '../../core/ui/fields/SubmitButton'
 import { TextField } from '../../core/ui/fields/TextField'
 import { useField } from '../../core/ui/fields/useField'
 import { IconButton } from '../../core/ui/IconButton'
 import { usePrivacyScreen } from '../../core/ui/screens/phoneHooks'
+import { useChanges } from '../../core/ui/useChanges'
 import { FormPage } from '../authorization/FormPage'
 import type { RegistrationFormData, SecurityAnswer } from './registrationFormData'
 import type { OpenPage } from './registrationPage'
@@ -89,6 +91,10 @@ class Entries {
     this.list = Array.from({ length: Math.max(kept.length, required, 1) }, (_, at) => this.#make(kept[at]))
   }
 
+  get isIncomplete() {
+    return this.list.filter(({ question, answer }) => question.value && answer.value).length < this.required
+  }
+
   add() {
     this.list = [...this.list, this.#make()]
   }
@@ -118,6 +124,8 @@ class Entries {
 function EntriesView({ entries }: { entries: Entries }) {
   const [, show] = useReducer((version: number) => version + 1, 0)
   const { list, available, required } = entries
+  const form = use(FormContext)!
+  useChanges(form)
   const remove = (entry: Entry) => () => {
     entries.remove(entry)
     show()
@@ -134,6 +142,11 @@ function EntriesView({ entries }: { entries: Entries }) {
           onRemove={at > 0 && list.length > required ? remove(entry) : undefined}
         />
       ))}
+      {form.refusals() > 0 && entries.isIncomplete && (
+        <div>
+          <Message>{t('core.validation.security_questions', { min: required })}</Message>
+        </div>
+      )}
       {list.length < available && (
         <Button
           name="register_security_question_add_button"

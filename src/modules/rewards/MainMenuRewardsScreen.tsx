@@ -89,7 +89,10 @@ const BalanceAndTabs = ({ model }: { model: MainMenuRewardsScreenModel }) => (
   <>
     {model.balance && (
       <p className={styles.balance}>
-        {t('rewards.list.balance_title')} <Price parts={[{ points: model.balance.totalPointsBalance ?? 0 }]} />
+        {t('rewards.list.balance_title')}{' '}
+        <Price
+          parts={[{ points: model.balance.totalPointsBalance ?? 0, pointTypeName: t('rewards.list.balance_points') }]}
+        />
       </p>
     )}
     <RewardTabs model={model} />

@@ -16,9 +16,10 @@ interface Props {
   wide?: boolean
   /** Analytics count its taps under it, with "_tap" and, for the heart, "_like" behind. */
   name?: string
+  place?: 'list' | 'home'
 }
 
-export function RewardCard({ reward, wide, name = 'rewards_item' }: Props) {
+export function RewardCard({ reward, wide, name = 'rewards_item', place }: Props) {
   const plan = reward.availablePricePlans[0]
   const category = reward.categoryNames(wide ? 3 : 1)
   return (
@@ -38,7 +39,7 @@ export function RewardCard({ reward, wide, name = 'rewards_item' }: Props) {
           </span>
         )}
       </Card>
-      <WishlistButton reward={reward} name={`${name}_like`} className={styles.heart} />
+      <WishlistButton reward={reward} name={`${name}_like`} className={styles.heart} place={place} />
     </div>
   )
 }

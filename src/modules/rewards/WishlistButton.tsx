@@ -13,10 +13,12 @@ interface Props {
   /** Under this name analytics count its taps. */
   name: string
   className?: string
+  /** Whose words a guest reads. */
+  place?: 'list' | 'home' | 'details'
 }
 
 /** The heart of a reward. It fills when the back end has noted the wish. */
-export function WishlistButton({ reward: { code, wishlist }, name, className }: Props) {
+export function WishlistButton({ reward: { code, wishlist }, name, className, place = 'list' }: Props) {
   // A guest may still see what was fetched for the member before him.
   const isWished = !!wishlist && services.get(VyrAuthorizationService).isAuthorized
   return (
@@ -28,13 +30,11 @@ export function WishlistButton({ reward: { code, wishlist }, name, className }: 
       aria-pressed={isWished}
       name={name}
       className={className}
-      onClick={() => wish(code, !isWished)}
+      onClick={() => {
+        if (checkMember(t(`rewards.${place}.guest.wishlist`)))
+          services.get(RewardsRepository).setWishlisted(code, !isWished).catch(showErrorDialog)
+      }}
       {...tapsAbout('Reward', code)}
     />
   )
-}
-
-function wish(code: string, wishlist: boolean) {
-  if (checkMember(t('rewards.home.guest.wishlist')))
-    services.get(RewardsRepository).setWishlisted(code, wishlist).catch(showErrorDialog)
 }

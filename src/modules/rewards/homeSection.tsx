@@ -20,7 +20,7 @@ export const rewardsSection = defineSection<readonly Reward[]>({
         showAll={() => services.get(NavigationService).pushNamed(mainMenuRewards)}
         name="see_all_rewards_button"
       >
-        {(reward) => <RewardCard reward={reward} />}
+        {(reward) => <RewardCard reward={reward} place="home" />}
       </CarouselSection>
     ) : null,
 })

@@ -68,14 +68,14 @@ const coupons: SearchKind<ExtCouponDatabaseModel> = {
   title: 'coupons.global_search.title',
   members: true,
   search: (text, tags) => couponsSearch.search(text, tags).pipe(map((all) => all.toReversed())),
-  card: (coupon) => <CouponCard coupon={coupon} place="list" />,
+  card: (coupon) => <CouponCard coupon={coupon} place="list" found />,
   share: 'half',
 }
 
 const offers: SearchKind<Offer> = {
   ...offersSearch(),
   title: 'offers.global_search.title',
-  card: (offer) => <OfferTile offer={offer} />,
+  card: (offer) => <OfferTile offer={offer} until="offers.global_search.use_before_date" />,
   share: 'half',
 }
 

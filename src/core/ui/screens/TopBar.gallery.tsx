@@ -12,7 +12,7 @@ const tabs = [
 export default {
   TopBar: <TopBar title="Einloggen" back={back} />,
   'TopBar, scrolled': <TopBar title="Bestelldetails" subtitle="ID: 61039" back={back} />,
-  'TopBar cancel': <TopBar title="Code Bestätigung" look="cancel" back={back} />,
+  'TopBar cancel': <TopBar title="Code Bestätigung" look={{ cancel: 'core.common.cancel' }} back={back} />,
   'TopBar start, with tabs': (
     <TopBar
       title="Tankstellenfinder"

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { t } from '../../translations/texts'
+import { type TextKey, t } from '../../translations/texts'
 import { BackButton } from '../BackButton'
 import { Button } from '../Button'
 import { CloseButton } from '../CloseButton'
@@ -9,10 +9,10 @@ interface Props {
   title: string
   subtitle?: string
   /**
-   * start: the title stands large beside the way back. In place of that, close has a cross at the end, and cancel a
+   * start: the title stands large beside the way back. In place of that, close has a cross at the end, and cancel its
    * word.
    */
-  look?: 'start' | 'close' | 'cancel'
+  look?: 'start' | 'close' | { cancel: TextKey }
   back?: () => void
   actions?: ReactNode
   /** Stands under the title, such as tabs. */
@@ -23,12 +23,12 @@ export const TopBar = ({ title, subtitle, look, back, actions, children }: Props
   <header className={styles.bar}>
     <div className={`${styles.row} ${look === 'start' ? styles.start : ''}`}>
       <div className={styles.side}>
-        {back && look === 'cancel' && (
+        {back && typeof look === 'object' && (
           <Button look="text" small name="cancel_button" onClick={back}>
-            {t('core.common.cancel')}
+            {t(look.cancel)}
           </Button>
         )}
-        {back && look !== 'close' && look !== 'cancel' && <BackButton back={back} />}
+        {back && look !== 'close' && typeof look !== 'object' && <BackButton back={back} />}
       </div>
       {title && (
         <h1>

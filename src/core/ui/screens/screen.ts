@@ -24,7 +24,7 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   /** detail: the body reaches to the top and brings its own way back. */
   kind?: 'list' | 'detail' | 'form'
   /** start: the title stands large beside the way back. close: a cross at the end takes the place of the way back. */
-  bar?: 'start' | 'close' | 'cancel'
+  bar?: 'start' | 'close' | { cancel: TextKey }
   /** The controls of its bar have keys of their own, and others while it loads or has failed. */
   keyedBar?: boolean
   /** Takes the place of the bar, in every state; null for a screen that has none. */

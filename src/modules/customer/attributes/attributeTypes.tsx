@@ -162,7 +162,10 @@ const types: Readonly<Record<string, AttributeType>> = {
             mark="radio"
             label={attribute.name ?? ''}
             none={!attribute.mandatory && t('customer.attribute_change.flag.none')}
-            options={['0', '1'].map((value) => ({ value, label: yesOrNo(value) }))}
+            options={[
+              { value: '0', label: t('customer.attribute_change.flag.no') },
+              { value: '1', label: t('customer.attribute_change.flag.yes') },
+            ]}
             field={field}
           />
         ),

@@ -11,7 +11,7 @@ export const ExtForgotPasswordSetScreen = newPasswordScreen({
   set: (newPassword, link) => services.get(ExtAuthorizationApi).setNewPasswordWithCode(newPassword, link),
   async done() {
     await showSuccessSheet(t('ext.authorization.forgot_password.set.success.message'), {
-      actionLabel: t('core.common.login'),
+      actionLabel: t('ext.authorization.forgot_password.set.success.action'),
       actionId: 'login_button',
     })
     // What is kept behind the member's face or finger holds the old password.

@@ -23,6 +23,7 @@ export class ExtRefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
   limits: readonly number[] = []
   readonly amountText = new Field('', refuelingAmountValidator(this))
   readonly points = new Field<RewardInquiryOption | null>(null)
+  protected override readonly purpose = 'ext.refueling.at_pump.setup.transaction_name'
   #inquiryId: number | null = null
 
   constructor(args: RefuelingAtPumpSetupArguments) {

@@ -5,19 +5,16 @@ import { AppException } from '../../../core/errors'
 import { alpha2Of } from '../../../core/reference/countryCode'
 import { services } from '../../../core/services'
 import { locale, t } from '../../../core/translations/texts'
-import { WalletException } from '../paymentKind'
+import { type Sum, WalletException } from '../paymentKind'
 import type { PaymentMerchant } from '../paymentMerchant'
 
 export class GooglePayException extends WalletException {}
 
-export interface GooglePayRequest {
+export interface GooglePayRequest extends Sum {
   merchant: PaymentMerchant
   /** What the provider of the cards has set up for Google Pay. */
   gateway: string
   networks: readonly string[]
-  /** In the currency's smallest unit. */
-  amount: number
-  currency: string
   country: string
 }
 
@@ -42,7 +39,7 @@ export class GooglePayService {
   }
 
   /** A token that pays once; null when the member thinks better of it. */
-  async pay({ merchant, gateway, networks, amount, currency, country }: GooglePayRequest): Promise<string | null> {
+  async pay({ merchant, gateway, networks, country, ...sum }: GooglePayRequest): Promise<string | null> {
     const tokenizationSpecification = {
       type: 'PAYMENT_GATEWAY',
       parameters: { gateway, gatewayMerchantId: '' },
@@ -53,13 +50,16 @@ export class GooglePayService {
       const client = await this.#client(merchant.environment)
       const { paymentMethodData } = await client.loadPaymentData({
         ...version,
-        merchantInfo: { merchantId: services.get(GooglePayConfig).merchantId, merchantName: t('google.pay_merchant') },
+        merchantInfo: {
+          merchantId: services.get(GooglePayConfig).merchantId,
+          merchantName: sum.label ?? t('google.pay_merchant'),
+        },
         allowedPaymentMethods: [{ ...card(networks), tokenizationSpecification }],
         transactionInfo: {
           countryCode,
-          currencyCode: currency,
+          currencyCode: sum.currency,
           totalPriceStatus: 'FINAL',
-          totalPrice: (amount / 100).toFixed(2),
+          totalPrice: (sum.amount / 100).toFixed(2),
         },
       })
       return paymentMethodData.tokenizationData.token

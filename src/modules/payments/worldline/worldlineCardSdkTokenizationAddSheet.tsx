@@ -14,7 +14,7 @@ import { CardFormModel } from './cardForm'
 import styles from './worldlineCardSdkTokenizationAddSheet.module.css'
 
 /** What the editions name alike. */
-const labelOf = (name: 'details' | 'number' | 'expiry' | 'cvc' | 'cardholder') =>
+const labelOf = (name: 'details' | 'number' | 'number_placeholder' | 'expiry' | 'cvc' | 'cardholder') =>
   t(`${edition().cardWords}.card.add.${name}`)
 
 function BrandIcon({ model: { product } }: { model: CardFormModel }) {
@@ -90,7 +90,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
           field={cardNumber}
           kind="digits"
           mask={numberMask}
-          placeholder={model.hintOf('cardNumber') ?? numberMask}
+          placeholder={model.hintOf('cardNumber') ?? model.maskOf('cardNumber', labelOf('number_placeholder'))}
           autoComplete="cc-number"
           prefix={<BrandIcon model={model} />}
         />
