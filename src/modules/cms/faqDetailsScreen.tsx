@@ -14,7 +14,7 @@ class FaqDetailsScreenModel extends VyrScreenModel {
   }
 }
 
-export const faqDetailsScreen = (title: 'cms.faq.title' | 'ext.cms.faq.title') =>
+export const faqDetailsScreen = ({ title }: { title: 'cms.faq.title' | 'ext.cms.faq.title' }) =>
   defineScreen({
     model: ({ item }: { item: CmsFaqItemDatabaseModel }) => new FaqDetailsScreenModel(item),
     title,

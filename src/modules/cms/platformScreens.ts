@@ -10,6 +10,6 @@ export const FaqScreen = faqScreen({
   short: true,
 })
 
-export const FaqDetailsScreen = faqDetailsScreen('cms.faq.title')
+export const FaqDetailsScreen = faqDetailsScreen({ title: 'cms.faq.title' })
 
 export const ContactUsScreen = contactUsScreen({ texts: 'cms.contact_us' })

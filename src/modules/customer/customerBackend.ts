@@ -4,7 +4,7 @@ import { ApiClient } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { services } from '../../core/services'
 import { type Address, Customer, type CustomerPermissions } from './customer'
-import { CustomerService } from './customerService'
+import { CustomerRecord } from './customerRecord'
 import type { AddressPart } from './profileCompletion'
 
 export type PostalAddress = Pick<Address, AddressPart>
@@ -127,10 +127,9 @@ export class CustomerBackend {
     body?: object,
     isDone: (customer: Customer) => boolean | null | undefined = () => false,
   ) {
-    const customers = services.get(CustomerService)
     return change({
       model: Customer,
-      resource: { watch: () => customers.watchCustomer(), reread: () => customers.rereadCustomer() },
+      resource: services.get(CustomerRecord),
       key: undefined,
       send: () => this.send(method, path, body),
       isDone: (customer) => !!isDone(customer),
@@ -138,23 +137,8 @@ export class CustomerBackend {
   }
 }
 
-/** The brand's members keep their profile at the partner gateway. */
-export class PartnerGatewayCustomerBackend extends CustomerBackend {
-  protected override readonly profile = '/iamToken/me'
-
-  override acceptTermsAndConditions(permissions: Partial<CustomerPermissions>) {
-    const body = { acceptTermsAndConditions: true, permissions: given(permissions) }
-    return this.accept('PATCH', this.profile, body)
-  }
-
-  override changePassword(newPassword: string, oldPassword: string) {
-    const body = { PreviousPassword: oldPassword, ProposedPassword: newPassword }
-    return this.send('POST', '/iamKey/changepassword', body)
-  }
-}
-
 /** What is null stays as it is, so it isn't sent. */
-const given = (permissions: Partial<CustomerPermissions>) =>
+export const given = (permissions: Partial<CustomerPermissions>) =>
   Object.fromEntries(Object.entries(permissions).filter(([, value]) => value !== null && value !== undefined))
 
 /** Whether a record holds all that was sent; of the address, say, that may be a part. */

@@ -13,7 +13,7 @@ import { VyrAuthorizationService } from '../../core/session'
 import { BiometricsService } from '../authorization/biometrics'
 import { changePassword } from './changes/sentOnce'
 import { Customer, CustomerAvatar } from './customer'
-import { CustomerBackend, PartnerGatewayCustomerBackend } from './customerBackend'
+import { CustomerBackend } from './customerBackend'
 import { CustomerService } from './customerService'
 import { VyrCustomerRecognitionSchemaTierDatabaseModel } from './tiers/tiers'
 
@@ -30,7 +30,7 @@ beforeEach(async () => {
   services.lazy(ApiConfig, () => new ApiConfig())
   services.lazy(AppConfig, () => new AppConfig({ resourceRefreshInterval: 60_000 }))
   services.lazy(DatabaseService, () => database)
-  services.lazy(CustomerBackend, () => new PartnerGatewayCustomerBackend())
+  services.lazy(CustomerBackend, () => new CustomerBackend())
   services.lazy(VyrAuthorizationService, () => session as VyrAuthorizationService)
   const api = new ApiClient()
   api.request = async (call) => {

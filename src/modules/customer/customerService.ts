@@ -4,20 +4,20 @@ import { DatabaseService } from '../../core/database/database'
 import { keepPhoneCharacters } from '../../core/device/phoneNumber'
 import { ApiClient } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
-import { networkBoundResource } from '../../core/network/resource'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
 import type { VyrRegistrationFormDatabaseModel } from '../../core/reference/registrationForms'
 import { services } from '../../core/services'
-import { VyrAuthorizationService } from '../../core/session'
 import { forgetBiometrics } from '../authorization/forgetBiometrics'
 import { runWithOtp } from '../authorization/oneTimeCode'
 import { avatarResource } from './avatar'
 import { Customer, CustomerAvatar } from './customer'
 import { CustomerBackend } from './customerBackend'
+import { CustomerRecord } from './customerRecord'
 import { type ProfileCompletion, platformCompletion } from './profileCompletion'
 import { currentTier, customerTiers, nextTierOf } from './tiers/tiers'
 
 const database = () => services.get(DatabaseService)
+const record = () => services.get(CustomerRecord)
 
 /** The member as the app knows him, and every change to his data. */
 export class CustomerService {
@@ -25,49 +25,29 @@ export class CustomerService {
   readonly texts: 'customer' | 'ext.customer' = 'customer'
   /** A whole profile is one that has what the programme's form asks for. */
   readonly completesForm: boolean = true
-  readonly #customer = networkBoundResource<Customer | null, void>({
-    model: Customer,
-    source: () => ({ client: services.get(MembersBackEnd).client, path: '/me', member: true }),
-    key: () => '',
-    fetch: async (call) => {
-      const ahead = this.#ahead
-      this.#ahead = undefined
-      const answer = (await ahead) ?? (await services.get(ApiClient).getJson(Customer, call))
-      if (!answer) return (tx) => tx.remove(Customer, [0])
-      return (tx) => {
-        const isKnown = answer.socialsConnected || tx.all(Customer).size
-        tx.put(Customer, [isKnown ? answer : new Customer({ ...answer, socialsConnected: channelOfSession() })])
-      }
-    },
-    stored: () => database().watchById(Customer, 0),
-  })
   readonly #avatar = avatarResource()
-  /** Of the session that opens now; null: ask again. */
-  #ahead: Promise<Customer | null> | undefined
 
   watchCustomer() {
-    return this.#customer.watch()
+    return record().watch()
   }
 
   /** Whoever is stored, without a look at the back end. */
   storedCustomer() {
-    return database().getById(Customer, 0)
+    return record().stored()
   }
 
   /** Asks for the record of the member whose session is about to open: the next fetch takes it. */
   askAhead(authorization: string) {
-    const { client } = services.get(MembersBackEnd)
-    const asked = services.get(ApiClient).getJson(Customer, { client, path: '/me', authorization })
-    this.#ahead = asked.catch(() => null)
+    record().askAhead(authorization)
   }
 
   refreshCustomer() {
-    return this.#customer.refresh()
+    return record().refresh()
   }
 
   /** After a change that went another way, such as a new card. Never fails. */
   rereadCustomer() {
-    return this.#customer.reread()
+    return record().reread()
   }
 
   /** A picture that can't be fetched is no error: the last one shows, or none. */
@@ -198,9 +178,4 @@ async function fetchTier(how: 'refresh' | 'reread') {
   await services.get(RecognitionSchemaRepository).schema[how]()
   const schema = await database().getById(VyrRecognitionSchemaDatabaseModel, 0)
   if (schema) await customerTiers[how](schema.code)
-}
-
-const channelOfSession = () => {
-  const { socialChannel } = services.get(VyrAuthorizationService)
-  return socialChannel ? [socialChannel] : null
 }

@@ -19,7 +19,7 @@ const platformScreens = () => import('./platformScreens')
 export const locationsModule: Module = {
   name: 'locations',
   services: (services) => {
-    services.lazy(StationsEdition, () => new StationsEdition(true))
+    services.lazy(StationsEdition, () => new StationsEdition({ holdsAll: true }))
   },
   models: [Location],
   pages: [

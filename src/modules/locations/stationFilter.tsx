@@ -3,7 +3,7 @@ import { and, anyOf, type DatabaseFilter, embedded, equalTo, or } from '../../co
 import { formatDistance } from '../../core/format/distance'
 import { units } from '../../core/format/units'
 import { isPlatformSince } from '../../core/network/endpoints'
-import { allAttributeOptions, attributeOptions, partnerOptions, tagOptions } from '../../core/reference/filterOptions'
+import { attributeOptions, partnerOptions, tagOptions } from '../../core/reference/filterOptions'
 import { bearing } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
@@ -18,7 +18,7 @@ import styles from './stationFilter.module.css'
 const anywhere: Range = { start: null, end: null }
 
 /** A station that has all of them. */
-const withAll = (codes: readonly string[]): DatabaseFilter =>
+export const withAll = (codes: readonly string[]): DatabaseFilter =>
   and(
     ...codes.map((code) =>
       embedded('attributes', and(equalTo('code', code), or(equalTo('value', '1'), equalTo('value', 'true')))),
@@ -30,7 +30,12 @@ const unit = () => (units.imperial ? 1000 / 0.621371 : 1000)
 const most = (radius: number) => Math.min(100, Math.max(1, Math.floor(radius / unit())))
 
 /** How far a station may be from where the member looks; `radius` is the back end's own limit, in metres. */
-function distanceSection(name: string, title: TextKey, radius: number, range: Range = anywhere): ListFilterSection {
+export function distanceSection(
+  name: string,
+  title: TextKey,
+  radius: number,
+  range: Range = anywhere,
+): ListFilterSection {
   const metres = (end: number | null) => (end === null ? null : end * unit())
   const isOpen = (range.start ?? 0) === 0 && (range.end ?? most(radius)) === most(radius)
   return {
@@ -99,27 +104,6 @@ export function farthest(sections: readonly ListFilterSection[]) {
     if (query?.filter?.type === 'between' && query.filter.property === 'helperDistance')
       return query.filter.upper as number
 }
-
-/** The fuels and services that the editors let members choose from. */
-export const extStationFilter = (radius: number, count: ListFilter['count']): ListFilter => ({
-  name: 'MainMenuLocationsFilter',
-  sections: [
-    distanceSection('LocationsDistanceFilter', 'ext.locations.list.filters.distance.title', radius),
-    optionsSection({
-      name: 'LocationsFuelTypeFilter',
-      title: 'ext.locations.list.filters.fuel_type.title',
-      property: withAll,
-      options: () => allAttributeOptions('Fuel'),
-    }),
-    optionsSection({
-      name: 'LocationsServiceFilter',
-      title: 'ext.locations.list.filters.service.title',
-      property: withAll,
-      options: () => allAttributeOptions('Service'),
-    }),
-  ],
-  count,
-})
 
 const stations = () => services.get(LocationsRepository).watchKnown()
 

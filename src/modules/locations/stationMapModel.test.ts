@@ -11,7 +11,7 @@ import { findStations } from './findStations'
 import { Location, LocationAddress, LocationAttribute } from './location'
 import { LocationsRepository } from './locationsRepository'
 import type { ExtLocationsSearchCircle } from './nearbyStations'
-import { extStationFilter } from './stationFilter'
+import { stationFilter } from './stationFilter'
 import { type StationMapEdition, StationMapScreenModel } from './stationMapModel'
 import { stationSearch } from './stationSearch'
 
@@ -30,7 +30,7 @@ const edition: StationMapEdition = {
   pinTap: 'locations_marker_tap',
   row: 'list',
   find: findStations,
-  filter: extStationFilter,
+  filter: stationFilter('stations', 'locations.list.filters', 'Locations'),
   search: stationSearch,
 }
 const screen = { width: 390, height: 700 }

@@ -109,7 +109,7 @@ function Message({ model }: { model: MessageDetailsScreenModel }) {
   )
 }
 
-export const messageDetailsScreen = (texts: Texts) =>
+export const messageDetailsScreen = ({ texts }: { texts: Texts }) =>
   defineScreen({
     model: (args: { messageId: number }, close: Close<void>) => new MessageDetailsScreenModel(texts, args, close),
     title: `${texts}.title`,

@@ -9,4 +9,4 @@ export const FilteredMessagesScreen = messagesScreen({
   search: messagesSearch,
 })
 
-export const MessageDetailsScreen = messageDetailsScreen('messages.details')
+export const MessageDetailsScreen = messageDetailsScreen({ texts: 'messages.details' })

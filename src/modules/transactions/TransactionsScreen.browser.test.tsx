@@ -8,10 +8,10 @@ import { VyrAuthorizationService } from '../../core/session'
 import { ScreenView } from '../../core/ui/screens/ScreenView'
 import { RefuelingTransaction } from '../refueling/refuelingTransaction'
 import { PlatformTransactionDetailsView } from './details/PlatformTransactionDetailsView'
-import { ExtTransactionsHistoryService } from './extTransactionsHistoryService'
 import { transactionDetails, transactionsList } from './routes'
 import { TransactionsScreen } from './TransactionsScreen'
 import { Transaction } from './transaction'
+import { TransactionsHistoryService } from './transactionsHistoryService'
 import { TransactionsRepository } from './transactionsRepository'
 
 services.lazy(
@@ -53,7 +53,7 @@ test('each booking bears its own name, tells what goes out as less than nothing,
 test('fuel that nothing was booked for opens too, from home', async () => {
   const refueling = new RefuelingTransaction({ transactionId: 7, status: 'FAILED', locationName: 'Ruvo Köln-Porz' })
   const history = { watchHistoryItem: () => of({ transaction: null, refueling }), loadDetails: async () => {} }
-  services.lazy(ExtTransactionsHistoryService, () => history as unknown as ExtTransactionsHistoryService)
+  services.lazy(TransactionsHistoryService, () => history as unknown as TransactionsHistoryService)
   show(transactionDetails, PlatformTransactionDetailsView, { transactionId: 0, itemId: '0-7' })
   await expect.element(page.getByText('Ruvo Köln-Porz')).toBeVisible()
   await expect.element(page.getByText('Fehlgeschlagen')).toBeVisible()

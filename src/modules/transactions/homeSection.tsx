@@ -4,16 +4,16 @@ import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { SectionHeading } from '../../core/ui/SectionHeading'
 import { defineSection } from '../menu/homeSection'
-import { ExtTransactionsHistoryService } from './extTransactionsHistoryService'
 import { HistoryRow } from './HistoryRow'
 import { type HistoryItem, itemId } from './history'
 import styles from './homeSection.module.css'
 import { transactionsList } from './routes'
+import { TransactionsHistoryService } from './transactionsHistoryService'
 
 /** The last things that the member has bought, earned or spent. */
 export const transactionsSection = defineSection<readonly HistoryItem[]>({
-  watch: () => services.get(ExtTransactionsHistoryService).watchHistory({ limit: 5 }),
-  refresh: () => [services.get(ExtTransactionsHistoryService).refreshAll()],
+  watch: () => services.get(TransactionsHistoryService).watchHistory({ limit: 5 }),
+  refresh: () => [services.get(TransactionsHistoryService).refreshAll()],
   body: ({ data: items }) =>
     items.length ? (
       <>

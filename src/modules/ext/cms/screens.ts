@@ -10,6 +10,6 @@ export const ExtFaqScreen = faqScreen({
   itemKey: 'faq_item_tap_gesture',
 })
 
-export const ExtFaqDetailsScreen = faqDetailsScreen('ext.cms.faq.title')
+export const ExtFaqDetailsScreen = faqDetailsScreen({ title: 'ext.cms.faq.title' })
 
 export const ExtContactUsScreen = contactUsScreen({ texts: 'ext.cms.contact_us', mail: contactMail })

@@ -1,5 +1,5 @@
 import { type Module, page, sheetPage } from '../../../core/module'
-import { CustomerBackend, PartnerGatewayCustomerBackend } from '../../customer/customerBackend'
+import { CustomerBackend } from '../../customer/customerBackend'
 import { CustomerService } from '../../customer/customerService'
 import {
   customerNamesChange,
@@ -8,6 +8,7 @@ import {
   customerProfileCompletion,
 } from '../../customer/routes'
 import { ExtCustomerService } from './extCustomerService'
+import { PartnerGatewayCustomerBackend } from './partnerGatewayCustomerBackend'
 
 const screens = () => import('./screens')
 

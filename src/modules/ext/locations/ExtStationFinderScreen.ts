@@ -1,8 +1,8 @@
 import { findStations } from '../../locations/findStations'
-import { extStationFilter } from '../../locations/stationFilter'
 import { StationMapScreenModel } from '../../locations/stationMapModel'
 import { stationMapScreen } from '../../locations/stationMapScreen'
 import { stationSearch } from '../../locations/stationSearch'
+import { extStationFilter } from './extStationFilter'
 
 export class ExtStationFinderScreenModel extends StationMapScreenModel {
   constructor({ initialTab }: { initialTab?: 0 | 1 } = {}) {

@@ -12,7 +12,7 @@ const screens = () => import('./screens')
 
 export const extLocationsModule: Module = {
   name: 'ext/locations',
-  services: (services) => services.lazy(StationsEdition, () => new StationsEdition(false)),
+  services: (services) => services.lazy(StationsEdition, () => new StationsEdition({ holdsAll: false })),
   pages: [
     page(stationFinder, async () => (await screens()).ExtStationFinderScreen),
     page(locationDetection, async () => (await screens()).ExtLocationDetectionScreen),

@@ -7,4 +7,4 @@ export const MessagesScreen = messagesScreen({
   itemKey: 'messages_item_tap_gesture',
 })
 
-export const ExtMessageDetailsScreen = messageDetailsScreen('ext.messages.details')
+export const ExtMessageDetailsScreen = messageDetailsScreen({ texts: 'ext.messages.details' })

@@ -1,11 +1,11 @@
 import { services } from '../../../core/services'
 import { dateSection } from '../../../core/ui/filters/dateSection'
 import { sortSection } from '../../../core/ui/filters/sortSection'
-import { ExtTransactionsHistoryService } from '../../transactions/extTransactionsHistoryService'
 import { historyScreen } from '../../transactions/historyScreen'
 import { extTransactionsFilter } from '../../transactions/routes'
+import { TransactionsHistoryService } from '../../transactions/transactionsHistoryService'
 
-const history = () => services.get(ExtTransactionsHistoryService)
+const history = () => services.get(TransactionsHistoryService)
 
 /** Bookings together with the fuel paid in the app. */
 export const ExtTransactionsScreen = historyScreen({

@@ -13,13 +13,13 @@ import { ScreenHead } from '../../../core/ui/screens/ScreenHead'
 import { CardsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
-import { ExtTransactionsHistoryService } from '../extTransactionsHistoryService'
 import { type HistoryItem, hasDetails, idsOf, placeOf, titleOf } from '../history'
 import type { TransactionDetailsArguments } from '../routes'
 import { transactionIcon } from '../transactionIcon'
+import { TransactionsHistoryService } from '../transactionsHistoryService'
 import styles from './TransactionDetails.module.css'
 
-const history = () => services.get(ExtTransactionsHistoryService)
+const history = () => services.get(TransactionsHistoryService)
 
 class TransactionDetailsScreenModel extends FreshScreenModel {
   item: HistoryItem | null = null

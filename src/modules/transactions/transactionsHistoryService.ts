@@ -11,8 +11,8 @@ import { type HistoryItem, historyOf, idsOf, placeOf, stationOf } from './histor
 import { TransactionsRepository } from './transactionsRepository'
 
 /** What the member has bought, earned and spent: the programme's bookings together with the fuel paid in the app. */
-export class ExtTransactionsHistoryService {
-  static readonly standard = () => new ExtTransactionsHistoryService()
+export class TransactionsHistoryService {
+  static readonly standard = () => new TransactionsHistoryService()
 
   /** It waits for no station. */
   watchHistory(query?: DatabaseQuery): Observable<readonly HistoryItem[]> {

@@ -6,9 +6,9 @@ import { Location } from '../locations/location'
 import { LocationsRepository } from '../locations/locationsRepository'
 import type { StationReference } from '../locations/stationSource'
 import { RefuelingRepository } from '../refueling/refuelingRepository'
-import { ExtTransactionsHistoryService } from './extTransactionsHistoryService'
 import type { HistoryItem } from './history'
 import { Transaction } from './transaction'
+import { TransactionsHistoryService } from './transactionsHistoryService'
 import { TransactionsRepository } from './transactionsRepository'
 
 const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
@@ -35,7 +35,7 @@ test('entries show before their station is known, each station is looked up once
     },
   })
   const shown: (readonly HistoryItem[])[] = []
-  new ExtTransactionsHistoryService().watchHistory().subscribe((items) => shown.push(items))
+  new TransactionsHistoryService().watchHistory().subscribe((items) => shown.push(items))
   expect(shown.map((items) => items.length)).toEqual([4])
   station.next(new Location({ name: 'Ruvo Porz' }))
   expect(shown[1]!.map((item) => item.station?.name)).toEqual(['Ruvo Porz', 'Ruvo Porz', undefined, undefined])
