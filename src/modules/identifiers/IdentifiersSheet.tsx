@@ -3,6 +3,7 @@ import { BarcodeView } from '../../core/barcode/BarcodeView'
 import { formatFullName } from '../../core/format/address'
 import type { VyrBarcodeDisplayType } from '../../core/reference/parameters'
 import { services } from '../../core/services'
+import { sideValue } from '../../core/sideValue'
 import { t } from '../../core/translations/texts'
 import { Carousel } from '../../core/ui/lists/Carousel'
 import { Picture } from '../../core/ui/pictures/Picture'
@@ -23,11 +24,11 @@ interface Card {
   fitsWallet: boolean
 }
 
-const watchCards = () =>
+export const watchCards = () =>
   combineLatest([
     services.get(IdentifiersRepository).watchIdentifiers(),
-    services.get(CustomerService).watchCustomer(),
-    services.get(CustomerService).watchTier(),
+    sideValue(services.get(CustomerService).watchCustomer(), null),
+    sideValue(services.get(CustomerService).watchTier(), { current: null }),
     services.get(WalletService).isAvailable(),
   ]).pipe(
     map(([all, customer, { current }, fitsWallet]) =>
