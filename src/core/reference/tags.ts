@@ -1,6 +1,7 @@
 import { map } from 'rxjs'
 import { bool, list, local, long, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
+import { NoDataError } from '../errors'
 import { ApiClient, type Call } from '../network/apiClient'
 import { isPlatformSince } from '../network/endpoints'
 import { path } from '../network/path'
@@ -71,4 +72,11 @@ export async function bearing(tags: readonly { code: string }[], list: Call, id:
   const query = { ...list.query, assignedTagCodes: tags.map(({ code }) => code).join() }
   const { data } = await services.get(ApiClient).request({ ...list, query })
   return new Set((data as readonly Record<string, unknown>[]).map((item) => item[id]))
+}
+
+/** For a search, which does without tags that nothing bears. */
+export async function atLeastOne<T>(found: Promise<ReadonlySet<T> | null>) {
+  const all = await found
+  if (all?.size === 0) throw new NoDataError('Nothing bears these tags')
+  return all
 }

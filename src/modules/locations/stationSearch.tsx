@@ -3,7 +3,7 @@ import { GeolocatorService } from '../../core/device/geolocator'
 import { formatAddress } from '../../core/format/address'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
-import { bearing, TagsRepository } from '../../core/reference/tags'
+import { atLeastOne, bearing, TagsRepository } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import type { TextKey } from '../../core/translations/texts'
 import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
@@ -97,7 +97,8 @@ export const knownStationSearch = ({ title, row }: Known): SearchSource<NearbySt
   title,
   tags: () => services.get(TagsRepository).watchTagsOf('L'),
   search(text, tags) {
-    return combineLatest([nearby(), bearing(tags, { client: 'platform', path: '/locations' }, 'id')]).pipe(
+    const bearers = atLeastOne(bearing(tags, { client: 'platform', path: '/locations' }, 'id'))
+    return combineLatest([nearby(), bearers]).pipe(
       map(([[known, position], tagged]) =>
         byDistance(
           known.filter((station) => fits(text)(station) && (!tagged || tagged.has(station.locationId))),

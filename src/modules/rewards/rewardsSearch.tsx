@@ -1,6 +1,6 @@
 import { combineLatest, map } from 'rxjs'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { TagsRepository } from '../../core/reference/tags'
+import { atLeastOne, TagsRepository } from '../../core/reference/tags'
 import { services } from '../../core/services'
 import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
 import { RewardCard } from './RewardCard'
@@ -15,7 +15,7 @@ export const rewardsSearch: SearchSource<Reward> = {
   tags: () => services.get(TagsRepository).watchTagsOf('R'),
   search(text, tags) {
     const repository = services.get(RewardsRepository)
-    return combineLatest([repository.watchOffered(), repository.codesBearing(tags)]).pipe(
+    return combineLatest([repository.watchOffered(), atLeastOne(repository.codesBearing(tags))]).pipe(
       map(([all, tagged]) => all.filter(fits(text)).filter(({ code }) => !tagged || tagged.has(code))),
     )
   },

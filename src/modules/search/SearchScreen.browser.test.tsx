@@ -109,6 +109,15 @@ test('a short word counts when the member says that he means it, and a tag needs
   expect(find).toHaveBeenLastCalledWith('', [{ code: 'heiß' }])
 })
 
+test('where nobody can say what bears a tag, the text alone narrows, and the page says so', async () => {
+  find.mockImplementationOnce(() => throwError(() => new NoConnectionException('offline')))
+  await row('#heiß').click()
+  await expect.element(row('Kakao')).toBeVisible()
+  await expect.element(page.getByText('konnten nicht berücksichtigt werden')).toBeVisible()
+  await row('#heiß').click()
+  await expect.poll(() => row('Kakao').query()).toBeNull()
+})
+
 test('a search that fails says so, and goes on with the next try', async () => {
   find.mockImplementationOnce(() => throwError(() => new NoConnectionException('offline')))
   await field.fill('kakao')

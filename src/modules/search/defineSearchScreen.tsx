@@ -186,11 +186,14 @@ function Results({ model }: { model: Model }) {
 function Body({ model }: { model: Model }) {
   const committed = useViewKey('committed_results')
   const { text, tags } = model.question
+  const note = model.answer?.found.some(({ withoutTags }) => withoutTags) ? t('core.search.without_tags') : null
+  useAnnounced(note)
   const asked = [text && `„${text}“`, ...tags.map((tag) => tagName(model, tag))].filter(Boolean)
   return (
     <PageBody className={styles.page} data-key={model.committed ? committed : undefined}>
       {!model.committed && <Tags model={model} />}
       {model.committed && asked.length > 0 && <p>{asked.join(' • ')}</p>}
+      {note && <p>{note}</p>}
       <Results model={model} />
     </PageBody>
   )

@@ -40,6 +40,8 @@ export interface Search<K extends Findable> {
 export interface Found<K> {
   kind: K
   items: readonly unknown[]
+  /** Nobody could say what bears the tags: the text alone has narrowed it. */
+  withoutTags?: boolean
 }
 
 interface Question {
@@ -195,9 +197,14 @@ export class SearchScreenModel<K extends Findable> extends VyrScreenModel {
   /** Each kind shows as soon as it is there, and one that fails keeps none of the others away. */
   #find(question: Question): Observable<Answer<K>> {
     const kinds = this.#kinds
+    const { text, tags } = question
     const results = kinds.map((kind) =>
-      defer(() => kind.search(question.text, question.tags)).pipe(
+      defer(() => kind.search(text, tags)).pipe(
         map((items) => ({ kind, items })),
+        catchError((error) => {
+          if (!tags.length) throw error
+          return kind.search(text, []).pipe(map((items) => ({ kind, items, withoutTags: true })))
+        }),
         catchError((error) => {
           log.severe('Search error', error)
           return of({ kind, error })
