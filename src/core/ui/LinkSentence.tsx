@@ -10,18 +10,22 @@ export type Sentence = {
 interface Props {
   /** The key without its end: the texts are its `.prefix`, its `.link` and its `.suffix`. */
   text: Sentence
+  /** Its texts have no blanks around the link. */
+  apart?: boolean
   onLink: () => void
   /** Under this name analytics count the taps on the link. */
   name?: string
 }
 
 /** A sentence in which some words can be tapped, such as the terms that it speaks of. */
-export const LinkSentence = ({ text, onLink, name }: Props) => (
+export const LinkSentence = ({ text, apart, onLink, name }: Props) => (
   <span className={styles.sentence}>
     {t(`${text}.prefix`)}
+    {apart && ' '}
     <TapArea name={name} onClick={onLink}>
       {t(`${text}.link`)}
     </TapArea>
+    {apart && ' '}
     {lookup(`${text}.suffix`)}
   </span>
 )

@@ -97,6 +97,21 @@ test('a guest reads why he sees nothing, and nothing is loaded', async () => {
   expect(reports).toEqual([])
 })
 
+test('a title that has to be loaded has another in its place until then', async () => {
+  const loaded = new Subject<void>()
+  class Loading extends VyrScreenModel {
+    override load() {
+      this.watch(loaded, () => {})
+    }
+  }
+  const definition = { model: () => new Loading(), title: () => 'Bestellungen (3)', body: () => null }
+  const orders = defineScreen({ ...definition, titleAtOnce: 'orders.list.title' })
+  show(true, true, view('ordersList', orders))
+  await expect.element(page.getByRole('heading')).toHaveTextContent(/^Bestellungen$/)
+  loaded.next()
+  await expect.element(page.getByRole('heading')).toHaveTextContent('Bestellungen (3)')
+})
+
 test('analytics learn of a screen, of its first load and of the taps on it', async () => {
   show(true)
   await page.getByRole('button', { name: 'Weiter' }).click()

@@ -167,7 +167,8 @@ function Bar({
   /** A guest's screen has none. */
   model?: VyrScreenModel
 }) {
-  const known = typeof title === 'string' ? t(title) : model && (ready || titleAtOnce) ? title(model) : ''
+  const atOnce = typeof titleAtOnce === 'string' ? t(titleAtOnce) : ''
+  const known = typeof title === 'string' ? t(title) : model && (ready || titleAtOnce === true) ? title(model) : atOnce
   return (
     <TopBar
       title={known}

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react'
+import { type ReactElement, type ReactNode, useEffect, useRef } from 'react'
 import { Picture, type PictureName } from '../pictures/Picture'
 import { useViewKey } from '../viewKey'
 import { announce } from './announcements'
@@ -8,7 +8,8 @@ import styles from './StateView.module.css'
 interface Props {
   picture: PictureName
   title?: string
-  message?: string
+  /** Or a sentence in which something can be tapped. */
+  message?: string | ReactElement
   /** What stands below the message, by the names of their keys. */
   lines?: Readonly<Record<string, string | null>>
   children?: ReactNode
@@ -21,7 +22,7 @@ export function StateView({ picture, title, message, lines = {}, children, ...re
   const keys = [useViewKey('image'), useViewKey('title'), useViewKey('message')]
   const [image, heading, words] = isPage ? keys : []
   // It comes after the page, where those who can't see it wait for something else. What lies behind another is no news.
-  const said = [title, message].filter(Boolean).join('. ')
+  const said = [title, message].filter((part) => part && typeof part === 'string').join('. ')
   const place = useRef<HTMLDivElement>(null)
   useEffect(() => {
     if (!isPage && !place.current!.closest('[inert]')) announce(said)

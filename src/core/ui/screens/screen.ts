@@ -11,8 +11,8 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   title: TextKey | ((model: M) => string)
   /** What the bar says when the page's `ScreenHead` is scrolled away: another title, or a line under it. */
   scrolled?: (model: M) => { title?: string; subtitle?: string }
-  /** The title waits for nothing that the model loads. */
-  titleAtOnce?: boolean
+  /** The title waits for nothing that the model loads; or what stands in its place until that is there. */
+  titleAtOnce?: boolean | TextKey
   /** Open to guests too. */
   public?: boolean
   /** What guests see of a screen that isn't public, with the ways to log in; its title, where it isn't a plain text. */

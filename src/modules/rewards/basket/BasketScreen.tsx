@@ -5,6 +5,7 @@ import { t } from '../../../core/translations/texts'
 import { Button } from '../../../core/ui/Button'
 import { ValueStepper } from '../../../core/ui/fields/ValueStepper'
 import { IconButton } from '../../../core/ui/IconButton'
+import { LinkSentence } from '../../../core/ui/LinkSentence'
 import { ItemList } from '../../../core/ui/lists/ItemList'
 import { SwipeableRow } from '../../../core/ui/SwipeableRow'
 import { StateView } from '../../../core/ui/screens/StateView'
@@ -60,15 +61,15 @@ const Basket = ({ model }: { model: BasketScreenModel }) =>
     <EmptyBasket />
   )
 
-const emptyText = ['prefix', 'link', 'suffix'] as const
+const showRewards = () => navigation().pushNamed(mainMenuRewards)
 
 export const EmptyBasket = () => (
   <StateView
     data-key="rewards_basket_screen_empty_widget"
     picture="rewards/empty_large"
-    message={emptyText.map((part) => t(`rewards.basket.empty.${part}`)).join(' ')}
+    message={<LinkSentence text="rewards.basket.empty" apart name="rewards_link" onLink={showRewards} />}
   >
-    <Button name="rewards_button" onClick={() => navigation().pushNamed(mainMenuRewards)}>
+    <Button name="rewards_button" onClick={showRewards}>
       {t('rewards.basket.empty.link')}
     </Button>
   </StateView>
@@ -87,8 +88,8 @@ function NextStep({ model }: { model: BasketScreenModel }) {
 
 export const BasketScreen = defineScreen({
   model: () => new BasketScreenModel(),
-  title: ({ lines }) =>
-    lines.length ? t('rewards.basket.title_count', { count: lines.length }) : t('rewards.basket.title'),
+  title: ({ lines }) => t('rewards.basket.title_count', { count: lines.length }),
+  titleAtOnce: 'rewards.basket.title',
   public: true,
   body: Basket,
   panel: NextStep,
