@@ -9,26 +9,23 @@ import { entryKinds } from './moreMenuEntries'
 /** How many things wait behind all entries of the more menu. What can't be counted counts as none. */
 export function watchWaiting(): Observable<number> {
   const alias = moreMenuNavigationAlias()
-  const isMember = services.get(VyrAuthorizationService).isAuthorized
-  if (!alias || !isMember) return of(0)
-  return services
-    .get(CmsNavigationsRepository)
-    .watchNavigation(alias)
-    .pipe(
-      switchMap((navigation) => {
-        const entries = moreMenuGroups(navigation, false, isMember).flatMap((group) => group.entries)
-        const counts = entries.flatMap(({ kind }) => entryKinds[kind]!.count?.() ?? [])
-        return combineLatest([
-          of(0),
-          ...counts.map((count) =>
-            count.pipe(
-              startWith(0),
-              catchError(() => of(0)),
-            ),
+  if (!services.get(VyrAuthorizationService).isAuthorized) return of(0)
+  const navigation = alias ? services.get(CmsNavigationsRepository).watchNavigation(alias) : of(null)
+  return navigation.pipe(
+    switchMap((menu) => {
+      const entries = moreMenuGroups(menu, false, true).flatMap((group) => group.entries)
+      const counts = entries.flatMap(({ kind }) => entryKinds[kind]!.count?.() ?? [])
+      return combineLatest([
+        of(0),
+        ...counts.map((count) =>
+          count.pipe(
+            startWith(0),
+            catchError(() => of(0)),
           ),
-        ])
-      }),
-      map((counts) => counts.reduce((sum, count) => sum + count)),
-      catchError(() => of(0)),
-    )
+        ),
+      ])
+    }),
+    map((counts) => counts.reduce((sum, count) => sum + count)),
+    catchError(() => of(0)),
+  )
 }
