@@ -10,7 +10,7 @@ import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import styles from './LotteryCard.module.css'
 import { LotteryPicture } from './LotteryPicture'
 import type { Lottery } from './lottery'
-import { lotteryTypeLabel } from './lotteryTypeLabel'
+import { lotteryLabel } from './lotteryTypeLabel'
 import { lotteryDetails } from './routes'
 
 interface Props {
@@ -43,7 +43,7 @@ export function LotteryCard({ lottery, entered, until = 'register_until', found 
         }
         className={styles.picture}
       />
-      {consentBased && <small>{lotteryTypeLabel(lottery)}</small>}
+      <small>{lotteryLabel(lottery)}</small>
       <strong>{lottery.name}</strong>
       {date && (
         <small>

@@ -23,13 +23,14 @@ interface Props {
   label?: string
   /** Of the description that shows at first. */
   lines: 3 | 7
-  /** Says how many points a game is about, and how many lots the member has. */
+  /** Says how many points a game is about, without more than its description, and how many lots the member has. */
   points?: boolean
 }
 
 export function LotteryDetails({ lottery, entered = false, label, lines, points = false }: Props) {
   const { name, endDate, drawingDate, boughtLots, description, won, wonDate, wonPrizes, prizes } = lottery
   const isWon = won === true && !isGame(lottery)
+  const isBrief = points && isGame(lottery)
   return (
     <article className={styles.details}>
       <CollapsingHeader title={name ?? ''}>
@@ -43,20 +44,22 @@ export function LotteryDetails({ lottery, entered = false, label, lines, points 
         {label && <small>{label}</small>}
         <h1>{name}</h1>
         {points && <Points lottery={lottery} />}
-        <dl>
-          {endDate && (
-            <div>
-              <dt>{t('lotteries.details.register_until')}</dt>
-              <dd>{formatDate(endDate)}</dd>
-            </div>
-          )}
-          {drawingDate && !(isWon && lottery.instantWin) && (
-            <div>
-              <dt>{t('lotteries.details.draw_date')}</dt>
-              <dd>{formatDate(drawingDate)}</dd>
-            </div>
-          )}
-        </dl>
+        {!isBrief && (
+          <dl>
+            {endDate && (
+              <div>
+                <dt>{t('lotteries.details.register_until')}</dt>
+                <dd>{formatDate(endDate)}</dd>
+              </div>
+            )}
+            {drawingDate && !(isWon && lottery.instantWin) && (
+              <div>
+                <dt>{t('lotteries.details.draw_date')}</dt>
+                <dd>{formatDate(drawingDate)}</dd>
+              </div>
+            )}
+          </dl>
+        )}
         {(boughtLots ?? 0) > (points ? 0 : 1) && !isGame(lottery) && !(points && isWon) && (
           <p className={styles.lots}>
             {points
@@ -85,7 +88,7 @@ export function LotteryDetails({ lottery, entered = false, label, lines, points 
           ))}
         </section>
       ) : null}
-      {!isWon && prizes?.length ? (
+      {!isWon && !isBrief && prizes?.length ? (
         <section>
           <h2>{t('lotteries.details.coupons.prizes_title')}</h2>
           <PrizeCard prize={prizes[0]!} />

@@ -31,6 +31,12 @@ class LotteryDetailsScreenModel extends LotteryDetailsModel {
   }
 }
 
+const tagsOf = ({ tags }: Reward) =>
+  (tags ?? [])
+    .slice(0, 2)
+    .map(({ code }) => code)
+    .join(' • ')
+
 const Details = ({ model: { lottery, rewards } }: { model: LotteryDetailsScreenModel }) => (
   <>
     <LotteryDetails lottery={lottery!} lines={3} points />
@@ -44,7 +50,7 @@ const Details = ({ model: { lottery, rewards } }: { model: LotteryDetailsScreenM
           id={({ code }) => code}
           share="half"
         >
-          {(reward) => <RewardCard reward={reward} />}
+          {(reward) => <RewardCard reward={reward} badge={tagsOf(reward)} />}
         </Carousel>
       </section>
     )}

@@ -7,7 +7,7 @@ import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { LotteryPicture } from './LotteryPicture'
 import styles from './LotteryTile.module.css'
 import type { Lottery } from './lottery'
-import { lotteryTypeLabel } from './lotteryTypeLabel'
+import { lotteryLabel } from './lotteryTypeLabel'
 import { lotteryDetails } from './routes'
 
 /** The lower form, for several side by side. */
@@ -24,7 +24,7 @@ export const LotteryTile = ({ lottery, entered }: { lottery: Lottery; entered: b
       className={styles.picture}
     />
     <span className={styles.words}>
-      {lottery.consentBased && <small>{lotteryTypeLabel(lottery)}</small>}
+      <small>{lotteryLabel(lottery)}</small>
       <strong>{lottery.name}</strong>
       {lottery.endDate && (
         <small>

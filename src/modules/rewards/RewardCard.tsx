@@ -14,12 +14,14 @@ interface Props {
   reward: Reward
   /** As wide as the screen, it says more of the reward. */
   wide?: boolean
+  /** Stands in its corner in place of the heart. */
+  badge?: string
   /** Analytics count its taps under it, with "_tap" and, for the heart, "_like" behind. */
   name?: string
   place?: 'list' | 'home'
 }
 
-export function RewardCard({ reward, wide, name = 'rewards_item', place }: Props) {
+export function RewardCard({ reward, wide, badge, name = 'rewards_item', place }: Props) {
   const plan = reward.availablePricePlans[0]
   const category = reward.categoryNames(wide ? 3 : 1)
   return (
@@ -31,6 +33,7 @@ export function RewardCard({ reward, wide, name = 'rewards_item', place }: Props
         {...tapsAbout('Reward', reward.code)}
       >
         <RemoteImage file={reward.imageId} />
+        {badge && <em>{badge}</em>}
         {category && <small>{category}</small>}
         <strong>{reward.name}</strong>
         {plan && (
@@ -39,7 +42,9 @@ export function RewardCard({ reward, wide, name = 'rewards_item', place }: Props
           </span>
         )}
       </Card>
-      <WishlistButton reward={reward} name={`${name}_like`} className={styles.heart} place={place} />
+      {badge === undefined && (
+        <WishlistButton reward={reward} name={`${name}_like`} className={styles.heart} place={place} />
+      )}
     </div>
   )
 }
