@@ -82,13 +82,19 @@ class MessageDetailsScreenModel extends FreshScreenModel {
   }
 }
 
-function Message({ model }: { model: MessageDetailsScreenModel }) {
+interface Props {
+  model: MessageDetailsScreenModel
+  /** When a plain message was sent. */
+  plainDate: (date: Date) => string
+}
+
+function Message({ model, plainDate }: Props) {
   const { messageId, subject, sendDate, messageBody, htmlFormat, attachments } = model.message!
   return (
     <article className={styles.message}>
       <header>
         <h2>{subject}</h2>
-        {sendDate && <p>{sentAt(sendDate)}</p>}
+        {sendDate && <p>{(htmlFormat ? sentAt : plainDate)(sendDate)}</p>}
       </header>
       {messageBody &&
         (htmlFormat ? <HtmlContentView html={messageBody} /> : <LinkifiedText>{messageBody}</LinkifiedText>)}
@@ -109,7 +115,12 @@ function Message({ model }: { model: MessageDetailsScreenModel }) {
   )
 }
 
-export const messageDetailsScreen = ({ texts }: { texts: Texts }) =>
+interface Edition {
+  texts: Texts
+  plainDate?: Props['plainDate']
+}
+
+export const messageDetailsScreen = ({ texts, plainDate = sentAt }: Edition) =>
   defineScreen({
     model: (args: { messageId: number }, close: Close<void>) => new MessageDetailsScreenModel(texts, args, close),
     title: `${texts}.title`,
@@ -123,5 +134,5 @@ export const messageDetailsScreen = ({ texts }: { texts: Texts }) =>
       />
     ),
     loading: TextSkeleton,
-    body: Message,
+    body: ({ model }) => <Message model={model} plainDate={plainDate} />,
   })

@@ -1,3 +1,4 @@
+import { formatDate } from '../../core/format/dates'
 import { messageDetailsScreen } from './messageDetailsScreen'
 import { messagesScreen } from './messagesScreen'
 import { messagesSearch } from './messagesSearch'
@@ -9,4 +10,4 @@ export const FilteredMessagesScreen = messagesScreen({
   search: messagesSearch,
 })
 
-export const MessageDetailsScreen = messageDetailsScreen({ texts: 'messages.details' })
+export const MessageDetailsScreen = messageDetailsScreen({ texts: 'messages.details', plainDate: formatDate })
