@@ -53,7 +53,8 @@ async function check(page: Page, path: string) {
   }
   await expect.poll(() => state.locator('[aria-busy=true]').count(), { message: `${path} has come` }).toBe(0)
   const found: string[] = []
-  if (!mayFail.test(path) && (await state.locator('[data-key$=_error_widget]').count())) found.push(missing)
+  if (!mayFail.test(path) && (await state.locator('[data-key$=_error_widget], [data-key$=_error]').count()))
+    found.push(missing)
   // Landmarks are those of the whole page.
   found.push(...(await faults(page, { rules: { region: { enabled: false } } })))
   await page.emulateMedia({ colorScheme: 'dark' })

@@ -4,7 +4,7 @@ import { createContext, use } from 'react'
 export const ViewKey = createContext('')
 
 /** The `data-key` of a view: that of its page or sheet, and its name behind it. One without a name has none. */
-export function useViewKey(name?: string) {
+export function useViewKey(name?: string | false) {
   const page = use(ViewKey)
   return page && name ? `${page}_${name}` : undefined
 }

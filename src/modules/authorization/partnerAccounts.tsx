@@ -98,6 +98,7 @@ export const PartnerButtons = ({ model, purpose, separator }: Props) =>
         <Button
           key={provider.channel}
           name={`${provider.name}_social_${purpose}_button`}
+          view={`${provider.channel}_${purpose === 'login' ? 'sign_in' : 'sign_up'}_button`}
           look="provider"
           onClick={() => model.choose(provider)}
         >

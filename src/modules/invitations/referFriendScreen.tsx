@@ -24,6 +24,8 @@ interface Invitation {
 interface Edition {
   texts: 'invitations.refer_friend' | 'ext.invitations.refer_friend'
   subtitle?: TextKey
+  /** What stands for the terms in their key. */
+  termsView: string
   /** Whose card number goes with the link. */
   promoter: (customer: Customer) => string | null
   share: (invitation: Invitation) => Promise<boolean>
@@ -81,7 +83,7 @@ export const referFriendScreen = (edition: Edition) =>
         <p className={styles.info} data-key="refer_friend_screen_info_text">
           {t(`${edition.texts}.info`)}
         </p>
-        <p className={styles.terms} data-key="refer_friend_screen_terms_tap_gesture">
+        <p className={styles.terms} data-key={`refer_friend_screen_${edition.termsView}`}>
           <LinkSentence
             text={`${edition.texts}.terms_and_conditions`}
             name="terms_and_conditions_button"

@@ -67,7 +67,13 @@ const LotteryTabs = screenTabs('lotteries.list.title', Object.keys(tabs) as TabN
 function Lotteries({ model: { tab, groups } }: { model: LotteriesScreenModel }) {
   const { parts, empty }: Tab = tabs[tab]
   if (tab === 'personal' && !services.get(VyrAuthorizationService).isAuthorized)
-    return <GuestView text="lotteries.list.empty_personal" picture="offers/personal_empty_large" />
+    return (
+      <GuestView
+        data-key="lotteries_screen_guest_widget"
+        text="lotteries.list.empty_personal"
+        picture="offers/personal_empty_large"
+      />
+    )
   const filled = parts.filter(({ of }) => groups[of].length)
   if (!filled.length) return <StateView picture={empty.picture} message={t(empty.text)} />
   return (

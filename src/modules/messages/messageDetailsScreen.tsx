@@ -97,7 +97,11 @@ function Message({ model, plainDate }: Props) {
         {sendDate && <p>{(htmlFormat ? sentAt : plainDate)(sendDate)}</p>}
       </header>
       {messageBody &&
-        (htmlFormat ? <HtmlContentView html={messageBody} /> : <LinkifiedText>{messageBody}</LinkifiedText>)}
+        (htmlFormat ? (
+          <HtmlContentView html={messageBody} data-key="message_details_screen_web_view" />
+        ) : (
+          <LinkifiedText>{messageBody}</LinkifiedText>
+        ))}
       {!!attachments?.length && (
         <ul data-key="message_details_screen_attachments_list">
           {attachments.map((attachment, at) => (

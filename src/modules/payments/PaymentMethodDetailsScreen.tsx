@@ -16,7 +16,7 @@ import { SwitchesScreenModel } from '../../core/ui/screens/switchesScreenModel'
 import { TapArea } from '../../core/ui/TapArea'
 import { LocalAuthorizationService } from '../authorization/localAuthorization'
 import { expiryOf, isWallet, nameOf, pictureOf } from './describePaymentMethod'
-import { say } from './edition'
+import { keyed, say } from './edition'
 import styles from './PaymentMethodDetailsScreen.module.css'
 import type { PaymentMethod } from './paymentMethod'
 import { PaymentsRepository } from './paymentsRepository'
@@ -124,13 +124,24 @@ export const PaymentMethodDetailsScreen = defineScreen({
         <SectionCard>
           {isWallet(method) ? <WalletFacts method={method} /> : <CardFacts method={method} />}
           <div className={styles.usual}>
-            <SwitchRow field={model.isDefault} busy={model.actionInProgress} name="set_default_switch">
+            <SwitchRow
+              field={model.isDefault}
+              busy={model.actionInProgress}
+              name="set_default_switch"
+              {...keyed('payment_method_details_switch_item_widget_switch')}
+            >
               {say(`${texts}.defaults`)}
             </SwitchRow>
           </div>
         </SectionCard>
         <Card className={styles.card}>
-          <TapArea name="delete_button" view="remove_button" className={styles.remove} onClick={() => model.remove()}>
+          <TapArea
+            name="delete_button"
+            view="remove_button"
+            className={styles.remove}
+            onClick={() => model.remove()}
+            {...keyed('payment_method_details_action_item_widget')}
+          >
             {say(`${texts}.remove`)}
           </TapArea>
         </Card>

@@ -10,8 +10,8 @@ interface Facts {
   cardWords: 'worldline' | 'ext.worldline'
   /** The card's form asks for its owner's address, and for all that it has fields for; else for what the provider wants. */
   asksAll: boolean
-  /** The form's bar has a key, and its fields have this before theirs. */
-  cardKeys: 'card_' | ''
+  /** Bars, rows and the fields of a card have keys of their own. */
+  keysAll: boolean
 }
 
 /** How the editions differ in paying. */
@@ -22,7 +22,7 @@ export class PaymentsEdition {
       change: 'core.common.change',
       cardWords: 'worldline',
       asksAll: false,
-      cardKeys: '',
+      keysAll: false,
     })
 
   readonly facts: Facts
@@ -33,6 +33,9 @@ export class PaymentsEdition {
 }
 
 export const edition = () => services.get(PaymentsEdition).facts
+
+/** The key of a view that has its own in one of the editions. */
+export const keyed = (key: string) => edition().keysAll && { 'data-key': key }
 
 type Own<Family extends string, Key = TextKey> = Key extends `${Family}.${infer Rest}` ? Rest : never
 /** What both editions have a text for. */

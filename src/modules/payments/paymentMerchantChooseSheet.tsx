@@ -57,4 +57,5 @@ export const paymentMerchantChooseSheet = pickerSheet<PaymentTypeOption, PickerA
   ),
   name: 'payment_merchant_item_tap',
   itemType: 'Payment merchant',
+  rowKey: () => 'payment_merchant_choose_item_widget',
 })

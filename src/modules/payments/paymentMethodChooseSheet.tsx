@@ -59,6 +59,7 @@ export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, Payment
   ),
   name: 'payment_method_item_tap',
   itemType: (method) => `Payment method ${isWallet(method) ? 'wallet' : 'card'}`,
+  rowKey: (method) => `payment_method_choose_${isWallet(method) ? 'wallet' : 'card'}_item_widget`,
 }
 
 export const paymentMethodChooseSheet = pickerSheet(paymentMethodPicker)

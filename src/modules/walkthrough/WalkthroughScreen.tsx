@@ -86,7 +86,7 @@ const Walkthrough = ({ model }: { model: WalkthroughScreenModel }) => (
     <section className={styles.panel} data-foot>
       <div className={styles.card}>
         <p className={styles.message}>{t(texts[model.page]!)}</p>
-        <PageDots count={steps.length} page={model.page} onChoose={(page) => model.show(page)} />
+        <PageDots view="page_indicator" count={steps.length} page={model.page} onChoose={(page) => model.show(page)} />
         <div className={styles.choices}>
           {model.canSkip ? (
             <Button name="skip_button" look="text" onClick={() => model.skip()}>

@@ -14,6 +14,7 @@ interface Props {
   withTime?: boolean
   disabled?: boolean
   name?: string
+  'data-key'?: string
 }
 
 /** The days that a member can have been born on, or have done something. */

@@ -29,8 +29,12 @@ export function DateRangeDropdown({ range }: { range: DateRange }) {
       />
       {range.type.value === 'custom' && (
         <div className={styles.days}>
-          <DateField label={t('core.filters.dates.from')} field={range.from} />
-          <DateField label={t('core.filters.dates.to')} field={range.to} />
+          <DateField
+            data-key="vyr_filter_dates_from_date_field"
+            label={t('core.filters.dates.from')}
+            field={range.from}
+          />
+          <DateField data-key="vyr_filter_dates_to_date_field" label={t('core.filters.dates.to')} field={range.to} />
         </div>
       )}
     </div>

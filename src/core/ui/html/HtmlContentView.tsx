@@ -14,8 +14,14 @@ export async function prepareHtml() {
 
 const wordsOf = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.textContent ?? ''
 
+interface Props {
+  html: string
+  className?: string
+  'data-key'?: string
+}
+
 /** A text of the editors with its markup: in the app's style, with links that open, and nothing that runs. */
-export function HtmlContentView({ html, className = '' }: { html: string; className?: string }) {
+export function HtmlContentView({ html, className = '', ...rest }: Props) {
   const place = useRef<HTMLDivElement>(null)
   const ownWay = useContext(OwnWay)
   const isPlain = !/[<&]/.test(html)
@@ -40,6 +46,7 @@ export function HtmlContentView({ html, className = '' }: { html: string; classN
     <div
       key={String(isPlain)}
       ref={place}
+      {...rest}
       className={`${styles.content} ${className}`}
       onClick={(event) => openLink(event, event.currentTarget, ownWay)}
       onErrorCapture={hideImage}

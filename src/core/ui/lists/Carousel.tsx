@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react'
 import { PageDots } from '../PageDots'
+import { useViewKey } from '../viewKey'
 import styles from './Carousel.module.css'
 
 interface Props<T> {
@@ -19,6 +20,7 @@ const gently = { behavior: 'smooth', block: 'nearest', inline: 'start' } as cons
 export function Carousel<T>({ items, id, children, share = 0.9, dots, label }: Props<T>) {
   const [current, setCurrent] = useState(0)
   const row = useRef<HTMLUListElement>(null)
+  const pages = useViewKey(dots && 'page_view')
   const scrolled = () => {
     const { scrollLeft, scrollWidth, clientWidth } = row.current!
     const way = scrollWidth - clientWidth
@@ -32,6 +34,7 @@ export function Carousel<T>({ items, id, children, share = 0.9, dots, label }: P
     <section aria-label={label} className={styles.carousel}>
       <ul
         ref={row}
+        data-key={pages}
         // By itself the browser leaves a card where it shows only an edge.
         onFocus={({ target }) => target.matches(':focus-visible') && target.closest('li')?.scrollIntoView(gently)}
         onScroll={scrolled}
@@ -45,6 +48,7 @@ export function Carousel<T>({ items, id, children, share = 0.9, dots, label }: P
         <PageDots
           count={items.length}
           page={current}
+          view="page_indicator"
           onChoose={(page) => row.current!.children[page]!.scrollIntoView(gently)}
         />
       )}

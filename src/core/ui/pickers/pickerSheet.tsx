@@ -49,6 +49,8 @@ export interface Picker<T, A, R = T | null> {
   /** Under this name analytics count the taps on rows, and as this kind of item the row itself. */
   name: string
   itemType: string | ((item: T) => string)
+  /** The whole key of a row, where that doesn't begin with the sheet's. */
+  rowKey?: (item: T) => string
 }
 
 interface Confirm<T, A, R> {
@@ -163,6 +165,7 @@ function PickerList<T, A extends PickerArguments | void, R>({ model }: { model: 
               mark={model.mark}
               selected={model.isChosen(item)}
               onClick={() => model.tap(item)}
+              {...(picker.rowKey && { 'data-key': picker.rowKey(item) })}
               {...tapsAbout(model.typeOf(item), picker.id(item) ?? undefined)}
             >
               {picker.label(item)}

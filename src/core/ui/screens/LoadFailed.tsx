@@ -8,12 +8,13 @@ import type { VyrScreenModel } from './screenModel'
 interface Props {
   model: Pick<VyrScreenModel, 'error' | 'reload'>
   of: { key: string }
+  'data-key'?: string
   /** Where only a part of it is missing. */
   error?: unknown
 }
 
 /** Stands in place of what a model couldn't load, with a way to try again. */
-export function LoadFailed({ model, of, error = model.error }: Props) {
+export function LoadFailed({ model, of, error = model.error, ...rest }: Props) {
   const isWell = error instanceof NoDataError && !!error.told
   return (
     <StateView
@@ -21,6 +22,7 @@ export function LoadFailed({ model, of, error = model.error }: Props) {
       picture={isWell ? 'core/empty_large' : 'core/error_large'}
       title={isWell ? undefined : t('core.errors.title')}
       message={errorText(error)}
+      {...rest}
     >
       {!isWell && (
         <Button name="retry_button" data-key="error_widget_retry_button" onClick={() => model.reload()}>

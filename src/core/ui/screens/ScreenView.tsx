@@ -200,8 +200,9 @@ function Content({ definition, route, model, busy }: ContentProps) {
         <Loading />
       </div>
     )
-  if (model.error) return <LoadFailed model={model} of={route} />
+  const end = definition.briefStates ? '' : '_widget'
+  if (model.error) return <LoadFailed model={model} of={route} data-key={`${route.key}_error${end}`} />
   const nothing = empty?.(model)
   if (!nothing) return part(body, model)
-  return <StateView data-key={`${route.key}_empty_widget`} picture={nothing.picture} message={t(nothing.text)} />
+  return <StateView data-key={`${route.key}_empty${end}`} picture={nothing.picture} message={t(nothing.text)} />
 }

@@ -129,11 +129,13 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
               <header className={styles.closable}>
                 {Action && hasCome && guarded(<Action model={model} />)}
                 {heading}
-                <CloseButton
-                  round
-                  close={leave}
-                  {...(closable === 'twice' && { 'data-key': `${kind.key}_close_button_app_bar` })}
-                />
+                <ViewKey value={sheet.keyedBar ? `${kind.key}_app_bar` : kind.key}>
+                  <CloseButton
+                    round
+                    close={leave}
+                    {...(closable === 'twice' && { 'data-key': `${kind.key}_close_button_app_bar` })}
+                  />
+                </ViewKey>
               </header>
             )}
             {isForm && (

@@ -27,6 +27,8 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   bar?: 'start' | 'close' | { cancel: TextKey }
   /** The controls of its bar have keys of their own, and others while it loads or has failed. */
   keyedBar?: boolean
+  /** Its states have shorter keys, such as "…_error". */
+  briefStates?: true
   /** Takes the place of the bar, in every state; null for a screen that has none. */
   head?: ComponentType<{ model: M }> | null
   /** Stands over the foot in every state, such as the main menu's tabs. */

@@ -134,6 +134,7 @@ function Profile({ model }: { model: ExtCustomerProfileScreenModel }) {
 export const ExtCustomerProfileScreen = defineScreen({
   model: () => new ExtCustomerProfileScreenModel(),
   title: ({ customer }) => formatFullName(customer),
+  briefStates: true,
   guest: { title: 'customer.more_menu.profile' },
   loading: () => <FactsSkeleton cards={[2, 1, 2, 2, 2]} />,
   body: Profile,

@@ -82,6 +82,7 @@ function Missing({ model: { missing } }: { model: ExtProfileCompletionScreenMode
 export const ExtProfileCompletionScreen = defineScreen({
   model: () => new ExtProfileCompletionScreenModel(),
   title: 'ext.customer.profile.completion.title',
+  briefStates: true,
   empty: ({ missing }) =>
     !Object.values(missing).includes(true) && {
       text: 'ext.customer.profile.completion.completed',

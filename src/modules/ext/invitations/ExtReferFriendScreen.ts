@@ -5,6 +5,7 @@ import { referFriendScreen } from '../../invitations/referFriendScreen'
 
 export const ExtReferFriendScreen = referFriendScreen({
   texts: 'ext.invitations.refer_friend',
+  termsView: 'terms_tap_gesture',
   promoter: ({ identifierNumber }) => identifierNumber,
   share: ({ domain, link }) =>
     services.get(ShareService).shareText(t('ext.invitations.refer_friend.shared_message', { domain, link })),

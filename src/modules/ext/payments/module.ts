@@ -12,7 +12,7 @@ export const extPaymentsModule: Module = {
           change: 'ext.payments.methods.picker.change',
           cardWords: 'ext.worldline',
           asksAll: true,
-          cardKeys: 'card_',
+          keysAll: true,
         }),
     ),
 }

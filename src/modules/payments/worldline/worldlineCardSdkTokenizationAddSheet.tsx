@@ -66,7 +66,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
   model: (args: { merchantId: string }, close: Close<void>) => new CardFormModel(args, close),
   title: () => t('payments.methods.add.title'),
   wantsPrivacyScreen: true,
-  keyedBar: edition().cardKeys !== '',
+  keyedBar: edition().keysAll,
   form: (model) => model.form,
   doneLabel: `${edition().cardWords}.card.add.add`,
   doneName: 'add_button',
@@ -77,7 +77,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
     const expiryMask = model.maskOf('expiryDate', '00/00')
     const codeMask = model.maskOf('cvv', '000')
     // So the editions' tests find them.
-    const own = edition().cardKeys
+    const own = edition().keysAll ? 'card_' : ''
     return (
       <>
         {model.asksAddress && <p className={styles.note}>{t('ext.worldline.card.add.required')}</p>}

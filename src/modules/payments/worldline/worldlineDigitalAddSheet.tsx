@@ -3,7 +3,7 @@ import { Ring } from '../../../core/ui/Spinner'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import { type Close, defineSheet } from '../../../core/ui/screens/sheet'
 import { endAdd } from '../addPaymentMethod'
-import { say } from '../edition'
+import { edition, say } from '../edition'
 import styles from '../PaymentMethodLabel.module.css'
 import { PaymentsRepository } from '../paymentsRepository'
 import type { WorldlineDigitalAddArguments } from '../routes'
@@ -30,6 +30,7 @@ export const worldlineDigitalAddSheet = defineSheet({
   model: (args: WorldlineDigitalAddArguments, close: Close<void>) => new WorldlineDigitalAddSheetModel(args, close),
   title: () => say('methods.add.title'),
   closable: true,
+  keyedBar: edition().keysAll,
   loading: () => (
     <div className={styles.waiting}>
       <Ring size={40} />
