@@ -46,7 +46,8 @@ test('open since before the last release, whose files have gone, the app comes i
     isNew = route.request().isNavigationRequest()
     const response = await route.fetch()
     const body = await response.text()
-    await route.fulfill({ response, body: isNew ? body : body.replace(/assets\/index-/g, 'assets/index-2-') })
+    // Only the screens have changed: the file that the app begins with is the same.
+    await route.fulfill({ response, body: isNew ? body : body.replace(/assets\/screens-/g, 'assets/screens-2-') })
   })
   const loaded = page.waitForEvent('load')
   await settings.click()

@@ -1,16 +1,22 @@
 import { build, type Plugin } from 'vite'
 
+const files = /<script type="importmap">.*?<\/script>\n?/s
+
 /**
  * Puts `src/first.ts` into the page itself, with the files that the next script asks for: so a slow line brings all of them
  * at once.
  */
 export const firstScript = (): Plugin => ({
   name: 'first-script',
-  transformIndexHtml: {
+  apply: 'build',
+  generateBundle: {
     order: 'post',
-    async handler(html, { bundle, chunk, path }) {
-      if (!bundle || path !== '/index.html') return
-      const known = new Set([chunk?.fileName])
+    async handler(_, bundle) {
+      const page = bundle['index.html']
+      if (page?.type !== 'asset') return
+      const isOwn = (part: (typeof bundle)[string]) =>
+        part.type === 'chunk' && part.isEntry && part.facadeModuleId?.endsWith('/index.html')
+      const known = new Set([Object.values(bundle).find(isOwn)?.fileName])
       /** These files, and all that they can't do without. */
       const withImports = (files: readonly string[]): string[] =>
         files.flatMap((file) => {
@@ -23,8 +29,13 @@ export const firstScript = (): Plugin => ({
       const script = await compile(
         withImports(Object.keys(bundle).filter((file) => /\/(start|client|de|browserPhone)-.*\.js$/.test(file))),
       )
-      // Before everything that the browser asks for: each file keeps it waiting.
-      return html.replace(/<meta charset.*?>/, (own) => `${own}\n    <script>${script}</script>`)
+      const html = String(page.source)
+      const [map = ''] = files.exec(html) ?? []
+      // Before everything that the browser asks for: each file keeps it waiting. Only the map of the files comes earlier:
+      // older browsers don't heed one that comes after the first of them.
+      page.source = html
+        .replace(map, '')
+        .replace(/<meta charset.*?>/, (own) => `${own}\n    ${map}<script>${script}</script>`)
     },
   },
 })
