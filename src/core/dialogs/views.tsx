@@ -117,6 +117,7 @@ export const actionsSheetView = defineSheet<ActionsSheetArguments, ActionSheetIt
 
 const guestOptionsSheet = (texts: 'core.guest' | 'ext.core.guest') =>
   defineSheet<{ message?: string } | void>({
+    ofOpener: true,
     label: 'core.guest.message',
     body: ({ args, close }) => (
       <div className={styles.choices}>

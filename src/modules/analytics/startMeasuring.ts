@@ -22,6 +22,6 @@ function reportPages(navigation: NavigationService, outside: FirebaseService) {
     const page = navigation.open().findLast((layer) => 'route' in layer)
     if (!page || page.id === shown) return
     shown = page.id
-    outside.logEvent('screen_view', { screen_name: page.route.name.split('_')[0]! }).catch(() => undefined)
+    outside.logEvent('screen_view', { screen_name: page.route.path }).catch(() => undefined)
   })
 }

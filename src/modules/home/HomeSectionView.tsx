@@ -4,6 +4,7 @@ import { Bone } from '../../core/ui/Bone'
 import { Card } from '../../core/ui/Card'
 import { Guard } from '../../core/ui/screens/Guard'
 import { Bones } from '../../core/ui/screens/Skeletons'
+import { messagesAbout } from '../../core/ui/screens/tapsAbout'
 import { useChanges } from '../../core/ui/useChanges'
 import { whenNear } from '../../core/ui/whenNear'
 import type { HomeSectionModel } from '../menu/homeSection'
@@ -28,7 +29,7 @@ export const HomeSectionView = memo(({ model }: { model: HomeSectionModel }) => 
   const { body: Body, loading: Loading } = model.section ?? {}
   const skeleton = Loading ? <Loading /> : model.height > 0 && <SectionSkeleton height={model.height} />
   return (
-    <section ref={place} data-key={model.key}>
+    <section ref={place} data-key={model.key} {...messagesAbout('Home', model.key)}>
       {model.busy
         ? skeleton
         : !model.error &&

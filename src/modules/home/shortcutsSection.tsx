@@ -3,6 +3,7 @@ import { LauncherService } from '../../core/device/launcher'
 import { services } from '../../core/services'
 import { CmsImage } from '../../core/ui/pictures/CmsImage'
 import { SectionHeading } from '../../core/ui/SectionHeading'
+import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { TapArea } from '../../core/ui/TapArea'
 import { type CmsNavigationDatabaseModel, CmsNavigationsRepository, inOrder } from '../cms/navigations'
 import { defineSection } from '../menu/homeSection'
@@ -35,6 +36,7 @@ export const shortcutsSection = defineSection<CmsNavigationDatabaseModel | null>
                     name="shortcuts_item_tap"
                     aria-label={item.name ?? ''}
                     onClick={() => services.get(LauncherService).launchUrl(link)}
+                    {...tapsAbout('Shortcuts item', link)}
                   >
                     {picture}
                   </TapArea>

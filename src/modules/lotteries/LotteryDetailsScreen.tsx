@@ -50,7 +50,7 @@ const Details = ({ model: { lottery, rewards } }: { model: LotteryDetailsScreenM
           id={({ code }) => code}
           share="half"
         >
-          {(reward) => <RewardCard reward={reward} badge={tagsOf(reward)} />}
+          {(reward) => <RewardCard reward={reward} badge={tagsOf(reward)} name="lottery.details.rewards_item" />}
         </Carousel>
       </section>
     )}

@@ -8,7 +8,7 @@ import { Card } from '../../core/ui/Card'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { useAnnounced } from '../../core/ui/screens/announcements'
-import { tapsAbout } from '../../core/ui/screens/tapsAbout'
+import { messagesAbout, tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { TapArea } from '../../core/ui/TapArea'
 import styles from './OfferCard.module.css'
 import { OfferProgress } from './OfferProgress'
@@ -31,7 +31,7 @@ const EndDate = ({ offer: { endDate }, text }: { offer: Offer; text: EndText }) 
 
 /** The whole card opens the offer; its button accepts it. */
 export const OfferCard = ({ offer, found = false }: Props) => (
-  <Card className={styles.card} {...tapsAbout('Offer', offer.code)}>
+  <Card className={styles.card} {...tapsAbout('Offer', offer.code)} {...messagesAbout('Offer', offer.code)}>
     <span className={styles.picture}>
       <RemoteImage file={offer.smallImageId ?? offer.largeImageId} />
     </span>

@@ -16,7 +16,7 @@ import { SwitchesScreenModel } from '../../core/ui/screens/switchesScreenModel'
 import { TapArea } from '../../core/ui/TapArea'
 import { LocalAuthorizationService } from '../authorization/localAuthorization'
 import { expiryOf, isWallet, nameOf, pictureOf } from './describePaymentMethod'
-import { keyed, say } from './edition'
+import { edition, keyed, say } from './edition'
 import styles from './PaymentMethodDetailsScreen.module.css'
 import type { PaymentMethod } from './paymentMethod'
 import { PaymentsRepository } from './paymentsRepository'
@@ -37,7 +37,7 @@ class PaymentMethodDetailsScreenModel extends SwitchesScreenModel {
   }
 
   override get analyticsItem() {
-    return { type: 'PaymentMethod', value: this.#id }
+    return { type: edition().itemType, value: this.#id }
   }
 
   override load() {

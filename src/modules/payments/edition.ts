@@ -10,6 +10,8 @@ interface Facts {
   cardWords: 'worldline' | 'ext.worldline'
   /** The card's form asks for its owner's address, and for all that it has fields for; else for what the provider wants. */
   asksAll: boolean
+  /** What analytics call a method. */
+  itemType: 'Payment method' | 'PaymentMethod'
   /** Bars, rows and the fields of a card have keys of their own. */
   keysAll: boolean
 }
@@ -22,6 +24,7 @@ export class PaymentsEdition {
       change: 'core.common.change',
       cardWords: 'worldline',
       asksAll: false,
+      itemType: 'Payment method',
       keysAll: false,
     })
 

@@ -9,7 +9,7 @@ import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { type Close, defineSheet } from '../../core/ui/screens/sheet'
 import { sayAdded } from './addPaymentMethod'
 import { nameOf } from './describePaymentMethod'
-import { say } from './edition'
+import { edition, say } from './edition'
 import { openNextAction } from './openNextAction'
 import styles from './PaymentMethodLabel.module.css'
 import { PaymentsRepository } from './paymentsRepository'
@@ -30,7 +30,7 @@ class PaymentMethodNextActionSheetModel extends VyrScreenModel {
   }
 
   override get analyticsItem() {
-    return { type: 'PaymentMethod', value: this.#args.methodId }
+    return { type: edition().itemType, value: this.#args.methodId }
   }
 
   /** Without one, the bank asks nothing and only takes its time. */

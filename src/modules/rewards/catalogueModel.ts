@@ -37,6 +37,11 @@ export class CatalogueModel extends FreshScreenModel {
     return String(this.#step)
   }
 
+  override get analyticsItem() {
+    const value = this.#categoryCode
+    return value ? { type: 'Reward category', value } : undefined
+  }
+
   get isNarrowed() {
     return activeCount(this.filter.value) > 0
   }

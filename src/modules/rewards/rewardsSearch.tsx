@@ -11,6 +11,7 @@ import { rewardDetails } from './routes'
 /** Finds what the catalogue shows. */
 export const rewardsSearch: SearchSource<Reward> = {
   key: 'RewardsSearch',
+  about: 'Rewards search',
   title: 'rewards.list.search.title',
   tags: () => services.get(TagsRepository).watchTagsOf('R'),
   search(text, tags) {

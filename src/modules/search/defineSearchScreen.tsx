@@ -14,7 +14,7 @@ import { PageBody } from '../../core/ui/screens/PageBody'
 import { ListSkeleton } from '../../core/ui/screens/Skeletons'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
-import { tapsAbout } from '../../core/ui/screens/tapsAbout'
+import { messagesAbout, tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { TapArea } from '../../core/ui/TapArea'
 import { useViewKey } from '../../core/ui/viewKey'
 import styles from './defineSearchScreen.module.css'
@@ -139,7 +139,7 @@ function Names({ model, found }: { model: Model; found: readonly Found<Findable>
   return (
     <>
       {found.map(({ kind, items }) => (
-        <section key={kind.heading ?? ''}>
+        <section key={kind.heading ?? ''} {...(kind.about && messagesAbout(kind.about))}>
           {kind.heading && <SectionHeading>{kind.heading}</SectionHeading>}
           <Card className={styles.rows} data-key={key}>
             <ItemList items={items} id={kind.id} rowHeight={56} label={kind.heading}>
@@ -167,7 +167,7 @@ function Names({ model, found }: { model: Model; found: readonly Found<Findable>
 /** The things themselves. */
 const Things = ({ model, found }: { model: Model; found: readonly Found<Findable>[] }) =>
   found.map(({ kind, items }) => (
-    <section key={kind.heading ?? ''}>
+    <section key={kind.heading ?? ''} {...(kind.about && messagesAbout(kind.about))}>
       {kind.heading && <SectionHeading>{kind.heading}</SectionHeading>}
       {model.search.things(kind, items)}
     </section>

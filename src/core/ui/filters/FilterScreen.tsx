@@ -1,4 +1,3 @@
-import { Fragment } from 'react'
 import { BehaviorSubject, from, of, switchMap } from 'rxjs'
 import { t } from '../../translations/texts'
 import { Button } from '../Button'
@@ -6,6 +5,7 @@ import { PageBody } from '../screens/PageBody'
 import { defineScreen } from '../screens/screen'
 import { VyrScreenModel } from '../screens/screenModel'
 import type { Close } from '../screens/sheet'
+import { messagesAbout, tapsAbout } from '../screens/tapsAbout'
 import { useViewKey } from '../viewKey'
 import styles from './FilterScreen.module.css'
 import { filterQuery, type ListFilter, type ListFilterSection } from './listFilter'
@@ -74,7 +74,14 @@ const ResetButton = ({ model }: { model: FilterScreenModel }) => (
 const Sections = ({ model }: { model: FilterScreenModel }) => (
   <PageBody>
     {model.sections.map((section) => (
-      <Fragment key={`${section.name} ${model.resets}`}>{section.view((changed) => model.change(changed))}</Fragment>
+      <div
+        key={`${section.name} ${model.resets}`}
+        className={styles.section}
+        {...tapsAbout('Filter item', section.name)}
+        {...messagesAbout('Filter item', section.name)}
+      >
+        {section.view((changed) => model.change(changed))}
+      </div>
     ))}
   </PageBody>
 )

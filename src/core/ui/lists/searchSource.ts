@@ -20,6 +20,8 @@ export interface Findable<Item = unknown> {
   /** What it is called while the member is still typing. */
   label(item: Item): string
   open(item: Item): unknown
+  /** What analytics call the questions and errors that it leads to, where that isn't the screen. */
+  about?: string
 }
 
 /** What a feature tells the screen that searches its list. */

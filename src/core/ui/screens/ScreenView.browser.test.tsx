@@ -7,6 +7,7 @@ import { AnalyticsService } from '../../analytics'
 import { AppLifecycle } from '../../device/lifecycle'
 import { errorDialog } from '../../dialogs/routes'
 import { errorDialogView } from '../../dialogs/views'
+import { NavigationService } from '../../navigation/navigationService'
 import { route } from '../../navigation/route'
 import { services } from '../../services'
 import { VyrAuthorizationService } from '../../session'
@@ -21,7 +22,7 @@ import { IsShown } from './isShown'
 import { ScreenView } from './ScreenView'
 import { defineScreen, type Screen } from './screen'
 import { VyrScreenModel } from './screenModel'
-import { tapsAbout } from './tapsAbout'
+import { messagesAbout, tapsAbout } from './tapsAbout'
 
 const months = [1, 3].map((value) => ({ value, label: `${value} Monate` }))
 
@@ -43,7 +44,13 @@ const stamps = defineScreen({
   body: () => (
     <>
       <Button name="next_button">Weiter</Button>
-      <Card name="reward_item_tap" data-key="reward_tile" onClick={() => {}} {...tapsAbout('Reward', 'CUP')}>
+      <Card
+        name="reward_item_tap"
+        data-key="reward_tile"
+        onClick={() => {}}
+        {...tapsAbout('Reward', 'CUP')}
+        {...messagesAbout('Home', 'stamps')}
+      >
         Becher
         <ButtonLook name="reward_button">Ansehen</ButtonLook>
       </Card>
@@ -90,11 +97,19 @@ beforeEach(() => {
 })
 afterEach(() => root.unmount())
 
-test('a guest reads why he sees nothing, and nothing is loaded', async () => {
+test('a guest reads why he sees nothing, and nothing is loaded; analytics learn whether that wins him', async () => {
+  services.lazy(NavigationService, () => ({ showSheet: async () => undefined }) as unknown as NavigationService)
   show(false)
   await expect.element(page.getByText('Stempel zu sehen')).toBeVisible()
-  await expect.element(page.getByRole('button', { name: 'Registrieren' })).toBeVisible()
-  expect(reports).toEqual([])
+  await page.getByRole('button', { name: 'Registrieren' }).click()
+  const item = { type: 'Route', value: '/stamps-list' }
+  const screen = { screenName: '/stamps-list', item }
+  await expect
+    .poll(() => reports)
+    .toEqual([
+      ['shown', screen],
+      ['tapped', { name: 'register_button', item, screen }],
+    ])
 })
 
 test('a title that has to be loaded has another in its place until then', async () => {
@@ -121,7 +136,7 @@ test('analytics learn of a screen, of its first load and of the taps on it', asy
   await page.getByRole('combobox').selectOptions('3 Monate')
   await page.getByRole('textbox').click()
   root.unmount()
-  const screen = { screenName: 'stampsList', item: { type: 'Stamp', value: 7 } }
+  const screen = { screenName: '/stamps-list', item: { type: 'Stamp', value: 7 } }
   await expect
     .poll(() => reports)
     .toEqual([
@@ -137,20 +152,26 @@ test('analytics learn of a screen, of its first load and of the taps on it', asy
     ])
 })
 
-test('the taps on a message are about what the page under it is about', async () => {
+const missing = { type: 'missing_customer_data' }
+test.each([
+  ['the page under it', 'Weiter', {}, { type: 'Stamp', value: 7 }],
+  ['what led to it, where that says so', 'Becher', {}, { type: 'Home', value: 'stamps' }],
+  ['what it is told', 'Weiter', { source: missing }, missing],
+])('a message is seen and closed, and both are about %s', async (_, tapped, args, item) => {
   show(true)
-  await page.getByRole('button', { name: 'Weiter' }).click()
+  await page.getByRole('button', { name: tapped }).click()
   const { View, sheet } = errorDialogView
-  const dialog = (args: object) => (
-    <View key={JSON.stringify(args)} kind={errorDialog as never} sheet={sheet as never} args={args} close={() => {}} />
+  root.render(
+    <View kind={errorDialog as never} sheet={sheet as never} args={{ error: 'Nein', ...args }} close={() => {}} />,
   )
-  for (const source of [undefined, { type: 'missing_customer_data' }]) {
-    root.render(dialog({ error: 'Nein', source }))
-    await page.getByRole('button', { name: 'Schließen' }).click()
-    const item = source ?? { type: 'Stamp', value: 7 }
-    const tap = { name: 'close_button', item, screen: { screenName: 'error', item } }
-    await expect.poll(() => reports.at(-1)).toEqual(['tapped', tap])
-  }
+  await page.getByRole('button', { name: 'Schließen' }).click()
+  const screen = { screenName: '/dialogs/error', item }
+  await expect
+    .poll(() => reports.slice(-2))
+    .toEqual([
+      ['shown', screen],
+      ['tapped', { name: 'close_button', item, screen }],
+    ])
 })
 
 test('a tap on a screen within another counts once, for the inner one', async () => {
@@ -163,7 +184,7 @@ test('a tap on a screen within another counts once, for the inner one', async ()
   await page.getByRole('button', { name: 'Weiter' }).click()
   const taps = () =>
     reports.flatMap((one) => (Array.isArray(one) && one[0] === 'tapped' ? [one[1].screen.screenName] : []))
-  await expect.poll(taps).toEqual(['stampsList'])
+  await expect.poll(taps).toEqual(['/stamps-list'])
 })
 
 test('each control with a name has a key of its own: its page’s, or the one it brings', async () => {

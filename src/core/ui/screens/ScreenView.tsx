@@ -52,21 +52,28 @@ const part = (View: ComponentType<{ model: VyrScreenModel }> | null | undefined,
 
 /** The frame of every screen: its bar, its states, and the model that lives as long as it. */
 export function ScreenView({ screen: { definition }, canGoBack, route, ...rest }: Props) {
-  const { title, ...guest } = definition.guest ?? {}
   const [isGuest] = useState(() => !definition.public && !services.get(VyrAuthorizationService).isAuthorized)
   return (
     <ViewKey value={route.key}>
       {isGuest ? (
-        <div className={`${styles.screen} ${styles.list}`} data-key={route.key}>
-          <Bar definition={title ? { ...definition, title } : definition} canGoBack={canGoBack} />
-          <div className={styles.guest}>
-            <GuestView data-key={`${route.key}_guest_widget`} {...guest} />
-          </div>
-        </div>
+        <GuestForm definition={definition} canGoBack={canGoBack} route={route} />
       ) : (
         <MemberView definition={definition} canGoBack={canGoBack} route={route} {...rest} />
       )}
     </ViewKey>
+  )
+}
+
+function GuestForm({ definition, canGoBack, route }: Pick<Props, 'canGoBack' | 'route'> & { definition: Definition }) {
+  const { title, ...guest } = definition.guest ?? {}
+  useShown(route.path)
+  return (
+    <div className={`${styles.screen} ${styles.list}`} data-key={route.key} {...reportTaps(route.path)}>
+      <Bar definition={title ? { ...definition, title } : definition} canGoBack={canGoBack} />
+      <div className={styles.guest}>
+        <GuestView data-key={`${route.key}_guest_widget`} {...guest} />
+      </div>
+    </div>
   )
 }
 
@@ -89,7 +96,7 @@ function MemberView({
   useFeedback(definition.feedback)
   useActionError(model)
   usePrivacyScreen(!!definition.wantsPrivacyScreen)
-  useShown(model, route.name)
+  useShown(route.path, model)
   const [isHeadGone, setHeadGone] = useState(false)
   const busy = useArriving(canGoBack && model.busy) || model.busy
 
@@ -108,7 +115,7 @@ function MemberView({
         className={`${styles.screen} ${styles[definition.kind ?? ''] ?? ''} ${foot ? styles.footed : ''}`}
         data-key={route.key}
         {...useActing(model)}
-        {...reportTaps(route.name, model)}
+        {...reportTaps(route.path, model)}
       >
         {part(head, model)}
         {head === undefined && (definition.kind !== 'detail' || !ready) && (

@@ -72,7 +72,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
   useFeedback(sheet.feedback)
   usePrivacyScreen(!!sheet.wantsPrivacyScreen)
   useActionError(model)
-  useShown(model, kind.name)
+  useShown(kind.path, model, source)
 
   const end = async (answer?: never) => {
     const may = !model || (await mayLeave(model))
@@ -109,7 +109,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
       <div
         className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
         data-key={kind.key}
-        {...reportTaps(kind.name, model, source)}
+        {...reportTaps(kind.path, model, source)}
       >
         {/* biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: Escape and the way back do the same */}
         <div className={styles.veil} onClick={() => kind.dismissible && leave()} />

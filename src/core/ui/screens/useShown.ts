@@ -4,28 +4,36 @@ import { AppLifecycle } from '../../device/lifecycle'
 import { services } from '../../services'
 import { IsShown } from './isShown'
 import type { VyrScreenModel } from './screenModel'
-import { itemOf } from './tapsAbout'
+import { itemOf, messageItemOf } from './tapsAbout'
 
-/** What the screen that was seen last is about. */
+/** What a message that comes now is about: the last tap says it, or else the screen that was seen last. */
 let latest: AnalyticsItem | undefined
 export const latestItem = () => latest
 
-/** What analytics call a screen: its route's name up to the first "_", and what it is about. */
-function describe(route: string, model?: VyrScreenModel, source?: AnalyticsItem) {
-  const screenName = route.split('_')[0]!
-  return { screenName, item: model?.analyticsItem ?? source ?? { type: 'Route', value: screenName } }
-}
+/** What analytics call a screen: the path of its route, and what it is about. */
+const describe = (path: string, model?: VyrScreenModel, source?: AnalyticsItem) => ({
+  screenName: path,
+  item: model?.analyticsItem ?? source ?? { type: 'Route', value: path },
+})
 
-/** Tells the model and analytics when a screen is the one that the member sees, and measures its first load. */
-export function useShown(model: VyrScreenModel | undefined, route: string) {
+/**
+ * Tells the model and analytics when a screen is the one that the member sees, and measures its first load. `source` is
+ * what one without a model is about.
+ */
+export function useShown(path: string, model?: VyrScreenModel, source?: AnalyticsItem) {
   const shown = useContext(IsShown)
   const seen = useRef(false)
   useEffect(() => {
-    if (!model || !shown) return
+    if (!shown) return
     const analytics = services.find(AnalyticsService)
-    const screen = describe(route, model)
+    const screen = describe(path, model, source)
     latest = screen.item
     analytics?.routeDidPush(screen)
+    return () => void analytics?.routeDidPop(screen)
+  }, [path, model, source, shown])
+
+  useEffect(() => {
+    if (!model || !shown) return
     model.seen.next(true)
     model.onShown()
     if (seen.current) model.onReturned()
@@ -38,15 +46,14 @@ export function useShown(model: VyrScreenModel | undefined, route: string) {
     })
     return () => {
       left?.unsubscribe()
-      analytics?.routeDidPop(screen)
       model.seen.next(false)
       model.onHidden()
     }
-  }, [model, route, shown])
+  }, [model, shown])
 
   useEffect(() => {
     if (!model) return
-    const trace = services.find(AnalyticsService)?.createDisplayTrace(describe(route, model))
+    const trace = services.find(AnalyticsService)?.createDisplayTrace(describe(path, model))
     if (!trace) return
     const stopWhenReady = () => {
       if (model.busy) return
@@ -56,21 +63,23 @@ export function useShown(model: VyrScreenModel | undefined, route: string) {
     const unsubscribe = model.subscribe(stopWhenReady)
     stopWhenReady()
     return unsubscribe
-  }, [model, route])
+  }, [model, path])
 }
 
 /** Which controls a tap or a change counts for. A field for text counts for none. */
 const counted = { click: 'button, [type=checkbox]', pointerup: '[type=range]', change: 'select' }
 
 /** For the element around a screen: reports the use of each control that has a name, such as "next_button". */
-export function reportTaps(route: string, model?: VyrScreenModel, source?: AnalyticsItem) {
+export function reportTaps(path: string, model?: VyrScreenModel, source?: AnalyticsItem) {
   const report = (event: keyof typeof counted) => (from: { target: EventTarget; currentTarget: Element }) => {
     const control = (from.target as Element).closest<HTMLButtonElement>(counted[event])
     // A screen that holds others leaves theirs to them.
-    if (!control?.name || control.closest('[data-reports]') !== from.currentTarget) return
+    if (!control || control.closest('[data-reports]') !== from.currentTarget) return
+    const screen = describe(path, model, source)
+    latest = messageItemOf(control) ?? screen.item
+    if (!control.name) return
     const part = (from.target as Element).closest<HTMLElement>('button [data-name]')
     const name = part?.dataset.name ?? control.name
-    const screen = describe(route, model, source)
     services.find(AnalyticsService)?.logClick({ name, item: itemOf(control) ?? screen.item, screen })
   }
   return {

@@ -12,6 +12,7 @@ export const extPaymentsModule: Module = {
           change: 'ext.payments.methods.picker.change',
           cardWords: 'ext.worldline',
           asksAll: true,
+          itemType: 'PaymentMethod',
           keysAll: true,
         }),
     ),

@@ -114,7 +114,7 @@ export const entryKinds: Readonly<Record<string, EntryKind>> = {
       if (URL.canParse(url))
         return services
           .get(LauncherService)
-          .launchUrl(url, { allowInAppBrowser, screen: { screenName: mainMenuMore.name } })
+          .launchUrl(url, { allowInAppBrowser, screen: { screenName: mainMenuMore.path } })
     },
   },
   faq: {
