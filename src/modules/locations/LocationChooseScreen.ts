@@ -1,5 +1,6 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
+import { search } from '../../core/ui/lists/searchSource'
 import type { Close } from '../../core/ui/screens/sheet'
 import { watchStations } from './findStations'
 import type { Location } from './location'
@@ -23,16 +24,20 @@ export class LocationChooseScreenModel extends StationMapScreenModel {
       row: 'choose',
       find: watchStations,
       chipsForMapAlone: true,
+      hasPaymentChip: true,
       filter: stationFilter('LocationChooseFilter', 'locations.choose.filters', 'LocationChoose'),
-      search: () => knownStationSearch({ title: 'locations.choose.search.title', row: 'chooseSearch' }),
+      search: (_, open) => knownStationSearch({ title: 'locations.choose.search.title', row: 'chooseSearch', open }),
     })
     this.#close = close
   }
 
   override async open(locationId: number) {
     const station = this.found?.stations.find((one) => one.locationId === locationId)
-    if (await services.get(NavigationService).showSheet(locationDetails, { locationId, choose: true }))
-      this.#close(station)
+    const navigation = services.get(NavigationService)
+    if (!(await navigation.showSheet(locationDetails, { locationId, openExpanded: false, choose: true }))) return
+    // He may have found it by the search, which lies over this page.
+    navigation.popThrough(search)
+    this.#close(station)
   }
 }
 

@@ -16,6 +16,7 @@ export class MainMenuLocationsScreenModel extends StationMapScreenModel {
         row: 'platformList',
         find: watchStations,
         chipsForMapAlone: true,
+        hasPaymentChip: true,
         filter: stationFilter('MainMenuLocationsFilter', 'locations.list.filters', 'Locations'),
         search: () => knownStationSearch({ title: 'locations.list.search.title', row: 'platformSearch' }),
       },

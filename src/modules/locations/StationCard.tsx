@@ -5,7 +5,6 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { Icon } from '../../core/ui/pictures/Icon'
-import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import type { NearbyStation } from './nearbyStations'
 import { PartnerSign } from './PartnerSign'
@@ -57,7 +56,7 @@ export function StationCard({ station, distance, row, payment, open }: Props) {
       {...tapsAbout('Location', station.locationId)}
     >
       <span className={styles.picture}>
-        <RemoteImage file={station.locationImageId} placeholder={<PartnerSign code={station.partnerCode} />} />
+        <PartnerSign station={station} />
       </span>
       <span className={styles.words}>
         <strong>{station.name}</strong>

@@ -21,7 +21,7 @@ const seenLate = (hours: number, second = 0): Fix => ({
 })
 const address = new LocationAddress({ latitude: 50.8871, longitude: 7.0603 })
 const porz = new Location({ locationId: 4711, address })
-const fetchAround = vi.fn(async (_: Fix) => ({ stations: [porz], isTruncated: false }))
+const fetchAllAround = vi.fn(async (_: Fix) => [porz])
 const fresh = vi.fn(async () => porz as Location | null)
 let permission: LocationPermission
 let fixes: BehaviorSubject<Fix | null>
@@ -32,12 +32,12 @@ beforeEach(() => {
   permission = 'granted'
   fixes = new BehaviorSubject<Fix | null>(null)
   answers = []
-  fetchAround.mockReset().mockResolvedValue({ stations: [porz], isTruncated: false })
+  fetchAllAround.mockReset().mockResolvedValue([porz])
   const watching = { watchPermitted: () => fixes }
   const asking = { checkPermission: async () => permission, requestPermission: async () => 'granted' }
   services.lazy(GeolocatorService, () => ({ ...watching, ...asking }) as never)
   services.lazy(ParametersService, () => ({ get: async () => [10, 50, 300, 100] }) as never)
-  services.lazy(LocationsRepository, () => ({ fetchAround, location: { fresh } }) as never)
+  services.lazy(LocationsRepository, () => ({ fetchAllAround, location: { fresh } }) as never)
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -69,25 +69,21 @@ test.each<[string, LocationPermission, readonly Fix[], unknown]>([
 })
 
 test('of the positions that come during a search only the newest is searched next, and none twice', async () => {
-  fetchAround.mockImplementation(
-    () => new Promise((resolve) => setTimeout(() => resolve({ stations: [], isTruncated: false }), 1000)),
-  )
+  fetchAllAround.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve([]), 1000)))
   detect()
   await seconds(0)
   for (const metres of [1000, 2000, 3000, 4000]) fixes.next(at(metres))
   await seconds(1.5)
   fixes.next(at(4010))
   await seconds(3)
-  expect(fetchAround.mock.calls.map(([{ latitude }]) => latitude)).toEqual([at(1000).latitude, at(4000).latitude])
+  expect(fetchAllAround.mock.calls.map(([{ latitude }]) => latitude)).toEqual([at(1000).latitude, at(4000).latitude])
 })
 
 test.each([
   [12, porz],
   [60, 'unknown'],
 ])('a search that takes %i seconds has the time for it, or not', async (takes, answer) => {
-  fetchAround.mockImplementation(
-    () => new Promise((resolve) => setTimeout(() => resolve({ stations: [porz], isTruncated: false }), takes * 1000)),
-  )
+  fetchAllAround.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve([porz]), takes * 1000)))
   detect()
   await seconds(0)
   fixes.next(at(0))
@@ -98,7 +94,7 @@ test.each([
 })
 
 test('without a network the member hears of that, unless a search has come through', async () => {
-  fetchAround.mockRejectedValue(new Error('No network'))
+  fetchAllAround.mockRejectedValue(new Error('No network'))
   detect()
   await seconds(0)
   fixes.next(at(0))

@@ -102,8 +102,9 @@ async function nearestStation(fix: Fix, radius: number) {
     if (known) await repository.location.refreshIfOld(known.station.locationId)
   }
   askForKnown().catch(() => undefined)
-  const { stations } = await repository.fetchAround(circle)
-  const [nearest] = byDistance(stations, fix).filter(({ distance }) => distance <= radius)
+  const [nearest] = byDistance(await repository.fetchAllAround(circle), fix).filter(
+    ({ distance }) => distance <= radius,
+  )
   if (!nearest) return undefined
   try {
     return (await repository.location.fresh(nearest.station.locationId)) ?? nearest.station

@@ -40,6 +40,8 @@ export interface DetailsEdition {
   more?: ComponentType<Props>
   /** Whoever leaves the app for the way there is asked first. */
   asksFirst: boolean
+  /** The call stands before the way there. */
+  callsFirst: boolean
 }
 
 function Head({ model, summary: Summary }: Props & Pick<DetailsEdition, 'summary'>) {
@@ -135,7 +137,15 @@ const Hours = ({ model, words }: Props & Pick<DetailsEdition, 'words'>) => (
 )
 
 /** One station: where it is, what it has, when it is open, and the way there. */
-export const locationDetailsSheet = ({ words, action, summary, more: More, asksFirst, ...kinds }: DetailsEdition) =>
+export const locationDetailsSheet = ({
+  words,
+  action,
+  summary,
+  more: More,
+  asksFirst,
+  callsFirst,
+  ...kinds
+}: DetailsEdition) =>
   defineSheet<Arguments, boolean, LocationDetailsSheetModel>({
     model: (args) => new LocationDetailsSheetModel(args),
     title: () => t(`${words}.title`),
@@ -152,24 +162,28 @@ export const locationDetailsSheet = ({ words, action, summary, more: More, asksF
         {More && <More model={model} />}
       </>
     ),
-    panel: ({ model, args, close }) => (
-      <div className={styles.actions}>
-        {phoneOf(model.station!) && (
-          <Button look="outlined" icon="core/call_icon" name="call_button" onClick={() => model.call()}>
-            {t(`${words}.call`)}
-          </Button>
-        )}
-        {args.choose ? (
-          <Button name="select_button" onClick={() => close(true)}>
-            {t('locations.choose.select')}
-          </Button>
-        ) : (
-          placeOf(model.station!) && (
-            <Button name="navigate_button" onClick={() => model.navigate(asksFirst)}>
-              {t(`${words}.navigate`)}
+    panel: ({ model, args, close }) => {
+      const call = phoneOf(model.station!) && (
+        <Button look="outlined" icon="core/call_icon" name="call_button" onClick={() => model.call()}>
+          {t(`${words}.call`)}
+        </Button>
+      )
+      return (
+        <div className={styles.actions}>
+          {callsFirst && call}
+          {args.choose ? (
+            <Button name="select_button" onClick={() => close(true)}>
+              {t('locations.choose.select')}
             </Button>
-          )
-        )}
-      </div>
-    ),
+          ) : (
+            placeOf(model.station!) && (
+              <Button name="navigate_button" onClick={() => model.navigate(asksFirst)}>
+                {t(`${words}.navigate`)}
+              </Button>
+            )
+          )}
+          {!callsFirst && call}
+        </div>
+      )
+    },
   })

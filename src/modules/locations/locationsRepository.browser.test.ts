@@ -1,4 +1,4 @@
-import { firstValueFrom, of } from 'rxjs'
+import { firstValueFrom, of, throwError } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiConfig, AppConfig, CmsConfiguration } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
@@ -66,6 +66,16 @@ test('an answer may be cut off: what it lacks stays, for who has no network late
   expect((await repository.fetchAround(near)).stations).toEqual([])
   expect(request.mock.lastCall?.[0]).toMatchObject({ query: { radius: '1235' } })
   expect((await repository.knownAround(near)).map(({ locationId }) => locationId)).toEqual([1, 2])
+})
+
+test.each([
+  ['can’t be had', () => throwError(() => new Error('No network'))],
+  ['is empty', () => of([])],
+])('who stands at a station finds it though the list of partners %s', async (_, watchActive) => {
+  services.lazy(PartnersRepository, () => ({ watchActive }) as never)
+  answer(station(1), station(2, { status: 'C' }))
+  const found = await searched().fetchAllAround({ ...cologne, radius: 100 })
+  expect(found.map(({ locationId }) => locationId)).toEqual([1])
 })
 
 test('what a list leaves out of a station stays known, on the phone and in what the search gives', async () => {

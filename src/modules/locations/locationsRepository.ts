@@ -8,7 +8,14 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { favourites, heldStations } from './heldStations'
 import { Location } from './location'
-import { byDistance, distanceTo, type ExtLocationsSearchCircle, inUse, type NearbyStation } from './nearbyStations'
+import {
+  byDistance,
+  distanceTo,
+  type ExtLocationsSearchCircle,
+  inUse,
+  isKept,
+  type NearbyStation,
+} from './nearbyStations'
 import { searchedStations } from './searchedStations'
 import type { FoundStations, SearchOptions, StationReference, StationSource } from './stationSource'
 import { StationsEdition } from './stationsEdition'
@@ -100,6 +107,11 @@ export class LocationsRepository {
   async fetchAround(circle: ExtLocationsSearchCircle, options: SearchOptions = {}): Promise<FoundStations> {
     const found = await this.#source.fetchAround(circle, options)
     return { ...found, stations: await firstValueFrom(inUse(of(found.stations))) }
+  }
+
+  /** Whoever runs them: who stands at a pump doesn't wait for the list of partners. */
+  async fetchAllAround(circle: ExtLocationsSearchCircle): Promise<readonly Location[]> {
+    return (await this.#source.fetchAround(circle, {})).stations.filter(isKept)
   }
 
   /** What this phone knows of a circle already, the nearest ones. */

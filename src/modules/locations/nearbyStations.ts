@@ -32,11 +32,13 @@ export const byDistance = (stations: readonly Location[], from: Position | null)
         (a.distance === b.distance ? 0 : a.distance - b.distance) || compareNames(a.station.name, b.station.name),
     )
 
+export const isKept = ({ status }: Location) => status !== 'C'
+
 /** Those of active partners that haven't been given up. */
 export const inUse = (stations: Observable<readonly Location[]>) =>
   combineLatest([stations, services.get(PartnersRepository).watchActive()]).pipe(
     map(([all, partners]) => {
       const codes = new Set(partners.map(({ code }) => code))
-      return all.filter(({ status, partnerCode }) => status !== 'C' && codes.has(partnerCode ?? ''))
+      return all.filter((station) => isKept(station) && codes.has(station.partnerCode ?? ''))
     }),
   )

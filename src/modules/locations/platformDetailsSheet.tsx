@@ -106,4 +106,5 @@ export const LocationDetailsSheet = locationDetailsSheet({
   summary: Summary,
   more: More,
   asksFirst: false,
+  callsFirst: false,
 })

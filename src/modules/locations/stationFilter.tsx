@@ -29,15 +29,11 @@ export const withAll = (codes: readonly string[]): DatabaseFilter =>
 const unit = () => (units.imperial ? 1000 / 0.621371 : 1000)
 const most = (radius: number) => Math.min(100, Math.max(1, Math.floor(radius / unit())))
 
-/** How far a station may be from where the member looks; `radius` is the back end's own limit, in metres. */
-export function distanceSection(
-  name: string,
-  title: TextKey,
-  radius: number,
-  range: Range = anywhere,
-): ListFilterSection {
+/** How far a station may be from where the member looks; `radius` is how far anybody can look, in metres. */
+export function distanceSection(name: string, title: TextKey, radius: number, range = anywhere): ListFilterSection {
   const metres = (end: number | null) => (end === null ? null : end * unit())
-  const isOpen = (range.start ?? 0) === 0 && (range.end ?? most(radius)) === most(radius)
+  // Also the whole range is one: the map may show less.
+  const isOpen = range.start === null && range.end === null
   return {
     name,
     query: isOpen
@@ -110,7 +106,7 @@ const stations = () => services.get(LocationsRepository).watchKnown()
 /** The platform's own: what occurs among the stations, their order too. */
 export const stationFilter =
   (name: string, words: 'locations.list.filters' | 'locations.choose.filters', sections: string) =>
-  (radius: number, count: ListFilter['count']): ListFilter => ({
+  (_radius: number, count: ListFilter['count']): ListFilter => ({
     name,
     sections: [
       sortSection(`${sections}Sorts`, `${words}.sorts.title`, [
@@ -124,7 +120,7 @@ export const stationFilter =
         { label: `${words}.sorts.name_asc`, sort: [['name', 'asc']] },
         { label: `${words}.sorts.name_desc`, sort: [['name', 'desc']] },
       ]),
-      distanceSection(`${sections}DistanceFilter`, `${words}.distance.title`, radius),
+      distanceSection(`${sections}DistanceFilter`, `${words}.distance.title`, Number.POSITIVE_INFINITY),
       optionsSection({
         name: `${sections}ServiceFilter`,
         title: `${words}.service.title`,

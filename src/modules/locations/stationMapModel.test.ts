@@ -7,11 +7,12 @@ import { AttributesRepository } from '../../core/reference/attributes'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { circleOf } from './camera'
 import { findStations } from './findStations'
 import { Location, LocationAddress, LocationAttribute } from './location'
 import { LocationsRepository } from './locationsRepository'
 import type { ExtLocationsSearchCircle } from './nearbyStations'
-import { stationFilter } from './stationFilter'
+import { distanceSection, stationFilter } from './stationFilter'
 import { type StationMapEdition, StationMapScreenModel } from './stationMapModel'
 import { stationSearch } from './stationSearch'
 
@@ -104,6 +105,19 @@ test('a chip leaves what has it, on the map and in the list; payment has none', 
   expect(shown()).toEqual([51.002, 51.004])
   position.next({ latitude: 51.004, longitude: 7, accuracy: 5, time: 0 })
   expect(model.list.map(({ station }) => station.locationId)).toEqual([51_004, 51_002])
+})
+
+test.each([
+  ['as far as the slider goes', { start: 0, end: 50 }, 50_000],
+  ['near by', { start: null, end: 5 }, 5000],
+  ['anywhere', { start: null, end: null }, undefined],
+])('who wants stations %s has them, however little the map shows', async (_, range, radius) => {
+  const section = distanceSection('', 'core.common.done', 50_000, range)
+  look(51)
+  model.narrow({ name: '', sections: [section], count: async () => null })
+  await seconds(1)
+  const asked = fetchAround.mock.lastCall![0]
+  expect(asked.radius).toBe(radius ?? circleOf({ latitude: 51, longitude: 7, zoom: 14 }, screen).radius)
 })
 
 test('the map goes to the member once he is found, unless he has moved it', async () => {

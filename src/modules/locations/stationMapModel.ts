@@ -64,8 +64,10 @@ export interface StationMapEdition {
   find: (looking: Looking) => Observable<Found>
   /** The chips say what is on the map; the list stays as it is. */
   chipsForMapAlone?: true
-  /** `where` says where the member looks. */
-  search: (where: () => ExtLocationsSearchCircle | null) => SearchSource
+  /** Mobile payment has a chip too, where the editors want one. */
+  hasPaymentChip?: true
+  /** `where` says where the member looks, and `open` what a tap on a station does here. */
+  search: (where: () => ExtLocationsSearchCircle | null, open: (id: number) => void) => SearchSource
 }
 
 /** The stations where the member looks: on the map, or else around him. */
@@ -103,7 +105,10 @@ export class StationMapScreenModel extends VyrScreenModel {
     initialTab: 0 | 1 = 0,
   ) {
     super()
-    this.search = edition.search(() => this.#areas.value)
+    this.search = edition.search(
+      () => this.#areas.value,
+      (id) => this.open(id, true),
+    )
     this.tab = edition.tabs[initialTab]!
     this.wasOnMap = this.tab === 'map'
   }
@@ -153,7 +158,7 @@ export class StationMapScreenModel extends VyrScreenModel {
     ])
     this.watchBeside(chips, ([codes, payment, attributes]) => {
       this.chips = codes.flatMap((code) => {
-        const named = code !== payment && attributes.find((one) => one.code === code)
+        const named = (this.edition.hasPaymentChip || code !== payment) && attributes.find((one) => one.code === code)
         const selected = this.chips.some((chip) => chip.code === code && chip.selected)
         return named ? [{ code, name: named.name ?? '', selected }] : []
       })

@@ -89,10 +89,11 @@ export const stationSearch = (where: () => ExtLocationsSearchCircle | null): Sea
 interface Known {
   title: TextKey
   row: StationRow
+  open?: (id: number) => void
 }
 
 /** Finds stations that this phone knows, also by their tags. */
-export const knownStationSearch = ({ title, row }: Known): SearchSource<NearbyStation> => ({
+export const knownStationSearch = ({ title, row, open = showStation }: Known): SearchSource<NearbyStation> => ({
   key: 'LocationsSearch',
   title,
   tags: () => services.get(TagsRepository).watchTagsOf('L'),
@@ -114,6 +115,6 @@ export const knownStationSearch = ({ title, row }: Known): SearchSource<NearbySt
     ]),
   id: ({ station }) => station.locationId,
   label,
-  open: ({ station }) => showStation(station.locationId),
-  card: (found) => <StationCard {...found} row={row} />,
+  open: ({ station }) => open(station.locationId),
+  card: (found) => <StationCard {...found} row={row} open={() => open(found.station.locationId)} />,
 })

@@ -13,7 +13,9 @@ import { CouponCard } from '../coupons/CouponCard'
 import type { ExtCouponDatabaseModel } from '../coupons/coupon'
 import { couponsSearch } from '../coupons/couponsSearch'
 import type { NearbyStation } from '../locations/nearbyStations'
+import { StationCard } from '../locations/StationCard'
 import { knownStationSearch } from '../locations/stationSearch'
+import { StationsEdition } from '../locations/stationsEdition'
 import { LotteryTile } from '../lotteries/LotteryTile'
 import { lotteriesSearch } from '../lotteries/lotteriesSearch'
 import type { RunningLottery } from '../lotteries/runningLotteries'
@@ -81,6 +83,9 @@ const offers: SearchKind<Offer> = {
 
 const locations: SearchKind<NearbyStation> = {
   ...knownStationSearch({ title: 'locations.global_search.title', row: 'search' }),
+  card: (found) => (
+    <StationCard {...found} row={services.get(StationsEdition).holdsAll ? 'platformSearch' : 'search'} />
+  ),
 }
 
 /** By the editors' name for each. */

@@ -23,4 +23,5 @@ export const ExtLocationDetailsSheet = locationDetailsSheet({
   fuels: 'Fuel',
   summary: Summary,
   asksFirst: true,
+  callsFirst: true,
 })
