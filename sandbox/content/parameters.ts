@@ -7,7 +7,7 @@ export const parameters: Record<string, readonly [value: string, note?: string]>
   DISTANCE_SYSTEM_OF_UNITS: ['metric', 'metric oder imperial'],
   MAPS_DEFAULT_CAMERA_POSITION: ['50.9375,6.9603,12', 'Breite, Länge, Zoom'],
   MAPS_DEFAULT_CAMERA_ZOOM_LEVEL: ['13', 'Zoom am eigenen Standort'],
-  LOCATIONS_MAP_INLINE_FILTERS: ['Service_CarWash;Service_Shop;Fuel_Diesel', 'Filter über der Karte'],
+  LOCATIONS_MAP_INLINE_FILTERS: ['Service_CarWash;Service_Shop;Fuel_Diesel;Service_MP_16', 'Filter über der Karte'],
   LOCATIONS_FILTER_ATTRIBUTES_REGEX: ['^(Fuel|Service)', 'Merkmale im Filter'],
   LOCATION_DETECTION_PARAMETERS: ['10;50;300;100', 'Wartezeit in s; Genauigkeit in m; Alter in s; Umkreis in m'],
   REFUELING_PREDEFINED_AMOUNTS: ['25;50;100', 'Beträge in Euro'],

@@ -11,6 +11,7 @@ import { defineScreen } from '../core/ui/screens/screen'
 import { VyrScreenModel } from '../core/ui/screens/screenModel'
 import { defineSheet } from '../core/ui/screens/sheet'
 import { RootView } from './RootView'
+import '../core/ui/theme/base.css'
 
 const drinks = sheet<void, string>('drinks')
 const chosen: (string | undefined)[] = []
@@ -74,7 +75,13 @@ const failure = defineSheet<ErrorDialogArguments>({
   ),
 })
 
-const sheets = { drinks: drinksSheet, order: orderSheet, error: failure }
+const station = sheet<{ openExpanded: boolean }>('station')
+const stationSheet = defineSheet<{ openExpanded: boolean }>({
+  title: () => 'Tankstelle',
+  body: () => <p style={{ height: 2000 }}>Öffnungszeiten</p>,
+})
+
+const sheets = { station: stationSheet, drinks: drinksSheet, order: orderSheet, error: failure }
 const navigation = new NavigationService(
   { screen: async () => screen, sheet: async ({ name }) => sheets[name as keyof typeof sheets] as never },
   () => route('home'),
@@ -165,4 +172,36 @@ test('a page whose place among the others stays the same is not drawn anew', asy
   navigation.showSheet(sheet('order'))
   await expect.element(page.getByRole('dialog', { name: 'Bestellung' })).toHaveFocus()
   expect(drawn).toBe(before)
+})
+
+test('a sheet that stands low leaves the page to the member, who draws it up by finger, button and key, and closes it with a tap beside it', async () => {
+  await navigation.replaceAllNamed(route('home'))
+  const before = chosen.length
+  const low = page.getByRole('dialog', { name: 'Tankstelle' })
+  const height = () => low.element().getBoundingClientRect().height
+  navigation.showSheet(station, { openExpanded: false })
+  await expect.element(low).toHaveFocus()
+  await expect.poll(height).toBe(330)
+  await expect.element(low).toHaveAttribute('aria-modal', 'false')
+
+  const full = innerHeight - 24
+  await pull(low.element(), -300)
+  await expect.poll(height).toBe(full)
+  await expect.element(low).toHaveAttribute('aria-modal', 'true')
+  expect(open.element().closest('[inert]')).not.toBeNull()
+  await pull(low.element(), 300)
+  await expect.poll(height).toBe(330)
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(height).toBe(full)
+  await page.getByRole('button', { name: 'Weniger anzeigen' }).click()
+  await expect.poll(height).toBe(330)
+
+  // What is tapped there has its effect all the same.
+  await open.click()
+  await expect.element(panel).toHaveFocus()
+  await expect.element(low).not.toBeInTheDocument()
+  await pull(panel.element(), 400)
+  await expect.poll(() => chosen.length).toBe(before + 1)
+  expect(navigation.open()).toHaveLength(1)
 })

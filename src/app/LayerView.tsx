@@ -1,4 +1,4 @@
-import { memo, useEffect, useRef, useState } from 'react'
+import { memo, useCallback, useEffect, useRef, useState } from 'react'
 import { logger } from '../core/device/logger'
 import type { Layer } from '../core/navigation/navigationService'
 import { textChanges } from '../core/translations/texts'
@@ -13,15 +13,24 @@ interface Props {
   layer: Layer
   state: 'top' | 'below' | 'covered' | 'leaving' | 'replaced'
   canGoBack: boolean
+  /** A sheet over it that leaves it in reach; a tap here closes that. */
+  low: Layer | undefined
+  /** Says which sheet stands low. */
+  setLow: (layer: Layer | undefined) => void
 }
 
 const log = logger('LayerView')
+
+/** Once what was tapped has had its effect: the way back leads from the sheet to the page. */
+const leave = async (low: Layer) => {
+  if (await low.mayLeave()) low.leave()
+}
 
 const focusOn = (layer: Element | null) =>
   layer?.querySelector<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true })
 
 /** One page or sheet in its place. It takes the focus when it comes, and gives it back when it goes. */
-export const LayerView = memo(({ layer, state, canGoBack }: Props) => {
+export const LayerView = memo(({ layer, state, canGoBack, low, setLow }: Props) => {
   // Texts can change under open pages: each reads its own again.
   useChanges(textChanges)
   const frame = useRef<HTMLDivElement>(null)
@@ -40,11 +49,13 @@ export const LayerView = memo(({ layer, state, canGoBack }: Props) => {
     log.severe('View error', error)
     if (canGoBack) layer.close()
   }
+  const stand = useCallback((isLow: boolean) => setLow(isLow ? layer : undefined), [layer, setLow])
   return (
     <div
       ref={frame}
       className={styles.layer}
-      inert={state !== 'top'}
+      inert={state !== 'top' && !low}
+      onClickCapture={low && (() => setTimeout(() => leave(low)))}
       aria-hidden={leaving}
       data-state={state}
       data-transition={'transition' in layer && canGoBack ? layer.transition : undefined}
@@ -61,7 +72,7 @@ export const LayerView = memo(({ layer, state, canGoBack }: Props) => {
                 <ScreenView {...layer} canGoBack={canGoBack} />
               </main>
             ) : (
-              <layer.View {...layer} />
+              <layer.View {...layer} stand={stand} />
             )}
           </Guard>
         </OnTop>

@@ -16,9 +16,8 @@ export function useLeaving(layers: readonly Layer[], moved: () => boolean): read
   const [gone, setGone] = useState<Shown>()
   if (before !== layers) {
     setBefore(layers)
-    const last = before.at(-1)
-    if (last && !layers.includes(last))
-      setGone(moved() ? undefined : { layer: last, leaving: isUnder(last, layers) ? 'replaced' : 'leaving' })
+    const last = before.findLast((layer) => !layers.includes(layer))
+    if (last) setGone(moved() ? undefined : { layer: last, leaving: isUnder(last, layers) ? 'replaced' : 'leaving' })
   }
   useEffect(() => {
     if (!gone) return

@@ -53,6 +53,9 @@ const points = <P extends Position>(places: readonly P[], properties: (place: P)
 
 const none = points([], () => null)
 
+/** The sheet of a station that was tapped hides so much of the map, in pixels. */
+const covered = 346
+
 const cluster = (size: string | number): PictureName => `google/map_cluster_${size}` as PictureName
 const clusterPicture = [
   'step',
@@ -127,8 +130,11 @@ export class StationMap {
       const [found] = map.queryRenderedFeatures(point, { layers: ['stations', 'clusters'] })
       if (found?.geometry.type !== 'Point') return
       const [longitude, latitude] = found.geometry.coordinates as [number, number]
-      if (found.layer.id === 'stations') tapped(found.properties.id)
-      else this.show({ latitude, longitude }, map.getZoom() + 1 + 2)
+      if (found.layer.id === 'stations') {
+        const { y } = map.project([longitude, latitude])
+        map.panBy([0, Math.max(0, y - container.clientHeight + covered)])
+        tapped(found.properties.id)
+      } else this.show({ latitude, longitude }, map.getZoom() + 1 + 2)
     })
     dark.addEventListener('change', this.#restyle)
     tell()

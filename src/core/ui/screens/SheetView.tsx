@@ -21,8 +21,8 @@ import type { VyrScreenModel } from './screenModel'
 import type { Close, Done, SheetDefinition } from './sheet'
 import { useActing } from './useActing'
 import { useActionError } from './useActionError'
+import { useDrawing } from './useDrawing'
 import { useModel } from './useModel'
-import { usePullDown } from './usePullDown'
 import { latestItem, reportTaps, useShown } from './useShown'
 
 interface Props {
@@ -32,15 +32,19 @@ interface Props {
   close: Close<never>
   /** Tells whoever handles the way back what to ask first. */
   guard?: (mayLeave: () => boolean | Promise<boolean>, isDeeper?: undefined, settled?: () => unknown) => void
+  /** Tells whether it stands low: then the member can use what lies under it. */
+  stand?: (isLow: boolean) => void
 }
 
 /** Nobody would hear how the action ends whose sheet has gone. */
 const mayLeave = (model: VyrScreenModel) => !model.actionInProgress && model.mayLeave()
 
 type Sourced = { source?: AnalyticsItem } | undefined
+/** A sheet that is opened with false stands low, and can be drawn up. */
+type Standing = { openExpanded?: boolean } | undefined
 
 /** The frame of every sheet and dialog, and the model that lives as long as it. */
-export function SheetView({ kind, sheet, args, close, guard }: Props) {
+export function SheetView({ kind, sheet, args, close, guard, stand }: Props) {
   const {
     model: make,
     title,
@@ -82,9 +86,18 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
   const cancel = () => end()
   const leave = () => end(settled?.(model))
   const panel = useRef<HTMLDivElement>(null)
+  // What has gone wrong, and the way on, needs its room.
+  const canStandLow = (args as Standing)?.openExpanded === false && !model?.error
+  const [isDrawnUp, drawUp] = useState(false)
+  const isLow = canStandLow && !isDrawnUp
+  useLayoutEffect(() => {
+    stand?.(isLow)
+    // What lies under it can't keep the focus any more.
+    if (!isLow && !panel.current!.contains(document.activeElement)) panel.current!.focus({ preventScroll: true })
+  }, [stand, isLow])
   // Pulled down, it either closes or fetches anew.
   const draggable = kind.draggable && !model?.canRefresh
-  usePullDown(panel, draggable ? leave : undefined)
+  useDrawing(panel, draggable ? { close: leave, isLow, drawUp: canStandLow ? drawUp : undefined } : undefined)
 
   const headingId = useId()
   const text = title?.(args as never, model)
@@ -107,7 +120,7 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
   return (
     <ViewKey value={kind.key}>
       <div
-        className={`${styles.place} ${kind.dialog ? styles.middle : ''}`}
+        className={`${styles.place} ${kind.dialog ? styles.middle : ''} ${isLow ? styles.low : ''}`}
         data-key={kind.key}
         {...reportTaps(kind.path, model, source)}
       >
@@ -117,14 +130,23 @@ export function SheetView({ kind, sheet, args, close, guard }: Props) {
           ref={panel}
           role="dialog"
           data-key={kind.dialog ? 'dialog_view' : undefined}
-          aria-modal="true"
+          aria-modal={!isLow}
           aria-labelledby={text ? headingId : undefined}
           tabIndex={-1}
           className={`${styles.panel} ${centred ? styles.centred : ''}`}
           onKeyDown={({ key }) => key === 'Escape' && leave()}
         >
           <div className={styles.inside} {...useActing(model)}>
-            {draggable && <div className={styles.handle} />}
+            {canStandLow ? (
+              <button
+                type="button"
+                className={styles.handle}
+                aria-label={t(isLow ? 'core.common.see_more' : 'core.common.see_less')}
+                onClick={() => drawUp(isLow)}
+              />
+            ) : (
+              draggable && <div className={styles.handle} />
+            )}
             {closable && (
               <header className={styles.closable}>
                 {Action && hasCome && guarded(<Action model={model} />)}
