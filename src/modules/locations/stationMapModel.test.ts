@@ -66,8 +66,8 @@ beforeEach(() => {
   services.lazy(GeolocatorService, () => ({ watchPosition: () => position }) as never)
   services.lazy(NetworkConnectivityService, () => ({ watchConnectivity: () => online }) as never)
   services.lazy(ParametersService, () => ({ watch: (name: string) => of(settings[name]) }) as never)
-  const shop = { code: 'Service_Shop', name: 'Shop', visible: true }
-  services.lazy(AttributesRepository, () => ({ attributes: { watch: () => of([shop]) } }) as never)
+  const attributes = ['Service_Shop', 'Service_MP_16'].map((code) => ({ code, name: code, visible: true }))
+  services.lazy(AttributesRepository, () => ({ attributes: { watch: () => of(attributes) } }) as never)
   const repository = { fetchAround, knownAround: async () => known, maximumSearchRadius: async () => 50_000 }
   services.lazy(LocationsRepository, () => repository as never)
   model = new StationMapScreenModel(edition)
@@ -180,8 +180,10 @@ test('where the phone holds all stations, the chips leave the list as it is, and
     tabs: ['map', 'list', 'favorite'],
     find: () => of({ stations: all }),
     chipsForMapAlone: true,
+    hasPaymentChip: true,
   })
   platform.reload()
+  expect(platform.chips.map(({ code }) => code)).toEqual(['Service_Shop', 'Service_MP_16'])
   const shown = () => [platform.pins, platform.list, platform.favourites].map(({ length }) => length)
   expect(shown()).toEqual([4, 4, 3])
   platform.toggle(platform.chips[0]!)
