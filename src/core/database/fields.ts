@@ -83,11 +83,24 @@ export const long = ({ strict, ...options }: Json<number> & { strict?: true } = 
     0,
     (json) => {
       const number = strict ? json : finite(json, 'an integer')
-      if (!Number.isSafeInteger(number)) throw wrong(json, 'an integer')
+      if (!Number.isInteger(number)) throw wrong(json, 'an integer')
+      if (!Number.isSafeInteger(number)) throw new RangeError(`${json} is too large`)
       return number as number
     },
     options,
   )
+
+function dateOf(text: string): Date {
+  const date = new Date(/^\d{4}-\d\d-\d\d$/.test(text) ? `${text}T00:00:00` : text)
+  if (!Number.isNaN(date.getTime())) return date
+  // Browsers don't read the short forms: "20270331T100000Z", or a time zone of hours alone.
+  const long = text
+    .replace(/^(\d{4})(\d\d)(\d\d)/, '$1-$2-$3')
+    .replace(/T(\d\d)(\d\d)(\d\d)/, 'T$1:$2:$3')
+    .replace(/(T.+[+-]\d\d)$/, '$1:00')
+  if (long === text) throw new TypeError('Not a date')
+  return dateOf(long)
+}
 
 /** An instant, or a plain date, which is local; `endOfDay` moves it to the last second of its day. */
 export const date = ({ endOfDay, now, ...options }: Json & { endOfDay?: true; now?: true } = {}): Field<Date> => ({
@@ -98,8 +111,7 @@ export const date = ({ endOfDay, now, ...options }: Json & { endOfDay?: true; no
   },
   read(value) {
     if (typeof value !== 'string') throw wrong(value, 'a date')
-    const read = new Date(/^\d{4}-\d\d-\d\d$/.test(value) ? `${value}T00:00:00` : value)
-    if (Number.isNaN(read.getTime())) throw new TypeError('Not a date')
+    const read = dateOf(value)
     if (endOfDay) read.setHours(23, 59, 59, 0)
     return read
   },

@@ -11,6 +11,8 @@ class Station extends defineModel(
     distance: optional(double()),
     open: bool(),
     until: optional(date({ endOfDay: true })),
+    since: optional(date()),
+    limit: optional(long()),
     main: optional(one(Tag)),
     tags: list(Tag),
     fuels: list(anyText()),
@@ -47,15 +49,33 @@ describe('a value of another kind fails, and the error names the field', () => {
   test.each([
     ['id', 'x'],
     ['id', 1.5],
+    ['id', 2 ** 63],
+    ['limit', 1.5],
     ['distance', ''],
     ['name', 5],
     ['open', 'true'],
     ['until', 'soon'],
+    ['until', '20271331'],
     ['tags', {}],
     ['main', 'A'],
   ])('%s: %j', (key, value) => {
     expect(() => Station.fromJson({ ...answer, [key]: value })).toThrow('Station.')
   })
+})
+
+test('a number that is too large to be kept is none where the record needs none', () => {
+  for (const limit of [2 ** 63 - 1, '9223372036854775807'])
+    expect(Station.fromJson({ ...answer, limit })).toMatchObject({ stationId: 7, limit: null })
+})
+
+test.each([
+  ['2027-03-31T10:00:00+01', '2027-03-31T09:00:00Z'],
+  ['2027-03-31T10:00:00-0530', '2027-03-31T15:30:00Z'],
+  ['20270331T100000Z', '2027-03-31T10:00:00Z'],
+  ['20270331T100000.5+01', '2027-03-31T09:00:00.5Z'],
+  ['20270331', '2027-03-31T00:00:00'],
+])('%s is a date', (since, same) => {
+  expect(Station.fromJson({ ...answer, since }).since).toEqual(new Date(same))
 })
 
 test('a text makes the same id everywhere', () => {

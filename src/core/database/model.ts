@@ -122,7 +122,10 @@ export function readFields(name: string, entries: Entries, answer: unknown) {
     try {
       values[key] = field.read(value)
     } catch (cause) {
-      throw new TypeError(`${name}.${key} can't be read`, { cause })
+      // A number without end stands for none.
+      if (!field.nullable || !(cause instanceof RangeError))
+        throw new TypeError(`${name}.${key} can't be read`, { cause })
+      values[key] = field.missing
     }
   }
   for (const [key, { make }] of entries) if (make) values[key] = make(values as never, answer)

@@ -324,6 +324,20 @@ test('what an answer needs besides is on its way at the same time, once, and fai
   await expect(mine.refresh()).rejects.toThrow(NoConnectionException)
 })
 
+test('only what was asked for is gone when it is not found, not what its answer needs besides', async () => {
+  answer({ id: 1, kind: 'cup' })
+  await gift().refresh(1)
+  const withPicture = itemResource(Gift, (id) => ({
+    client: 'platform',
+    path: path`/me/gifts/${id}`,
+    complete: async (one: object, ask) => ({ ...one, story: await ask({ client: 'platform', path: '/stories' }) }),
+  }))
+  answer({ id: 1, kind: 'mug' })
+  request.mockRejectedValueOnce(new ApiNotFoundException('NOT_FOUND', null))
+  await expect(withPicture.refresh(1)).rejects.toThrow(ApiNotFoundException)
+  expect(await database.getById(Gift, 1)).toMatchObject({ kind: 'cup' })
+})
+
 test('an answer of another shape is a bad answer, wherever it is put together', async () => {
   const source = {
     client: 'platform',

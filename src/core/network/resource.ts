@@ -6,7 +6,7 @@ import { type ModelClass, recordId, recordKey, stringHash } from '../database/mo
 import { ModelRegistry } from '../database/modelRegistry'
 import { isAffected } from '../database/scope'
 import { logger } from '../device/logger'
-import { ApiException, BadResponseException, NetworkBoundResourceCancelled } from '../errors'
+import { ApiException, ApiNotFoundException, BadResponseException, NetworkBoundResourceCancelled } from '../errors'
 import { services } from '../services'
 import { ApiClient, type ApiResponse, type Call, isLimited, mostPages, readItem, readList, totalOf } from './apiClient'
 import { isPlatformSince } from './endpoints'
@@ -373,6 +373,13 @@ export const besides = <T>(answer: Promise<T>): Promise<T | undefined> =>
     new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), 3000)),
   ])
 
+/** undefined: there is none. For what a record needs besides, if it exists. */
+export const ifFound = <T>(answer: Promise<T>): Promise<T | undefined> =>
+  answer.catch((error) => {
+    if (error instanceof ApiNotFoundException) return undefined
+    throw error
+  })
+
 /** undefined: there is nothing. */
 async function ask(
   { since, none, furtherQuery, complete, beside = [], meanwhile, ...call }: Source,
@@ -386,13 +393,15 @@ async function ask(
     // Whoever asks for it hears of its failure.
     for (const answer of [...sent.values(), meanwhile?.(further)]) answer?.catch(() => undefined)
     const query = { ...call.query, ...(await furtherQuery?.()) }
-    const { data, status } = await client.request({ ...call, query })
+    const found = await client.request({ ...call, query }).catch((error) => {
+      if (error instanceof ApiException && none?.includes(error.code)) return undefined
+      throw error
+    })
     // Asked for one thing, a back end may also say so that it has none.
-    if (mayBeEmpty && status === 204) return undefined
-    if (!complete) return data
-    return (await complete(data, (next) => sent.get(next) ?? further(next))) ?? undefined
+    if (!found || (mayBeEmpty && found.status === 204)) return undefined
+    if (!complete) return found.data
+    return (await complete(found.data, (next) => sent.get(next) ?? further(next))) ?? undefined
   } catch (error) {
-    if (error instanceof ApiException && none?.includes(error.code)) return undefined
     // It found another shape than it was written for.
     if (error instanceof TypeError)
       throw new BadResponseException(`No answer as expected: ${call.path}`, { cause: error })

@@ -3,7 +3,7 @@ import { defineModel } from '../database/model'
 import type { Call } from '../network/apiClient'
 import { isPlatformSince } from '../network/endpoints'
 import { path } from '../network/path'
-import { itemResource } from '../network/resource'
+import { ifFound, itemResource } from '../network/resource'
 import { services } from '../services'
 import { ParametersService } from './parametersService'
 
@@ -47,7 +47,7 @@ export class RecognitionSchemaRepository {
       async complete(all: readonly { code: string }[], ask) {
         const code = await chosen(all.map((one) => one.code))
         if (!code) return null
-        return code === likely?.code ? likely.answer : ask(schemaOf(code))
+        return ifFound(code === likely?.code ? likely.answer : ask(schemaOf(code)))
       },
     }
   })

@@ -1,9 +1,8 @@
 import { map } from 'rxjs'
 import { evaluate } from '../../core/database/query'
-import { ApiNotFoundException } from '../../core/errors'
 import type { Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
-import { itemResource, listResource } from '../../core/network/resource'
+import { ifFound, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { type Tracker, withPublicText } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
@@ -18,11 +17,6 @@ type Picture = { code: string; imageId: string | null }
 
 const isStampCard = ({ code, recognitionSchemaCode, transactionRuleCode }: StampTracker) =>
   code.startsWith('STAMPS_') || recognitionSchemaCode === 'STAMPS' || !!transactionRuleCode?.startsWith('STAMPS_')
-
-const noneIfNotFound = (error: unknown) => {
-  if (error instanceof ApiNotFoundException) return []
-  throw error
-}
 
 /** The programme's pictures; a card without them is still a card. */
 async function picturesOf(dictionary: string): Promise<readonly Picture[]> {
@@ -80,7 +74,7 @@ export class StampsRepository {
       async complete(found: readonly StampTracker[], ask) {
         const mine = found.filter((one) => one.code === code).slice(0, 1)
         if (!mine.length) return null
-        const [card] = await complete(mine, await ask({ ...all, query: { code } }).catch(noneIfNotFound))
+        const [card] = await complete(mine, (await ifFound(ask({ ...all, query: { code } }))) ?? [])
         return card
       },
     }))

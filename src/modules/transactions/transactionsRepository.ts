@@ -3,7 +3,7 @@ import { anyOf, combine, type DatabaseQuery, evaluate } from '../../core/databas
 import { ApiClient, type Call, type Client, readList } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { besides, type ItemResource, itemResource, listResource } from '../../core/network/resource'
+import { besides, type ItemResource, ifFound, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
@@ -96,7 +96,7 @@ async function displayedTypes(): Promise<Record<string, string>> {
 
 async function billOf(billId: string, ask: (call: Call) => Promise<unknown>) {
   const call = { client: 'platform', path: '/me/subscription-service/bills', query: { billId }, member: true } as const
-  const [bill = null] = (await ask(call)) as readonly unknown[]
+  const [bill = null] = ((await ifFound(ask(call))) ?? []) as readonly unknown[]
   return bill
 }
 
