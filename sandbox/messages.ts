@@ -23,6 +23,19 @@ interface Message {
 const statusNames = { S: 'Gesendet', V: 'Zugestellt', A: 'Gelesen' }
 const ago = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString()
 
+/** As programs for newsletters write it: for a large screen, with tables for its layout. */
+const mailOf = (firstName: string) => `
+<table width="600" align="center" bgcolor="#ffffff">
+<tr><td colspan="2" align="center" bgcolor="#e4002b"><font color="#ffffff"><b>Im Januar</b></font></td></tr>
+<tr>
+<td width="400">Hallo ${firstName},<br>auf jede Premium-Wäsche gibt es <b>doppelte Punkte</b>.</td>
+<td width="200" align="center"><h2>2 ×</h2></td>
+</tr>
+<tr><td colspan="2">Dazu passt dein Coupon:
+<ul><li>Premium-Wäsche zum halben Preis</li><li>an allen Stationen mit Waschanlage</li></ul></td></tr>
+<tr><td colspan="2" align="center"><a href="${webSite}/coupons-and-vouchers">Zu deinen Coupons</a></td></tr>
+</table>`
+
 const issue = (member: Member): Message[] => {
   const { id, firstName } = member
   const number = (at: number) => 7000 + (id - 100234) * 10 + at
@@ -43,7 +56,7 @@ const issue = (member: Member): Message[] => {
       status: 'S',
       subject: 'Doppelte Punkte auf jede Premium-Wäsche',
       htmlFormat: true,
-      messageBody: `<p>Hallo ${firstName},</p><p>im Januar gibt es auf jede Premium-Wäsche <b>doppelte Punkte</b>. Dazu passt dein Coupon:</p><ul><li>Premium-Wäsche zum halben Preis</li><li>an allen Stationen mit Waschanlage</li></ul><p><a href="${webSite}/coupons-and-vouchers">Zu deinen Coupons</a></p>`,
+      messageBody: mailOf(firstName),
       attachments: [
         { id: 1, name: 'Preisliste Wäsche.pdf', contentType: 'application/pdf' },
         { id: 2, name: 'Waschanlage.svg', contentType: 'image/svg+xml' },

@@ -3,7 +3,7 @@ import { urlWithoutQuery } from '../device/links'
 import { logger } from '../device/logger'
 import { ImageRejection } from '../network/downloadLimits'
 import { type ImageHeader, readImageHeader } from './imageHeader'
-import { avatar, upload, type VyrImageSecurityPolicy } from './imagePolicies'
+import { avatar, longestAvatar, upload, type VyrImageSecurityPolicy } from './imagePolicies'
 
 const log = logger('ImageSecurity')
 
@@ -52,8 +52,6 @@ async function scaled(image: Blob, width: number) {
   bitmap.close()
   return canvas.convertToBlob({ type: image.type === 'image/jpeg' ? 'image/jpeg' : 'image/png', quality: 0.9 })
 }
-
-const longestAvatar = Math.ceil(avatar.maxBytes / 3) * 4
 
 /** The member's picture, which the back end gives as text. null: none that can be shown. */
 export async function decodeMemoryImage(base64: string | null): Promise<Blob | null> {

@@ -31,6 +31,8 @@ export const thumbnail = policy('thumbnail', 20, 24, 8192, 2048, 300)
 export const preview = policy('preview', 20, 24, 8192, 4096, 300)
 /** The member's own picture. */
 export const avatar = policy('avatar', 2, 4, 4096, 1024, 1)
+/** As text in base64. */
+export const longestAvatar = Math.ceil(avatar.maxBytes / 3) * 4
 /** Pictures within the editors' texts, from anywhere. */
 export const html = policy('html', 5, 16, 8192, 2048, 100)
 /** What the member sends. */

@@ -16,5 +16,5 @@ function Content({ document }: { document: Document }) {
   if ('address' in document) return <WebPageView address={document.address} title={document.name} />
   if ('pdf' in document) return <PdfView file={document.pdf} />
   if (document.hasOwnStyle) return <OwnStyleView html={document.html} />
-  return <HtmlContentView html={document.html} className={styles.page} />
+  return <HtmlContentView isPage html={document.html} className={styles.page} />
 }

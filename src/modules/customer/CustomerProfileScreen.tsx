@@ -230,7 +230,7 @@ function Cards({ model }: Props) {
 
 function DeliveryAddress({ model }: Props) {
   const { address } = model.customer
-  const options = { includePostalCode: true, includeCountry: true, includeRegion: true }
+  const options = { includePostalCode: true, includeCountry: true, includeRegion: true, includeAdditionalInfo: true }
   const parts = Object.keys(mandatoryParts).map((part) => `address.${part}`)
   return (
     <ChooseCard

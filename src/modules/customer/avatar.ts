@@ -1,6 +1,7 @@
 import { toBase64 } from '../../core/base64'
 import { DatabaseService } from '../../core/database/database'
 import { ApiException } from '../../core/errors'
+import { longestAvatar } from '../../core/files/imagePolicies'
 import { ApiClient } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { networkBoundResource } from '../../core/network/resource'
@@ -17,7 +18,7 @@ export const avatarResource = () =>
     key: () => '',
     async fetch(call) {
       try {
-        const picture = await services.get(ApiClient).download(call, { maxBytes: 1024 * 1024 })
+        const picture = await services.get(ApiClient).download(call, { maxBytes: longestAvatar })
         const avatar = picture.type.includes('application/json')
           ? await picture.text()
           : toBase64(new Uint8Array(await picture.arrayBuffer()))

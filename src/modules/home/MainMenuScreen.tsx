@@ -12,7 +12,7 @@ import { IsShown } from '../../core/ui/screens/isShown'
 import { LoadFailed } from '../../core/ui/screens/LoadFailed'
 import { ScreenView } from '../../core/ui/screens/ScreenView'
 import { defineScreen, type Screen } from '../../core/ui/screens/screen'
-import { FreshScreenModel, VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { useModel } from '../../core/ui/screens/useModel'
 import { useChanges } from '../../core/ui/useChanges'
 import { authorization } from '../authorization/routes'
@@ -24,20 +24,22 @@ import { TabBar } from './MainMenuTabBar'
 import { mainMenuTabs, tabOf } from './mainMenuTabs'
 import type { MainMenuArguments } from './routes'
 
-export class MainMenuScreenModel extends VyrScreenModel {
+export class MainMenuScreenModel extends FreshScreenModel {
   tab: number
   /** Something waits behind the last tab. */
   hasNews = false
+  readonly #needsMember: boolean
   #news: Subscription | undefined
 
-  constructor({ initialTab }: MainMenuArguments = { initialTab: 0 }) {
+  constructor({ initialTab }: MainMenuArguments = { initialTab: 0 }, needsMember = false) {
     super()
+    this.#needsMember = needsMember
     this.tab = mainMenuTabs[initialTab] ? initialTab : 0
   }
 
   override load() {
     services.get(NavigationService).stepped({ initialTab: this.tab })
-    if (services.get(VyrAuthorizationService).isAuthorized)
+    if (this.#needsMember && services.get(VyrAuthorizationService).isAuthorized)
       this.watch(services.get(CustomerService).watchCustomer(), () => {})
     this.#watchNews()
     this.#prepareTabs()
@@ -66,7 +68,8 @@ export class MainMenuScreenModel extends VyrScreenModel {
 
   /** The menu stays open for days. */
   override onReturned() {
-    this.#watchNews()
+    if (this.error) super.onReturned()
+    else this.#watchNews()
   }
 
   override dispose() {
@@ -118,6 +121,8 @@ interface Edition {
   home: Screen<void>
   /** Shows the loyalty card. */
   card: ComponentType
+  /** No tab opens without the member's record. */
+  needsMember?: true
 }
 
 const Home = createContext<Screen<void> | null>(null)
@@ -152,9 +157,9 @@ const Tab = memo(({ tab }: { tab: number }) => {
   return <ScreenView route={mainMenuTabs[tab]!.page} screen={model.screen} close={() => {}} canGoBack={false} />
 })
 
-export const mainMenuScreen = ({ home, card: Card }: Edition) =>
+export const mainMenuScreen = ({ home, card: Card, needsMember }: Edition) =>
   defineScreen<MainMenuScreenModel, MainMenuArguments | void>({
-    model: (args) => new MainMenuScreenModel(args ?? undefined),
+    model: (args) => new MainMenuScreenModel(args ?? undefined, needsMember),
     title: 'ext.core.main_menu.home',
     public: true,
     head: null,

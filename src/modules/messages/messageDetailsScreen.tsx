@@ -98,7 +98,7 @@ function Message({ model, plainDate }: Props) {
       </header>
       {messageBody &&
         (htmlFormat ? (
-          <HtmlContentView html={messageBody} data-key="message_details_screen_web_view" />
+          <HtmlContentView isPage html={messageBody} data-key="message_details_screen_web_view" />
         ) : (
           <LinkifiedText>{messageBody}</LinkifiedText>
         ))}

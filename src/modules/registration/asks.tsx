@@ -12,6 +12,7 @@ import { SwitchRow } from '../../core/ui/fields/SwitchRow'
 import { TextField, type TextFieldProps } from '../../core/ui/fields/TextField'
 import { useField } from '../../core/ui/fields/useField'
 import { IconButton } from '../../core/ui/IconButton'
+import { addressInputs } from '../customer/addressInputs'
 import { identifierScanner } from '../identifiers/routes'
 import type { RegistrationFormData, RegistrationValues } from './registrationFormData'
 import { keptField, keptSecret } from './registrationPage'
@@ -173,15 +174,11 @@ export const asks = {
       />
     )
   },
-  addressCity: text('addressCity', { kind: 'name', autoComplete: 'address-level2', maxLength: 50 }),
-  addressStreet: text('addressStreet', { kind: 'name', autoComplete: 'address-line1', maxLength: 300 }),
-  addressHouse: text('addressHouse', { kind: 'name', autoComplete: 'address-line2', maxLength: 10 }),
-  addressApartmentNumber: text('addressApartmentNumber', {
-    kind: 'name',
-    autoComplete: 'address-line3',
-    maxLength: 20,
-  }),
-  addressPostalCode: text('addressPostalCode', { autoComplete: 'postal-code', maxLength: 10 }),
+  addressCity: text('addressCity', addressInputs.city),
+  addressStreet: text('addressStreet', addressInputs.street),
+  addressHouse: text('addressHouse', addressInputs.house),
+  addressApartmentNumber: text('addressApartmentNumber', addressInputs.apartmentNumber),
+  addressPostalCode: text('addressPostalCode', { ...addressInputs.postalCode, kind: 'text' }),
   addressCountry(formData, label) {
     const country = keptField(formData, 'addressCountry', null)
     const region = keptField(formData, 'addressRegion', null)

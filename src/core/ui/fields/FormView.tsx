@@ -6,22 +6,33 @@ import { type Form, FormContext } from './form'
 interface Props {
   form: Form
   className?: string
+  /** false: Enter leads to texts alone. */
+  opensChoices?: boolean
   children: ReactNode
 }
 
 /** What is searched for is no part of what is sent. */
 const typed = 'input:not([type=search],[type=checkbox],[type=radio],[type=range],[readonly]):enabled, textarea:enabled'
+/** What a sheet of its own asks for. */
+const chosen = '[aria-haspopup=dialog]:enabled'
 
-/** Its fields in a column. Enter leads from one to the next, and from the last one on. */
-export function FormView({ form, className = styles.form, children }: Props) {
+/** Its fields in a column. Enter leads from one to the next, also to what is still to choose; the last text sends all. */
+export function FormView({ form, className = styles.form, opensChoices = true, children }: Props) {
   const element = useRef<HTMLFormElement>(null)
   const inputs = () => [...element.current!.querySelectorAll<HTMLInputElement>(typed)]
+  const after = (input: HTMLElement) => {
+    const fields = [...element.current!.querySelectorAll<HTMLElement>(`${typed}, ${chosen}`)]
+    const following = fields.slice(fields.indexOf(input) + 1)
+    const [first] = following
+    const isOpen = opensChoices && first?.matches(chosen) && !first.textContent
+    const next = isOpen ? first : following.find((field) => field.matches(typed))
+    return { next, key: next ? 'next' : first ? 'done' : 'send' }
+  }
   useChanges(form)
 
   // The phone's keyboard names its key after what comes next.
   useLayoutEffect(() => {
-    for (const [at, input] of inputs().entries())
-      if (input.type !== 'textarea') input.enterKeyHint = at < inputs().length - 1 ? 'next' : 'send'
+    for (const input of inputs()) if (input.type !== 'textarea') input.enterKeyHint = after(input).key
   })
 
   const refusals = form.refusals()
@@ -34,13 +45,15 @@ export function FormView({ form, className = styles.form, children }: Props) {
   }, [refusals])
 
   const onKeyDown = (event: KeyboardEvent) => {
-    const at = inputs().indexOf(event.target as HTMLInputElement)
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing || at < 0 || event.target instanceof HTMLTextAreaElement)
-      return
+    const input = event.target
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
+    if (!(input instanceof HTMLInputElement) || !input.matches(typed)) return
     event.preventDefault()
-    const next = inputs()[at + 1]
-    if (next) next.focus()
-    else form.submit()
+    const { next, key } = after(input)
+    next?.focus()
+    if (next?.matches(chosen)) next.click()
+    if (key === 'done') input.blur()
+    if (key === 'send') form.submit()
   }
 
   return (

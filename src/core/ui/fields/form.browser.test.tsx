@@ -12,6 +12,7 @@ import { FieldValidator, patternRule } from './fieldValidator'
 import { Form } from './form'
 import { ListField } from './ListField'
 import { PasswordField } from './PasswordField'
+import { PickerField } from './PickerField'
 import { SubmitButton } from './SubmitButton'
 import { TextField } from './TextField'
 
@@ -76,6 +77,29 @@ test('a tap on “Weiter” shows all that is missing, and leads to the first of
   await expect.element(page.getByRole('radio', { name: 'Diesel' })).toHaveFocus()
   await expect.element(page.getByLabelText('Code')).toHaveAccessibleDescription('Dieses Feld ist erforderlich')
   expect(missing.elements()).toHaveLength(2)
+})
+
+test('Enter leads to a choice that is still open, and sends nothing while choices follow', async () => {
+  const street = new Field('')
+  const country = new Field<string | null>(null)
+  const form = new Form(() => expect.fail('sent'))
+  root.render(
+    <FormView form={form}>
+      <TextField label="Straße" field={street} />
+      <PickerField label="Land" field={country} text={String} choose={async () => 'Deutschland'} />
+      <PickerField label="Region" field={new Field<string | null>(null)} text={String} choose={() => expect.fail()} />
+    </FormView>,
+  )
+  const typed = page.getByLabelText('Straße')
+  await expect.element(typed).toHaveAttribute('enterkeyhint', 'next')
+  await typed.fill('Am Markt')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => country.value).toBe('Deutschland')
+
+  await expect.element(typed).toHaveAttribute('enterkeyhint', 'done')
+  await typed.click()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(typed).not.toHaveFocus()
 })
 
 test('a sheet sends its form when all of it is right, and else says what isn’t', async () => {

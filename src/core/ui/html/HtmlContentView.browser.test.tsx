@@ -50,6 +50,24 @@ test('a page full of traps and mistakes shows its words, runs nothing and stays 
   expect(document.documentElement.scrollWidth).toBeLessThanOrEqual(window.innerWidth)
 })
 
+test('a mail made for a large screen keeps its layout on a phone', async () => {
+  const inner =
+    '<table width="600"><tr><td width="300">Links</td><td width="300" align="right">Rechts</td></tr></table>'
+  root.render(
+    <div style={{ width: 360, ['--insets-smaller' as string]: '8px' }}>
+      <HtmlContentView isPage html={`<table width="100%"><tr><td>${inner}</td></tr></table>`} />
+    </div>,
+  )
+  const right = page.getByText('Rechts')
+  await expect.element(right).toHaveStyle({ borderWidth: '0px' })
+  const words = document.createRange()
+  words.selectNodeContents(right.element())
+  const { left, right: end } = words.getBoundingClientRect()
+  const place = right.element().closest('div')!.getBoundingClientRect()
+  expect(left).toBeGreaterThan(place.left + 180)
+  expect(end).toBeLessThanOrEqual(place.right)
+})
+
 test('pictures come from the web, from the text and from the app, once they are checked, and from nowhere else', async () => {
   const drawing = new Blob(['<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'], {
     type: 'image/svg+xml',

@@ -16,12 +16,14 @@ const wordsOf = (html: string) => new DOMParser().parseFromString(html, 'text/ht
 
 interface Props {
   html: string
+  /** A whole page or a mail, where tables make the layout. */
+  isPage?: boolean
   className?: string
   'data-key'?: string
 }
 
 /** A text of the editors with its markup: in the app's style, with links that open, and nothing that runs. */
-export function HtmlContentView({ html, className = '', ...rest }: Props) {
+export function HtmlContentView({ html, isPage = false, className = '', ...rest }: Props) {
   const place = useRef<HTMLDivElement>(null)
   const ownWay = useContext(OwnWay)
   const isPlain = !/[<&]/.test(html)
@@ -47,7 +49,7 @@ export function HtmlContentView({ html, className = '', ...rest }: Props) {
       key={String(isPlain)}
       ref={place}
       {...rest}
-      className={`${styles.content} ${className}`}
+      className={`${styles.content} ${isPage ? styles.page : styles.text} ${className}`}
       onClick={(event) => openLink(event, event.currentTarget, ownWay)}
       onErrorCapture={hideImage}
     >

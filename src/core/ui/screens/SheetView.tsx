@@ -191,7 +191,12 @@ export function SheetView({ kind, sheet, args, close, guard, stand }: Props) {
                 ) : model?.error ? (
                   <LoadFailed model={model} of={kind} />
                 ) : (
-                  (form && <FormView form={form}>{body}</FormView>) || body
+                  (form && (
+                    <FormView form={form} opensChoices={false}>
+                      {body}
+                    </FormView>
+                  )) ||
+                  body
                 )}
               </div>
             </PullToRefresh>

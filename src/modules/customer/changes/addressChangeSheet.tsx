@@ -17,7 +17,7 @@ export const customerAddressChangeSheet = changeSheet({
   doneName: 'change_button',
   doneView: 'done_button',
   fields: async ({ customer }, rules) => makeAddressFields((await customer()).address, rules),
-  body: ({ fields, about }) => <AddressForm fields={fields} rules={about} texts="customer.address_change" />,
+  body: ({ fields, about }) => <AddressForm isOwn fields={fields} rules={about} texts="customer.address_change" />,
   send: (fields, customers) => customers.change((backend) => backend.changeAddress(addressOf(fields))),
   done: () => showSuccessSheet(t('customer.address_change.success')),
 })

@@ -72,8 +72,6 @@ class AddressChooseSheetModel extends VyrScreenModel {
   }
 }
 
-const order = ['street', 'house', 'apartmentNumber', 'postalCode', 'city'] as const
-
 const ChooseForm = ({ model, args }: { model: AddressChooseSheetModel; args: Arguments }) => (
   <>
     {args.withNames && (
@@ -92,7 +90,7 @@ const ChooseForm = ({ model, args }: { model: AddressChooseSheetModel; args: Arg
         <h3 className={styles.title}>{t('customer.address_choose.address')}</h3>
       </>
     )}
-    <AddressForm fields={model.places} rules={rules} texts="customer.address_choose" order={order} />
+    <AddressForm fields={model.places} rules={rules} texts="customer.address_choose" />
     <p className={styles.note}>{t('customer.address_choose.message')}</p>
   </>
 )

@@ -12,19 +12,20 @@ import { Field } from '../../../core/ui/fields/field'
 import { FormValidators } from '../../../core/ui/fields/formValidators'
 import { TextField } from '../../../core/ui/fields/TextField'
 import { useField } from '../../../core/ui/fields/useField'
+import { addressInputs } from '../addressInputs'
 import type { Address } from '../customer'
 import type { PostalAddress } from '../customerBackend'
 import type { AddressPart } from '../profileCompletion'
 import styles from './addressForm.module.css'
 
-const places = {
-  city: { kind: 'name', maxLength: 50, label: 'city' },
-  street: { maxLength: 300, label: 'street' },
-  house: { maxLength: 10, label: 'house' },
-  apartmentNumber: { maxLength: 20, label: 'apartment' },
-  postalCode: { maxLength: 10, label: 'postal_code' },
+const labels = {
+  city: 'city',
+  street: 'street',
+  house: 'house',
+  apartmentNumber: 'apartment',
+  postalCode: 'postal_code',
 } as const
-type Place = keyof typeof places
+type Place = keyof typeof labels
 
 /** What is asked of one part of the address. */
 export interface PartRule {
@@ -93,12 +94,13 @@ interface Props {
   fields: AddressFields
   rules: PartRules
   texts: 'customer.address_change' | 'customer.address_choose'
-  order?: readonly Place[]
+  /** The phone may fill in what it knows of the member. */
+  isOwn?: boolean
 }
 
-export function AddressForm({ fields, rules, texts, order = Object.keys(places) as Place[] }: Props) {
+export function AddressForm({ fields, rules, texts, isOwn = false }: Props) {
   useField(fields.country)
-  const labelled = (part: AddressPart, label: 'country' | 'region' | (typeof places)[Place]['label']) => {
+  const labelled = (part: AddressPart, label: 'country' | 'region' | (typeof labels)[Place]) => {
     const name = t(`${texts}.${label}`)
     return {
       name: `${label}_field`,
@@ -108,18 +110,16 @@ export function AddressForm({ fields, rules, texts, order = Object.keys(places) 
   const isFixed = (part: AddressPart) => rules[part].editable === false
   return (
     <>
-      {order.map((place) => {
-        const { label, ...kind } = places[place]
-        return (
-          <TextField
-            key={place}
-            {...labelled(place, label)}
-            {...kind}
-            field={fields[place]}
-            readOnly={isFixed(place)}
-          />
-        )
-      })}
+      {(Object.keys(labels) as Place[]).map((place) => (
+        <TextField
+          key={place}
+          {...labelled(place, labels[place])}
+          {...addressInputs[place]}
+          autoComplete={isOwn ? addressInputs[place].autoComplete : undefined}
+          field={fields[place]}
+          readOnly={isFixed(place)}
+        />
+      ))}
       <CountryPickerField {...labelled('country', 'country')} field={fields.country} disabled={isFixed('country')} />
       <RegionPickerField
         {...labelled('region', 'region')}

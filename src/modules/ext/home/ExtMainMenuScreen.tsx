@@ -16,4 +16,4 @@ const CardButton = () => (
 
 const home = homeScreen({ Head: () => <MemberHeader names="customer" />, asksForCard: true })
 
-export const ExtMainMenuScreen = mainMenuScreen({ home, card: CardButton })
+export const ExtMainMenuScreen = mainMenuScreen({ home, card: CardButton, needsMember: true })
