@@ -6,7 +6,7 @@ import { type Form, FormContext } from './form'
 interface Props {
   form: Form
   className?: string
-  /** false: Enter leads to texts alone. */
+  /** false: the member opens them himself. */
   opensChoices?: boolean
   children: ReactNode
 }
@@ -16,7 +16,7 @@ const typed = 'input:not([type=search],[type=checkbox],[type=radio],[type=range]
 /** What a sheet of its own asks for. */
 const chosen = '[aria-haspopup=dialog]:enabled'
 
-/** Its fields in a column. Enter leads from one to the next, also to what is still to choose; the last text sends all. */
+/** Its fields in a column. Enter leads from one text to the next, and opens what is still to choose; the last one sends. */
 export function FormView({ form, className = styles.form, opensChoices = true, children }: Props) {
   const element = useRef<HTMLFormElement>(null)
   const inputs = () => [...element.current!.querySelectorAll<HTMLInputElement>(typed)]
@@ -24,9 +24,9 @@ export function FormView({ form, className = styles.form, opensChoices = true, c
     const fields = [...element.current!.querySelectorAll<HTMLElement>(`${typed}, ${chosen}`)]
     const following = fields.slice(fields.indexOf(input) + 1)
     const [first] = following
-    const isOpen = opensChoices && first?.matches(chosen) && !first.textContent
-    const next = isOpen ? first : following.find((field) => field.matches(typed))
-    return { next, key: next ? 'next' : first ? 'done' : 'send' }
+    const opens = opensChoices && first?.matches(chosen) && !first.textContent
+    const next = opens ? first : (following.find((field) => field.matches(typed)) ?? first)
+    return { next, opens, key: !next ? 'send' : opens || next.matches(typed) ? 'next' : 'done' }
   }
   useChanges(form)
 
@@ -49,11 +49,10 @@ export function FormView({ form, className = styles.form, opensChoices = true, c
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
     if (!(input instanceof HTMLInputElement) || !input.matches(typed)) return
     event.preventDefault()
-    const { next, key } = after(input)
+    const { next, opens } = after(input)
     next?.focus()
-    if (next?.matches(chosen)) next.click()
-    if (key === 'done') input.blur()
-    if (key === 'send') form.submit()
+    if (opens) next?.click()
+    if (!next) form.submit()
   }
 
   return (

@@ -99,7 +99,7 @@ test('Enter leads to a choice that is still open, and sends nothing while choice
   await expect.element(typed).toHaveAttribute('enterkeyhint', 'done')
   await typed.click()
   await userEvent.keyboard('{Enter}')
-  await expect.element(typed).not.toHaveFocus()
+  await expect.element(page.getByRole('button', { name: 'Land' })).toHaveFocus()
 })
 
 test('a sheet sends its form when all of it is right, and else says what isn’t', async () => {
