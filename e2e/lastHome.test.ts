@@ -1,4 +1,4 @@
-import type { BrowserContext, Page } from 'playwright'
+import type { BrowserContext, Page, Route } from 'playwright'
 import { expect, test } from 'vitest'
 import type { DeviceDatabase } from '../src/core/device/browser/deviceDatabase'
 import { address, logIn, phones, rested, showTab } from './phone'
@@ -99,4 +99,23 @@ test('home as it was stands there before the app does: what is tapped on it open
   expect(await next.page.getByText('2.480').count()).toBe(0)
   next.wake()
   await next.page.getByRole('button', { name: 'Einloggen' }).waitFor()
+})
+
+test.each([
+  ['never comes', /assets\/start-[^/]*\.js$/, () => undefined],
+  ['never says how the app is set up', /settings\.js$/, () => undefined],
+  ['is gone for good', /assets\/start-[^/]*\.js$/, (route: Route) => route.fulfill({ status: 404 })],
+])('over home as it was last, on which nothing happens, stands what to do when a file %s', async (_, file, answer) => {
+  const page = await phone.loggedIn()
+  await expect.poll(() => keptHome(page)).toBeDefined()
+  let isMissing = true
+  await page.route(file, (route) => (isMissing ? answer(route) : route.continue()))
+  await page.reload({ waitUntil: 'commit' })
+  const link = page.getByRole('link', { name: 'Neu laden' })
+  await link.waitFor()
+  isMissing = false
+  await link.click()
+  await showTab(page, 'Mehr')
+  await page.getByText('Ausloggen').waitFor()
+  expect(await link.count()).toBe(0)
 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { address, desk, logIn, phones, stored } from './phone'
+import { address, desk, logIn, phones, showTab, stored } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
@@ -90,6 +90,40 @@ test.each([
   }, unanswered)
   await page.reload()
   await page.getByText(shown).waitFor()
+})
+
+const gone = { status: 404, body: 'Not found' }
+const page = { contentType: 'text/html', body: '<!doctype html><script src="/assets/old.js"></script>' }
+
+test.each([
+  ['misses the first script', /assets\/index-[^/]*\.js$/, gone, 1],
+  ['gets a page for the first script', /assets\/index-[^/]*\.js$/, page, 1],
+  ['misses the styles', /assets\/index-[^/]*\.css$/, gone, 1],
+  // The browser asks once more by itself.
+  ['misses a later script', /assets\/start-[^/]*\.js$/, gone, 2],
+])('an app that %s starts again by itself', async (_, file, answer, times) => {
+  const page = await phone.loggedIn()
+  await page.getByText('Hallo Erika').first().waitFor()
+  await page.route(file, (route) => route.fulfill(answer), { times })
+  await page.reload({ waitUntil: 'commit' })
+  await page.waitForFunction(() => document.body && getComputedStyle(document.body).overflow === 'hidden')
+  await showTab(page, 'Mehr')
+  await page.getByText('Ausloggen').waitFor()
+})
+
+test('an iPhone that has ended the database while nobody used the app opens it anew on return', async () => {
+  const page = await phone.loggedIn()
+  await page.getByText('Hallo Erika').first().waitFor()
+  const again = page.waitForEvent('framenavigated')
+  await page.evaluate(() => {
+    const ended = new DOMException('Connection to Indexed Database server lost. Refresh the page', 'UnknownError')
+    IDBFactory.prototype.open = () => {
+      throw ended
+    }
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await again
+  await page.getByText('Hallo Erika').first().waitFor()
 })
 
 test('an app that was closed for maintenance while nobody used it says so, and opens on return when that is over', async () => {

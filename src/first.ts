@@ -12,11 +12,10 @@ declare global {
   var lastScreen: Promise<ShownScreen | undefined> | undefined
 }
 
-addEventListener(
-  'error',
-  ({ target }) => target instanceof HTMLScriptElement && target.type === 'module' && startAgain(),
-  true,
-)
+const isNeeded = (file: EventTarget | null) =>
+  file instanceof Element && file.matches('script[type=module], link[rel=stylesheet]')
+// What a screen fetches later is that screen's matter.
+addEventListener('error', ({ target }) => isNeeded(target) && document.getElementById('splash') && startAgain(), true)
 
 let entries: Promise<KeychainEntries> | undefined
 if (!inShell)

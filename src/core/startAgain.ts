@@ -1,23 +1,22 @@
 const files = /\/assets\/[\w.-]+\.(?:js|css)/g
 /** The names of all files, which come when they are needed. */
 const map = /<script type="importmap">.*?<\/script>/s
-const entry = 'StartsAgain'
+const mark = 'StartedAgain'
 
 /**
  * A file that the app can't start without hasn't come: the network was gone for a moment, or another version lies there
- * by now. Asks for all of them past the browser's cache, which may hold a wrong answer, and loads the page anew.
+ * by now. Asks for all of them past the browser's cache, which may hold a wrong answer, and loads the page anew. Once:
+ * where that doesn't help, the member reads it in the page itself.
  */
 export async function startAgain() {
-  const tries = Number(sessionStorage.getItem(entry)) + 1
-  sessionStorage.setItem(entry, String(tries))
-  // What will never start isn't to be loaded every second.
-  const wait = 1000 * 2 ** Math.min(tries, 6)
-  do await new Promise((resolve) => setTimeout(resolve, wait))
-  while (!(await haveCome().catch(() => false)))
+  if (sessionStorage.getItem(mark)) return
+  for (let wait = 1000; !(await haveCome().catch(() => false)); wait *= 2)
+    await new Promise((resolve) => setTimeout(resolve, wait))
+  sessionStorage.setItem(mark, 'true')
   location.reload()
 }
 
-export const hasStarted = () => sessionStorage.removeItem(entry)
+export const hasStarted = () => sessionStorage.removeItem(mark)
 
 async function haveCome() {
   const page = await fetch('/', { cache: 'reload' })

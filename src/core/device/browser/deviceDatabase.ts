@@ -31,35 +31,31 @@ function open() {
       sayNew = resolve
     }),
     opened: new Promise((resolve, reject) => {
-      const ask = (version?: number) => {
-        const opening = indexedDB.open('vyr_device', version)
-        // Some browsers never answer the first time, and do the second.
-        const giveUp = setTimeout(() => reject(new Error('The browser doesn’t open its database')), longest)
-        opening.onupgradeneeded = ({ oldVersion }) => {
-          // It has answered: an old phone may need long to make one.
-          clearTimeout(giveUp)
-          if (!oldVersion) {
-            device.hasNoSecrets = true
-            sayNew()
-          }
-          for (const store of ['keychain', 'keys', 'preferences'])
-            if (!opening.result.objectStoreNames.contains(store)) opening.result.createObjectStore(store)
+      const opening = indexedDB.open('vyr_device', 2)
+      // Some browsers never answer the first time, and do the second.
+      const giveUp = setTimeout(() => reject(new Error('The browser doesn’t open its database')), longest)
+      opening.onupgradeneeded = ({ oldVersion }) => {
+        // It has answered: an old phone may need long to make one.
+        clearTimeout(giveUp)
+        if (!oldVersion) {
+          device.hasNoSecrets = true
+          sayNew()
         }
-        // A newer app was here and has been taken back: what this one needs is still there.
-        opening.onerror = () => (version && opening.error?.name === 'VersionError' ? ask() : reject(opening.error))
-        opening.onsuccess = () => {
-          const db = opening.result
-          device.isNew = undefined
-          // Another window brings a newer version.
-          db.onversionchange = () => {
-            forget()
-            db.close()
-          }
-          db.onclose = forget
-          resolve(db)
-        }
+        for (const store of ['keychain', 'keys', 'preferences'])
+          if (!opening.result.objectStoreNames.contains(store)) opening.result.createObjectStore(store)
       }
-      ask(2)
+      opening.onerror = () => reject(opening.error)
+      opening.onsuccess = () => {
+        const db = opening.result
+        device.isNew = undefined
+        // Another window brings a newer version.
+        db.onversionchange = () => {
+          forget()
+          db.close()
+        }
+        db.onclose = forget
+        resolve(db)
+      }
     }),
   }
   device.opened.catch(forget)

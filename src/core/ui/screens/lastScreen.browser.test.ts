@@ -29,13 +29,13 @@ test('the last screen shows to the member whose it is, and to nobody else', asyn
   expect(isLastScreenShown()).toBe(false)
 })
 
-/** Offers with a button each, all of the same name. */
-function listOf(codes: string) {
+/** Offers with a button each, all of the same name. Each version of the app has classes of its own. */
+function listOf(codes: string, version: string) {
   const list = document.createElement('main')
   for (const code of codes) {
     const offer = document.createElement('article')
     offer.setAttribute('data-about', tapsAbout('Offer', code)['data-about'])
-    offer.innerHTML = '<button>Aktivieren</button>'
+    offer.innerHTML = `<button class="${version}">Aktivieren</button>`
     list.append(offer)
   }
   return list
@@ -51,10 +51,10 @@ test.each([
     view = attach.call(this, options)
     return view
   })
-  await keepLastScreen(listOf('ABC'), () => true)
+  await keepLastScreen(listOf('ABC', 'old'), () => true)
   await lastScreen()
   view!.querySelector('button')!.click()
-  const app = listOf(now)
+  const app = listOf(now, 'new')
   let tapped = ''
   app.addEventListener('click', ({ target }) => {
     tapped += now[[...app.querySelectorAll('button')].indexOf(target as HTMLButtonElement)]
