@@ -1,5 +1,5 @@
 import type { Page } from 'playwright'
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { address, logIn, openLogin, phones, rested, showTab } from './phone'
 
 const phone = phones()
@@ -30,6 +30,21 @@ test('loaded anew, the app lets a guest go on looking around', async () => {
   await showTab(page, 'Mehr')
   await page.reload()
   await top(page).getByText('Einloggen oder registrieren').waitFor()
+})
+
+test('where the map has gone with the last release, the app comes in its new version, on the page that wants it', async () => {
+  const page = await phone.loggedIn()
+  await page.goto('/')
+  const find = page.getByRole('button', { name: 'Tankstelle in der Nähe finden' })
+  await find.waitFor()
+  let isNew = false
+  await page.route('**/assets/stationMap-*.js', (route) => (isNew ? route.continue() : route.fulfill({ status: 404 })))
+  page.on('request', (request) => {
+    isNew ||= request.isNavigationRequest()
+  })
+  await find.click()
+  await page.getByRole('region', { name: 'Karte' }).waitFor()
+  expect(isNew).toBe(true)
 })
 
 test('open since before the last release, whose files have gone, the app comes in its new version', async () => {

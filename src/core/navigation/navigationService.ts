@@ -1,12 +1,12 @@
 import { Changing } from '../changing'
 import { logger } from '../device/logger'
 import { type ErrorDialogArguments, errorDialog } from '../dialogs/routes'
-import { NetworkTimeoutException, NoConnectionException, UnclearOutcomeException } from '../errors'
+import { NetworkTimeoutException, UnclearOutcomeException } from '../errors'
 import { quietMoment } from '../files/quietMoment'
 import type { Screen } from '../ui/screens/screen'
 import type { SheetScreen } from '../ui/screens/sheet'
 import { BrowserHistory } from './browserHistory'
-import { isReplaced } from './isReplaced'
+import { fetchPart } from './fetchPart'
 import { keepPages, keptPages } from './keptPages'
 import { type Args, type Route, route, type Sheet } from './route'
 
@@ -123,7 +123,7 @@ export class NavigationService extends Changing {
   /** Answers what the member chose, once; nothing when the sheet was closed without a choice. */
   async showSheet<A, R>(sheet: Sheet<A, R>, ...[args]: Args<A>): Promise<R | undefined> {
     const request = ++this.#requests
-    const view = await this.#arrival(this.#views.sheet(sheet), request)
+    const view = await this.#arrival(() => this.#views.sheet(sheet), request)
     if (!view || this.#latestBack > request) return undefined
     log.fine(`Open ${sheet.path}`)
     const { opened, answer } = this.#opened(args)
@@ -149,7 +149,7 @@ export class NavigationService extends Changing {
     const request = ++this.#requests
     this.#latest = request
     if (place === 'alone') this.#latestAlone = request
-    const screen = await this.#arrival(this.#views.screen(route), request)
+    const screen = await this.#arrival(() => this.#views.screen(route), request)
     // The member has chosen something else meanwhile, or gone back.
     if (!screen || request !== (place === 'alone' ? this.#latestAlone : this.#latest)) return undefined
     log.fine(`Open ${route.path}`)
@@ -190,9 +190,21 @@ export class NavigationService extends Changing {
 
   /** The view of a route, for a page that holds others, such as a tab. */
   screenOf<A>(route: Route<A, unknown>) {
-    return this.#views.screen(route).catch((error) => {
-      throw sayOffline(error)
-    })
+    return this.fetchPart(() => this.#views.screen(route))
+  }
+
+  /** A part of the app, such as a view or the map. `isWanted` says whether anybody still waits for it. */
+  fetchPart<T>(load: () => Promise<T>, isWanted = () => true) {
+    return fetchPart(load, () => isWanted() && this.#startAnew())
+  }
+
+  /** The open pages come back. Not where the member would lose what he has typed, nor when it has just been of no use. */
+  #startAnew() {
+    const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+    const isSecond = start?.type === 'reload' && performance.now() < 60_000
+    if (isSecond || this.#layers.some(({ isTyped }) => isTyped)) return false
+    location.reload()
+    return true
   }
 
   /**
@@ -250,18 +262,20 @@ export class NavigationService extends Changing {
   }
 
   /** What was asked for, or nothing and a word to the member. */
-  async #arrival<V>(view: Promise<V>, request: number): Promise<V | undefined> {
+  async #arrival<V>(load: () => Promise<V>, request: number): Promise<V | undefined> {
     // A view that is there already comes before any second tap.
     const slow = setTimeout(() => {
       this.#awaited.add(request)
       this.changed()
     }, 30)
     let tooSlow: ReturnType<typeof setTimeout> | undefined
+    let isAwaited = true
     const late = new Promise<never>((_, reject) => {
       // Browsers wait for minutes. Whoever has logged out must not find himself where he was.
       if (request !== this.#latestAlone)
         tooSlow = setTimeout(() => reject(new NetworkTimeoutException('A view doesn’t come')), patience)
     })
+    const view = this.fetchPart(load, () => isAwaited && this.#latestBack <= request)
     try {
       return await Promise.race([view, late])
     } catch (error) {
@@ -269,17 +283,13 @@ export class NavigationService extends Changing {
       log.severe('Open error', error)
       // He has gone back meanwhile, and waits for nothing any more.
       if (this.#latestBack > request) return undefined
-      // What the member has typed is worth more than the page that he wanted.
-      if (!this.#layers.some(({ isTyped }) => isTyped) && (await isReplaced())) {
-        location.reload()
-        return undefined
-      }
       this.#views.sheet(errorDialog).then(
-        () => this.showSheet(errorDialog, { error: sayOffline(error) }),
+        () => this.showSheet(errorDialog, { error }),
         () => undefined,
       )
       return undefined
     } finally {
+      isAwaited = false
       clearTimeout(slow)
       clearTimeout(tooSlow)
       if (this.#awaited.delete(request)) this.changed()
@@ -347,9 +357,3 @@ const mustBeRead = (layer: Layer) =>
   'kind' in layer &&
   layer.kind.path === errorDialog.path &&
   (layer.args as ErrorDialogArguments).error instanceof UnclearOutcomeException
-
-/** A part of the app couldn't be fetched: browsers say so with a TypeError, and the bundler with its own words. */
-const sayOffline = (error: unknown) =>
-  error instanceof TypeError || (error instanceof Error && error.message.startsWith('Unable to preload'))
-    ? new NoConnectionException('A view could not be fetched')
-    : error

@@ -1,6 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Position } from '../../core/device/geolocator'
 import { logger } from '../../core/device/logger'
+import { NoConnectionException } from '../../core/errors'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
 import type { Camera, Size } from './camera'
 import styles from './StationMapView.module.css'
 import type { Pin, StationMap } from './stationMap'
@@ -22,9 +25,9 @@ interface Props {
 async function untilLoaded<T>(load: () => Promise<T>, isGone: () => boolean): Promise<T> {
   for (;;)
     try {
-      return await load()
+      return await services.get(NavigationService).fetchPart(load, () => !isGone())
     } catch (error) {
-      if (isGone()) throw error
+      if (isGone() || !(error instanceof NoConnectionException)) throw error
       await new Promise((resolve) => setTimeout(resolve, 3000))
     }
 }
