@@ -1,3 +1,4 @@
+import { useId } from 'react'
 import { VyrPrivateImagesService } from '../../core/files/stores'
 import { services } from '../../core/services'
 import { ChoiceRow } from '../../core/ui/fields/ChoiceRow'
@@ -23,6 +24,7 @@ interface Props {
 /** All answers to choose from in view, with pictures if one of them has any. */
 export function ChoicesField({ field, question, edition, several = false, isChosen, tap }: Props) {
   useField(field)
+  const message = useId()
   const choices = question.answerChoices!
   const pictures = choices.some(({ sflId }) => sflId) || (several && edition.alwaysPictures)
   const row = several
@@ -32,6 +34,7 @@ export function ChoicesField({ field, question, edition, several = false, isChos
       : 'list_item_ink_well'
   const group = {
     'aria-label': question.question ?? '',
+    'aria-describedby': message,
     ...(several ? { role: 'group' } : { role: 'radiogroup', 'aria-invalid': field.message !== null }),
   }
   return (
@@ -52,7 +55,7 @@ export function ChoicesField({ field, question, edition, several = false, isChos
           {choice.name ?? choice.answer}
         </ChoiceRow>
       ))}
-      <Message>{field.message}</Message>
+      <Message id={message}>{field.message}</Message>
     </div>
   )
 }

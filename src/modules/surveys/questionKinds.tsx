@@ -50,9 +50,10 @@ function pattern({ validateRegexp }: SurveyQuestion) {
 
 const typed =
   (name: string, label: 'text' | 'number', props: Partial<TextFieldProps>) =>
-  ({ field, edition }: ControlProps<string>) => (
+  ({ field, question: { question }, edition }: ControlProps<string>) => (
     <TextField
       field={field}
+      question={question}
       name={edition.fieldName(name)}
       label={t((name === 'text' && edition.textLabel) || `${edition.texts}.${label}_question`)}
       maxLength={2000}
@@ -62,9 +63,10 @@ const typed =
 
 const dated =
   (name: string, withTime: boolean) =>
-  ({ field, edition }: ControlProps<Date | null>) => (
+  ({ field, question: { question }, edition }: ControlProps<Date | null>) => (
     <DateField
       field={field}
+      question={question}
       name={edition.fieldName(name)}
       label={t(`${edition.texts}.date_question`)}
       withTime={withTime}

@@ -8,6 +8,7 @@ import { PickerField } from './PickerField'
 interface Props {
   field: Field<Date | null>
   label: string
+  question?: string | null
   hint?: string | false
   /** Stands over the calendar instead of the label. */
   title?: string

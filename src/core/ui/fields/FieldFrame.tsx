@@ -1,10 +1,13 @@
 import { type ReactNode, useId } from 'react'
+import hidden from '../screens/announcements.module.css'
 import { useViewKey } from '../viewKey'
 import styles from './FieldFrame.module.css'
 import { Message } from './Message'
 
 export interface FieldFrameProps {
   label?: string
+  /** Read out before the label, which alone doesn't say what is asked. */
+  question?: string | null
   /** How to fill it in. It gives way to what is wrong. */
   hint?: string | false
   prefix?: ReactNode
@@ -36,6 +39,7 @@ interface Props extends FieldFrameProps {
 /** The look of every field: its label above it, what is wrong under it. */
 export function FieldFrame({
   label,
+  question,
   labelId,
   hint,
   prefix,
@@ -53,6 +57,7 @@ export function FieldFrame({
     <div className={styles.field}>
       {label && (
         <label id={labelId} htmlFor={id}>
+          {question && <span className={hidden.unseen}>{question} </span>}
           {label}
         </label>
       )}

@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react'
+import { type ComponentProps, useId } from 'react'
 import { t } from '../../translations/texts'
 import { tapsAbout } from '../screens/tapsAbout'
 import { useViewKey } from '../viewKey'
@@ -30,6 +30,7 @@ interface Props {
 export function ListField({ field, options, label, mark = 'one', none, name, itemType = '', view = 'list' }: Props) {
   useField(field)
   const key = useViewKey(view)
+  const message = useId()
   const several = mark === 'box'
   const tap = (value: string) => {
     const isBack = !none && field.value.includes(value)
@@ -45,6 +46,7 @@ export function ListField({ field, options, label, mark = 'one', none, name, ite
     <div>
       <div
         data-key={key}
+        aria-describedby={message}
         {...{ 'aria-label': label, role: several ? 'group' : 'radiogroup' }}
         {...(!several && { 'aria-invalid': field.message !== null })}
       >
@@ -73,7 +75,7 @@ export function ListField({ field, options, label, mark = 'one', none, name, ite
         ))}
       </div>
       {!options.length && !none && <p>{t('core.common.empty')}</p>}
-      <Message>{field.message}</Message>
+      <Message id={message}>{field.message}</Message>
     </div>
   )
 }

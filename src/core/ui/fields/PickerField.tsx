@@ -9,6 +9,7 @@ import { useField } from './useField'
 export interface PickerFieldProps<T> {
   field: Field<T | null>
   label: string
+  question?: string | null
   hint?: string | false
   text: (value: T) => string | null
   /** Asks the member: null takes the value back, undefined leaves it. Only a field that may stay empty is `clearable`. */
@@ -25,6 +26,7 @@ export interface PickerFieldProps<T> {
 export function PickerField<T>({
   field,
   label,
+  question,
   hint,
   text,
   choose,
@@ -44,6 +46,7 @@ export function PickerField<T>({
     <FieldFrame
       name={name}
       label={label}
+      question={question}
       hint={hint}
       labelId={labelId}
       message={field.message}

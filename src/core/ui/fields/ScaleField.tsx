@@ -1,3 +1,4 @@
+import { useId } from 'react'
 import { formatNumber, parseInteger } from '../../format/numbers'
 import { TapArea, type TapAreaProps } from '../TapArea'
 import type { Field } from './field'
@@ -20,12 +21,14 @@ interface Props {
 export function ScaleField({ field, label, name, inRow, cell }: Props) {
   useField(field)
   const chosen = parseInteger(field.value)
+  const message = useId()
   return (
     <div className={styles.place}>
       <div
         role="radiogroup"
         aria-label={label}
         aria-invalid={field.message !== null}
+        aria-describedby={message}
         className={`${styles.scale} ${inRow ? styles.inRow : ''}`}
       >
         {Array.from({ length: 11 }, (_, number) => {
@@ -45,7 +48,7 @@ export function ScaleField({ field, label, name, inRow, cell }: Props) {
           )
         })}
       </div>
-      <Message>{field.message}</Message>
+      <Message id={message}>{field.message}</Message>
     </div>
   )
 }

@@ -14,6 +14,7 @@ interface Props {
   /** What stands for it in its key, where that isn't its name. */
   view?: string
   'data-key'?: string
+  'aria-describedby'?: string
 }
 
 export function Switch({ id, field, label, disabled, name, view = name, ...rest }: Props) {

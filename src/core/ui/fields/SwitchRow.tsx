@@ -29,11 +29,11 @@ export function SwitchRow({ field, children, busy, disabled, align = 'center', .
       <label htmlFor={id} className={styles.row} style={{ alignItems: align }}>
         <span className={styles.text}>{children}</span>
         <span className={styles.control} data-busy={busy}>
-          <Switch id={id} field={field} disabled={busy || disabled} {...named} />
+          <Switch id={id} aria-describedby={`${id}-message`} field={field} disabled={busy || disabled} {...named} />
           {busy && <Ring size={24} />}
         </span>
       </label>
-      <Message>{field.message}</Message>
+      <Message id={`${id}-message`}>{field.message}</Message>
     </div>
   )
 }

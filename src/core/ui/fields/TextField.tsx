@@ -36,6 +36,7 @@ export interface TextFieldProps
 export function TextField({
   field,
   label,
+  question,
   hint,
   prefix,
   suffix,
@@ -67,6 +68,7 @@ export function TextField({
     <FieldFrame
       name={input.name}
       label={label}
+      question={question}
       hint={hint}
       prefix={prefix}
       suffix={suffix}

@@ -10,10 +10,12 @@ import { FormView } from './FormView'
 import { Field, SecretField } from './field'
 import { FieldValidator, patternRule } from './fieldValidator'
 import { Form } from './form'
+import { FormValidators } from './formValidators'
 import { ListField } from './ListField'
 import { PasswordField } from './PasswordField'
 import { PickerField } from './PickerField'
 import { SubmitButton } from './SubmitButton'
+import { SwitchRow } from './SwitchRow'
 import { TextField } from './TextField'
 
 const root = createRoot(document.body.appendChild(document.createElement('div')))
@@ -66,6 +68,7 @@ test('a tap on “Weiter” shows all that is missing, and leads to the first of
         <TextField label="Ort" field={new Field('Bonn', required)} />
         <ListField label="Kraftstoff" options={options} field={new Field<readonly string[]>([], required)} />
         <CodeField label="Code" field={new Field('', required)} />
+        <SwitchRow field={new Field(false, new FormValidators({} as never).mustAgree())}>Bedingungen</SwitchRow>
       </FormView>
       <SubmitButton form={form}>Weiter</SubmitButton>
     </>,
@@ -75,8 +78,13 @@ test('a tap on “Weiter” shows all that is missing, and leads to the first of
   expect(missing.elements()).toEqual([])
   await page.getByRole('button', { name: 'Weiter' }).click()
   await expect.element(page.getByRole('radio', { name: 'Diesel' })).toHaveFocus()
-  await expect.element(page.getByLabelText('Code')).toHaveAccessibleDescription('Dieses Feld ist erforderlich')
-  expect(missing.elements()).toHaveLength(2)
+  for (const control of [
+    page.getByLabelText('Code'),
+    page.getByRole('radiogroup', { name: 'Kraftstoff' }),
+    page.getByRole('switch', { name: 'Bedingungen' }),
+  ])
+    await expect.element(control).toHaveAccessibleDescription('Dieses Feld ist erforderlich')
+  expect(missing.elements()).toHaveLength(3)
 })
 
 test('Enter leads to a choice that is still open, and sends nothing while choices follow', async () => {

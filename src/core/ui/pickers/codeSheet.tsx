@@ -29,6 +29,7 @@ export const codeEntrySheet = defineSheet({
       autoCapitalize="none"
       autoComplete="off"
       spellCheck={false}
+      autoFocus
     />
   ),
 })

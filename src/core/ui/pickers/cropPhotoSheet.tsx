@@ -1,5 +1,7 @@
+import { type RefObject, useState } from 'react'
 import Cropper, { type Area } from 'react-easy-crop'
 import { t } from '../../translations/texts'
+import { IconButton } from '../IconButton'
 import { VyrScreenModel } from '../screens/screenModel'
 import { defineSheet } from '../screens/sheet'
 import styles from './cropPhotoSheet.module.css'
@@ -57,6 +59,57 @@ class CropPhotoModel extends VyrScreenModel {
     })
 }
 
+const steps = [
+  { way: 'left', key: 'ArrowLeft', icon: 'ext/back_icon' },
+  { way: 'right', key: 'ArrowRight', icon: 'core/button_arrow_small' },
+  { way: 'up', key: 'ArrowUp', icon: 'core/arrow_up_small' },
+  { way: 'down', key: 'ArrowDown', icon: 'core/arrow_down_small' },
+] as const
+
+const CropPhotoView = ({ model }: { model: CropPhotoModel }) => {
+  const [circle, setCircle] = useState<RefObject<HTMLDivElement | null>>()
+  /** Only on its own keys does the photo stop where it ends. */
+  const press = (key: string) => {
+    for (const type of ['keydown', 'keyup'])
+      circle?.current?.dispatchEvent(new KeyboardEvent(type, { key, bubbles: true }))
+  }
+  return (
+    <>
+      <div className={styles.place}>
+        <Cropper
+          image={model.address}
+          crop={model.crop}
+          zoom={model.zoom}
+          aspect={1}
+          cropShape="round"
+          showGrid={false}
+          keyboardStep={16}
+          cropperProps={{ tabIndex: -1 }}
+          setCropperRef={setCircle}
+          onCropChange={model.move}
+          onZoomChange={model.scale}
+          onCropComplete={model.choose}
+        />
+      </div>
+      <div data-quick className={styles.steps}>
+        <IconButton
+          icon="core/stepper_minus"
+          label={t('core.media_picker.cropper.smaller')}
+          onClick={() => model.scale(Math.max(1, model.zoom - 0.25))}
+        />
+        <IconButton
+          icon="core/stepper_plus"
+          label={t('core.media_picker.cropper.larger')}
+          onClick={() => model.scale(Math.min(3, model.zoom + 0.25))}
+        />
+        {steps.map(({ way, key, icon }) => (
+          <IconButton key={way} icon={icon} label={t(`core.media_picker.cropper.${way}`)} onClick={() => press(key)} />
+        ))}
+      </div>
+    </>
+  )
+}
+
 export const cropPhotoSheet = defineSheet<CropPhotoArguments, File, CropPhotoModel>({
   model: (args) => new CropPhotoModel(args),
   texts: 'core.media_picker.cropper',
@@ -65,19 +118,5 @@ export const cropPhotoSheet = defineSheet<CropPhotoArguments, File, CropPhotoMod
     enabled: model.isReady,
     run: () => model.finish(close),
   }),
-  body: ({ model }) => (
-    <div className={styles.place}>
-      <Cropper
-        image={model.address}
-        crop={model.crop}
-        zoom={model.zoom}
-        aspect={1}
-        cropShape="round"
-        showGrid={false}
-        onCropChange={model.move}
-        onZoomChange={model.scale}
-        onCropComplete={model.choose}
-      />
-    </div>
-  ),
+  body: CropPhotoView,
 })

@@ -69,6 +69,20 @@ test('the member gets the part of his photo that he sees in the circle, small en
   expect(stored.size).toBe(0)
 })
 
+test('by buttons alone the photo moves as far as it reaches', async () => {
+  photos.pick.mockResolvedValue(await photo())
+  const picked = picker.pickImageFromGallery('customer_avatar')
+  const finish = page.getByRole('button', { name: 'Fertig' })
+  await expect.element(finish).toBeEnabled()
+  await page.getByRole('button', { name: 'Vergrößern' }).click()
+  for (let step = 0; step < 14; step++) await page.getByRole('button', { name: 'Foto nach rechts' }).click()
+  await finish.click()
+  const image = await createImageBitmap((await picked)!)
+  const draw = new OffscreenCanvas(160, 160).getContext('2d')!
+  draw.drawImage(image, 0, 0)
+  for (const x of [3, 157]) expect([...draw.getImageData(x, 80, 1, 1).data.slice(0, 2)]).toEqual([254, 0])
+})
+
 test('a photo that was taken while the system had ended the app is there for who asked for it, once', async () => {
   stored.set('MediaPickerActionKey', JSON.stringify({ id: 'customer_avatar' }))
   photos.lost.mockResolvedValue(await photo())
