@@ -5,11 +5,11 @@ import { Card } from '../../core/ui/Card'
 import { Guard } from '../../core/ui/screens/Guard'
 import { Bones } from '../../core/ui/screens/Skeletons'
 import { messagesAbout } from '../../core/ui/screens/tapsAbout'
+import { useGentleArrival } from '../../core/ui/screens/useGentleArrival'
 import { useChanges } from '../../core/ui/useChanges'
 import { whenNear } from '../../core/ui/whenNear'
 import type { HomeSectionModel } from '../menu/homeSection'
 import styles from './HomeSectionView.module.css'
-import { useGentleArrival } from './useGentleArrival'
 
 /** One that failed, or has nothing to show, leaves no trace. It stays as it is while the page around it changes. */
 export const HomeSectionView = memo(({ model }: { model: HomeSectionModel }) => {

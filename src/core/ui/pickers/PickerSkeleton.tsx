@@ -8,7 +8,7 @@ interface Props {
 
 /** Rows to choose from, on their way. */
 export const PickerSkeleton = ({ picture }: Props) =>
-  [60, 40, 75, 50, 65, 45].map((width) => (
+  [60, 40, 75].map((width) => (
     <div key={width} className={styles.row}>
       {picture && <Bone width={picture[0]} height={picture[1]} />}
       <div className={styles.lines}>

@@ -22,6 +22,7 @@ import type { Close, Done, SheetDefinition } from './sheet'
 import { useActing } from './useActing'
 import { useActionError } from './useActionError'
 import { useDrawing } from './useDrawing'
+import { useGentleArrival } from './useGentleArrival'
 import { useModel } from './useModel'
 import { latestItem, reportTaps, useShown } from './useShown'
 
@@ -98,6 +99,8 @@ export function SheetView({ kind, sheet, args, close, guard, stand }: Props) {
   // Pulled down, it either closes or fetches anew.
   const draggable = kind.draggable && !model?.canRefresh
   useDrawing(panel, draggable ? { close: leave, isLow, drawUp: canStandLow ? drawUp : undefined } : undefined)
+  const content = useRef<HTMLDivElement>(null)
+  useGentleArrival(content, !!model?.busy)
 
   const headingId = useId()
   const text = title?.(args as never, model)
@@ -177,7 +180,7 @@ export function SheetView({ kind, sheet, args, close, guard, stand }: Props) {
               </ViewKey>
             )}
             <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
-              <div className={hasBar ? styles.below : styles.content}>
+              <div ref={content} className={hasBar ? styles.below : styles.content}>
                 {picture && <Picture name={picture} data-key={`${kind.key}_image`} />}
                 {text && !hasBar && (
                   <h2 id={headingId} data-key={`${kind.key}_title`}>
