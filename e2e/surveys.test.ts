@@ -76,6 +76,7 @@ test('a survey with every kind of question is filled by keyboard alone, arrives 
   await keyboard.type('5066')
   await press('Enter')
   await page.getByText('Diese Antwort passt hier nicht').waitFor()
+  expect(await page.getByRole('textbox', { name: 'Deine Postleitzahl' }).inputValue()).toBe('5066')
   await keyboard.type('7')
   await press('Enter')
   await at('Was sollen wir besser machen?')
