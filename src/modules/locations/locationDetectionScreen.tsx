@@ -8,7 +8,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
-import { t } from '../../core/translations/texts'
+import { lookup, t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { Animation, type AnimationName } from '../../core/ui/pictures/Animation'
 import type { PictureName } from '../../core/ui/pictures/Picture'
@@ -133,9 +133,13 @@ interface Props {
   edition: DetectionEdition
 }
 
-const CancelButton = ({ model, view }: { model: LocationDetectionScreenModel; view: string }) => (
+interface CancelProps extends Pick<Props, 'model'>, Pick<DetectionEdition, 'words'> {
+  view: string
+}
+
+const CancelButton = ({ model, words, view }: CancelProps) => (
   <Button look="outlined" name="cancel_button" data-key={`${screen}_${view}`} onClick={() => model.close()}>
-    {t('core.common.cancel')}
+    {lookup(`${words}.cancel`) ?? t('core.common.cancel')}
   </Button>
 )
 
@@ -145,7 +149,7 @@ const Searching = ({ model, edition: { words, searching } }: Props) => (
       {searching ? <Animation name={searching} loop /> : <Ring size={40} />}
       <p>{model.texts.progressText ?? t(`${words}.progress`)}</p>
     </div>
-    <CancelButton model={model} view="cancel_button" />
+    <CancelButton model={model} words={words} view="cancel_button" />
   </PageBody>
 )
 
@@ -178,7 +182,7 @@ const Missing = ({ model, edition: { words, notFound, views } }: Props) => (
       data-key={`${screen}_try_again_button`}
       onClick={() => model.reload()}
     >
-      {t('core.common.try_again')}
+      {t(`${words}.try_again`)}
     </Button>
     {/* A browser opens none. */}
     {inShell && model.reason !== 'unknown' && (
@@ -191,7 +195,7 @@ const Missing = ({ model, edition: { words, notFound, views } }: Props) => (
         {t(`${words}.settings`)}
       </Button>
     )}
-    <CancelButton model={model} view={views.cancel} />
+    <CancelButton model={model} words={words} view={views.cancel} />
   </StateView>
 )
 
@@ -205,7 +209,7 @@ const Unavailable = ({ model, edition: { notFound } }: Props) => (
     message={t('ext.locations.detection.not_available.message', { location: where(model.station!) })}
   >
     <Button name="cancel_button" view="close_button" onClick={() => model.close()}>
-      {t('core.common.close')}
+      {t('ext.locations.detection.close')}
     </Button>
   </StateView>
 )

@@ -104,8 +104,11 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
     // And what has been ordered by now: what came from another phone isn't taken for this one when its answer is lost.
     services.get(OrdersRepository).rereadOrders()
     const asked = performance.now()
-    const confirmLabel = t('rewards.basket_summary.confirmation.send')
-    if (!message || !(await showQuestion({ message, confirmLabel }))) return
+    const labels = {
+      confirmLabel: t('rewards.basket_summary.confirmation.send'),
+      cancelLabel: t('rewards.basket_summary.confirmation.cancel'),
+    }
+    if (!message || !(await showQuestion({ message, ...labels }))) return
     // Who has let it lie has read an old price.
     if (performance.now() - asked > 10_000) this.price({ again: true })
     const agreed = await agree(shown, () => this.#priceNow())
