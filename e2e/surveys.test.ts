@@ -1,4 +1,4 @@
-import type { Page } from 'playwright'
+import type { Page, Route } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
 import { desk, phones, rested, skipMinute, tap, written } from './phone'
 
@@ -145,7 +145,10 @@ test('a survey of the list opens once the member has read what it is about, and 
   await page.getByRole('radio', { name: 'Sehr gut' }).click()
 
   // The answers stay when they can't be sent.
-  await desk('fail-next-call?of=filled-surveys')
+  const failToSend = (route: Route) =>
+    route.request().method() === 'POST' ? route.fulfill({ status: 500 }) : route.fallback()
+  // Before it sends, the app asks what is there.
+  await page.route('**/me/filled-surveys', failToSend, { times: 2 })
   await page.getByRole('button', { name: 'Senden' }).click()
   await skipMinute(page)
   await page.getByRole('dialog').getByRole('button').click()

@@ -64,7 +64,7 @@ test('of several fillings the newest counts', async () => {
 test.each<[string, typeof sending, typeof looking, unknown[]]>([
   ['answers that arrive', [], [], ['sent']],
   ['answers that arrive, but nobody says so', ['lost'], [], ['sent']],
-  ['answers of which nobody can tell at first', ['lost'], ['fails'], ['sent']],
+  ['answers of which nobody can tell at first', ['lost'], ['works', 'fails'], ['sent']],
   ['answers that never arrive at first', ['never arrives'], [], [lost, 'sent']],
   ['answers that are refused at first', ['refused'], [], [refusal, 'sent']],
 ])('%s are booked once', async (_, sent, looked, outcomes) => {
@@ -83,6 +83,13 @@ test.each<[string, typeof sending, typeof looking, unknown[]]>([
   }
   vi.useRealTimers()
   expect(filled).toHaveLength(earlier.length + 1)
+})
+
+test('nobody is thanked for answers that are refused, as he has filled the survey on another phone', async () => {
+  filled.push({ survey: { code: 'VISIT' }, fillingDate: '2026-12-30T10:00:00Z' })
+  sending = ['refused']
+  const answers = new SurveyAnswersState(new Survey({ code: 'VISIT' }), [])
+  await expect(new SurveysRepository().submitSurvey(answers)).rejects.toBe(refusal)
 })
 
 test.each([

@@ -7,7 +7,7 @@ import { UnclearOutcomeException } from '../../core/errors'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { itemResource, listResource } from '../../core/network/resource'
+import { besides, itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { Offer } from '../offers/offer'
 import { OffersRepository } from '../offers/offersRepository'
@@ -102,6 +102,7 @@ export class SurveysRepository {
     const { code, fillingDate, repeatable } = filling.survey
     const request = (call: object = {}) => services.get(ApiClient).request({ ...this.#filled, ...call })
     const answers = stringHash(JSON.stringify(filling.toJson().answers))
+    const lastFilling = async () => Date.parse(fillingDates((await request()).data).get(code) ?? '') || 0
     let isSent = false
     let earlier = 0
     try {
@@ -112,9 +113,10 @@ export class SurveysRepository {
           await request({ method: 'POST', body: filling.toJson() })
           return 'these'
         },
-        before: async () => ({ date: fillingDate?.getTime() ?? 0, answers }),
+        // He may have filled it on another phone meanwhile.
+        before: async () => ({ date: (await besides(lastFilling())) ?? fillingDate?.getTime() ?? 0, answers }),
         async look(first) {
-          const date = Date.parse(fillingDates((await request()).data).get(code) ?? '') || 0
+          const date = await lastFilling()
           if (date === first.date || date === earlier) return null
           if (isSent || answers === first.answers) return 'these'
           if (!repeatable) return 'earlier'
