@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { Stage } from '../../core/database/stage'
 import { type BenefitsSort, groupPools } from './benefitGroups'
 import { BenefitPool } from './benefitPool'
 import { withChoices } from './benefitsRepository'
@@ -89,4 +90,18 @@ test('a benefit has the picture of its reward and the choices in its own pool; a
     },
     { availableBenefits: [] },
   ])
+})
+
+test('what can’t be had beside the pools stays as the phone knows it, unless the member has just changed it', async () => {
+  const none = () => Promise.reject(new Error('No answer'))
+  const answer = [{ benefitPoolDefinitionId: 7, availableBenefits: [{ rewardCode: 'WASH' }] }]
+  const known = { rewardCode: 'WASH', firstSmallImageSflId: 'wash', chosen: [{ benefitId: 11 }] }
+  const stage = new Stage(new Map([[BenefitPool, { records: new Map() }]]) as never)
+  stage.merge(BenefitPool, [BenefitPool.fromJson({ ...answer[0], availableBenefits: [known] })])
+  stage.merge(
+    BenefitPool,
+    (await withChoices(answer, none)).map((pool) => BenefitPool.fromJson(pool)),
+  )
+  expect([...stage.all(BenefitPool).values()]).toMatchObject([{ availableBenefits: [known] }])
+  await expect(withChoices(answer, none, true)).rejects.toThrow('No answer')
 })

@@ -62,6 +62,17 @@ export class Benefit extends defineModel('VyrBenefitDatabaseModel', () => ({
   }
 }
 
+/** Of another answer than the rest, they may not have come this time. */
+function withKnown(benefit: Benefit, known: readonly Benefit[] | null) {
+  const stored = known?.find(({ rewardCode }) => rewardCode === benefit.rewardCode)
+  return new Benefit({
+    ...benefit,
+    firstSmallImageSflId: benefit.firstSmallImageSflId ?? stored?.firstSmallImageSflId,
+    resources: benefit.resources ?? stored?.resources,
+    chosen: benefit.chosen ?? stored?.chosen,
+  })
+}
+
 /** What the members of a tier can choose from. */
 export class BenefitPool extends defineModel(
   'VyrBenefitPoolDatabaseModel',
@@ -81,7 +92,13 @@ export class BenefitPool extends defineModel(
     helperName: local(optional(text())),
     helperSelected: local(optional(bool())),
   }),
-  { id: 'benefitPoolDefinitionId', boundTo: ['member', 'project', 'language'] },
+  {
+    id: 'benefitPoolDefinitionId',
+    boundTo: ['member', 'project', 'language'],
+    join: ({ availableBenefits }, stored) => ({
+      availableBenefits: availableBenefits?.map((benefit) => withKnown(benefit, stored.availableBenefits)) ?? null,
+    }),
+  },
 ) {
   get benefits(): readonly Benefit[] {
     return this.availableBenefits ?? []

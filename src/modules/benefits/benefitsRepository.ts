@@ -1,9 +1,10 @@
 import { firstValueFrom, map } from 'rxjs'
 import { spend } from '../../core/changes/spend'
 import { and, equalTo, evaluate, isNullOrGreaterThan, isNullOrLessThan, or } from '../../core/database/query'
+import { NoDataError } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
-import { listResource } from '../../core/network/resource'
+import { besides, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { CouponRepository } from '../coupons/couponRepository'
@@ -35,18 +36,22 @@ const mine = { client: 'platform', member: true } as const
 const rewardsOfMember: Call = { ...mine, path: '/me/rewards' }
 const choices: Call = { ...mine, path: '/me/chosen-benefits' }
 
-/** The pools with the pictures of what is in them, and with what the member has chosen. */
-export async function withChoices(pools: readonly PoolAnswer[], ask: (call: Call) => Promise<unknown>) {
-  const rewards = (await ask(rewardsOfMember)) as readonly RewardAnswer[]
-  const chosen = (await ask(choices)) as readonly ChosenAnswer[]
+type Ask = (call: Call) => Promise<unknown>
+
+/** The pools with the pictures of what is in them, and with what the member has chosen; `mustKnow`: not without that. */
+export async function withChoices(pools: readonly PoolAnswer[], ask: Ask, mustKnow = false) {
+  const [rewards, chosen] = (await Promise.all([
+    besides(ask(rewardsOfMember)),
+    mustKnow ? ask(choices) : besides(ask(choices)),
+  ])) as [readonly RewardAnswer[] | undefined, readonly ChosenAnswer[] | undefined]
   return pools.map((pool) => ({
     ...pool,
     availableBenefits: (pool.availableBenefits ?? []).map((benefit) => {
-      const reward = rewards.find(({ code }) => code === benefit.rewardCode)
+      const reward = rewards?.find(({ code }) => code === benefit.rewardCode)
       return {
         ...benefit,
         ...(reward && { firstSmallImageSflId: reward.firstSmallImageSflId, resources: reward.resources }),
-        chosen: chosen.filter(
+        chosen: chosen?.filter(
           ({ rewardCode, benefitPoolId }) =>
             rewardCode === benefit.rewardCode && (benefitPoolId ?? null) === (pool.benefitPoolId ?? null),
         ),
@@ -65,11 +70,13 @@ interface BenefitChange<B> {
 export class BenefitsRepository {
   static readonly standard = () => new BenefitsRepository()
 
+  /** The member changes his choices: what the phone knows of them is old. */
+  #mustKnow = false
   readonly #pools = listResource(BenefitPool, () => ({
     ...mine,
     path: '/me/benefit-pools',
     beside: [rewardsOfMember, choices],
-    complete: withChoices,
+    complete: (pools: readonly PoolAnswer[], ask) => withChoices(pools, ask, this.#mustKnow),
   }))
 
   /** Those that are there now. */
@@ -100,7 +107,8 @@ export class BenefitsRepository {
       const benefit = pools
         .find((pool) => pool.benefitPoolId === benefitPoolId && (pool.benefitPoolCode ?? '') === benefitPoolCode)
         ?.benefits.find((one) => one.rewardCode === rewardCode)
-      return (benefit?.limitUsed ?? 0) + (benefit?.chosen?.length ?? 0)
+      if (!benefit?.chosen) throw new NoDataError('Nobody knows what the member has chosen')
+      return (benefit.limitUsed ?? 0) + benefit.chosen.length
     }
     await this.#change({
       name: `benefit ${benefitPoolId} ${benefitPoolCode} ${rewardCode}`,
@@ -129,6 +137,7 @@ export class BenefitsRepository {
 
   /** Sends it, once; the pools tell whether it was done when its answer is lost. */
   #change<B>({ name, call, before, isDone }: BenefitChange<B>) {
+    this.#mustKnow = true
     return spend({
       name,
       before,
