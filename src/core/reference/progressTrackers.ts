@@ -1,7 +1,9 @@
+import { DatabaseService } from '../database/database'
 import { double, list, optional, text } from '../database/fields'
-import { defineModel } from '../database/model'
+import { defineModel, type ModelClass } from '../database/model'
 import type { Client } from '../network/apiClient'
-import { itemResource, listResource } from '../network/resource'
+import { besides, itemResource, listResource } from '../network/resource'
+import { services } from '../services'
 
 class VyrProgressTrackerTickDatabaseModel extends defineModel('VyrProgressTrackerTickDatabaseModel', () => ({
   value: optional(double()),
@@ -37,12 +39,19 @@ export interface Tracker {
   status?: string | null
 }
 
-/** The member's trackers with the words that the programme has for them. */
-export const withPublicText = <T extends Tracker>(mine: readonly T[], all: readonly Tracker[]) =>
-  mine.map((tracker) => {
-    const { description = null, status = null } = all.find(({ code }) => code === tracker.code) ?? {}
+/** The member's trackers with the words that the programme has for them, or had when they were stored as `model`. */
+export async function withPublicText<T extends Tracker>(
+  mine: readonly T[],
+  asked: Promise<unknown>,
+  model: ModelClass<Tracker>,
+) {
+  const all = (await besides(asked)) ?? (await services.get(DatabaseService).getByQuery(model))
+  return mine.map((tracker) => {
+    const { description = null, status = null } =
+      (all as readonly Tracker[]).find(({ code }) => code === tracker.code) ?? {}
     return { ...tracker, description, status }
   })
+}
 
 export class ProgressTrackersRepository {
   readonly trackers
@@ -56,8 +65,8 @@ export class ProgressTrackersRepository {
     this.trackers = listResource(VyrProgressTrackerDatabaseModel, () => ({
       ...source,
       beside: [all],
-      async complete(mine: readonly Tracker[], ask) {
-        return mine.length ? withPublicText(mine, (await ask(all)) as readonly Tracker[]) : mine
+      complete(mine: readonly Tracker[], ask) {
+        return mine.length ? withPublicText(mine, ask(all), VyrProgressTrackerDatabaseModel) : mine
       },
     }))
     this.tracker = itemResource(VyrProgressTrackerDatabaseModel, (code: string) => ({

@@ -1,3 +1,4 @@
+import { of, throwError } from 'rxjs'
 import { beforeEach, expect, test } from 'vitest'
 import { DatabaseService } from '../../core/database/database'
 import { ApiNotFoundException } from '../../core/errors'
@@ -36,15 +37,14 @@ beforeEach(() => {
     return { data: all.filter((one) => (one as Stamp).code.startsWith(String(query?.code ?? ''))) }
   }
   services.lazy(ApiClient, () => ({ request }) as unknown as ApiClient)
-  const fresh = async (code: string) => {
-    if (!pictures[code]) throw new Error('No pictures')
-    return { items: pictures[code] }
-  }
-  services.lazy(DictionariesRepository, () => ({ dictionary: { fresh } }) as unknown as DictionariesRepository)
+  const watch = (code: string) =>
+    pictures[code] ? of({ items: pictures[code] }) : throwError(() => new Error('No pictures'))
+  services.lazy(DictionariesRepository, () => ({ dictionary: { watch } }) as unknown as DictionariesRepository)
   const keep = (model: unknown, items: Stamp[]) => void (model === Stamp && saved.push(...items))
   const write = async (_: unknown, action: (tx: object) => unknown) =>
     action({ put: keep, merge: keep, remove: () => void removed++ })
-  services.lazy(DatabaseService, () => ({ write }) as unknown as DatabaseService)
+  const getByQuery = async () => [new Stamp({ code: 'STAMPS_COFFEE', description: 'Von gestern' })]
+  services.lazy(DatabaseService, () => ({ write, getByQuery }) as unknown as DatabaseService)
 })
 
 test('of all trackers the list has the stamp cards, with the programme’s words and pictures', async () => {
@@ -62,6 +62,12 @@ test('without its pictures a card is still a card', async () => {
   pictures = {}
   await new StampsRepository().refreshStamps()
   expect(saved[0]).toMatchObject({ name: 'Kaffeepass', imageId: null, achievedImageId: null, images: null })
+})
+
+test('where the programme’s words can’t be had, a card keeps those that the phone knows', async () => {
+  publicTrackers = new Error('No answer')
+  await new StampsRepository().refreshStamps()
+  expect(saved.map(({ description }) => description)).toEqual(['Von gestern', null, null])
 })
 
 test('a link shows any tracker as a card, also one of which the programme says nothing', async () => {

@@ -1,8 +1,8 @@
-import { map } from 'rxjs'
+import { firstValueFrom, map } from 'rxjs'
 import { evaluate } from '../../core/database/query'
 import type { Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
-import { ifFound, itemResource, listResource } from '../../core/network/resource'
+import { besides, ifFound, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { type Tracker, withPublicText } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
@@ -20,10 +20,7 @@ const isStampCard = ({ code, recognitionSchemaCode, transactionRuleCode }: Stamp
 
 /** The programme's pictures; a card without them is still a card. */
 async function picturesOf(dictionary: string): Promise<readonly Picture[]> {
-  const found = await services
-    .get(DictionariesRepository)
-    .dictionary.fresh(dictionary)
-    .catch(() => null)
+  const found = await besides(firstValueFrom(services.get(DictionariesRepository).dictionary.watch(dictionary)))
   return found?.items ?? []
 }
 
@@ -47,9 +44,13 @@ export function withPictures(tracker: StampTracker, cards: readonly Picture[], s
 }
 
 /** The cards with the programme's words and pictures for them. */
-async function complete(mine: readonly StampTracker[], all: unknown) {
-  const [cards, stamps] = await Promise.all(['PUBLIC_STAMPS_IMAGES', 'PUBLIC_STAMPS_ACHIEVED_IMAGES'].map(picturesOf))
-  return withPublicText(mine, all as readonly Tracker[]).map((card) => withPictures(card, cards!, stamps!))
+async function complete(mine: readonly StampTracker[], asked: Promise<unknown>) {
+  const [all, ...pictures] = await Promise.all([
+    withPublicText(mine, asked, Stamp),
+    picturesOf('PUBLIC_STAMPS_IMAGES'),
+    picturesOf('PUBLIC_STAMPS_ACHIEVED_IMAGES'),
+  ])
+  return all.map((card) => withPictures(card, ...pictures))
 }
 
 export class StampsRepository {
@@ -65,7 +66,7 @@ export class StampsRepository {
     this.#stamps = listResource(Stamp, () => ({
       ...source,
       beside: [all],
-      complete: async (mine: readonly StampTracker[], ask) => complete(mine.filter(isStampCard), await ask(all)),
+      complete: (mine: readonly StampTracker[], ask) => complete(mine.filter(isStampCard), ask(all)),
     }))
     // A link may name any tracker: whatever it is, it shows as a card.
     this.#stamp = itemResource(Stamp, (code: string) => ({
@@ -74,7 +75,8 @@ export class StampsRepository {
       async complete(found: readonly StampTracker[], ask) {
         const mine = found.filter((one) => one.code === code).slice(0, 1)
         if (!mine.length) return null
-        const [card] = await complete(mine, (await ifFound(ask({ ...all, query: { code } }))) ?? [])
+        const words = ifFound(ask({ ...all, query: { code } })).then((known) => known ?? [])
+        const [card] = await complete(mine, words)
         return card
       },
     }))
