@@ -16,7 +16,7 @@ import { follow } from '../../core/follow'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { type ItemResource, itemResource, listResource } from '../../core/network/resource'
+import { besides, type ItemResource, itemResource, listResource } from '../../core/network/resource'
 import { ProductsRepository } from '../../core/reference/products'
 import { services } from '../../core/services'
 import type { PaymentDeviceInfo } from '../payments/deviceInfo'
@@ -234,9 +234,6 @@ async function withProductName(answer: { productCode?: string | null }) {
   const { productCode = null } = answer
   if (!productCode) return answer
   // Without its name the code does.
-  const product = await services
-    .get(ProductsRepository)
-    .product.fresh(productCode)
-    .catch(() => null)
+  const product = await besides(services.get(ProductsRepository).product.watch(productCode))
   return { ...answer, productName: product?.name }
 }

@@ -1,4 +1,4 @@
-import { firstValueFrom, map } from 'rxjs'
+import { map } from 'rxjs'
 import { evaluate } from '../../core/database/query'
 import type { Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
@@ -20,7 +20,7 @@ const isStampCard = ({ code, recognitionSchemaCode, transactionRuleCode }: Stamp
 
 /** The programme's pictures; a card without them is still a card. */
 async function picturesOf(dictionary: string): Promise<readonly Picture[]> {
-  const found = await besides(firstValueFrom(services.get(DictionariesRepository).dictionary.watch(dictionary)))
+  const found = await besides(services.get(DictionariesRepository).dictionary.watch(dictionary))
   return found?.items ?? []
 }
 

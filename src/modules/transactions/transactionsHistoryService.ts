@@ -1,5 +1,6 @@
 import { combineLatest, firstValueFrom, map, type Observable, of, startWith, switchMap } from 'rxjs'
 import type { DatabaseQuery } from '../../core/database/query'
+import { besides } from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
@@ -26,9 +27,10 @@ export class TransactionsHistoryService {
   /** One by its `itemId`, with what a list doesn't know of it as soon as that is there. null: there is no such thing. */
   watchHistoryItem(itemId: string): Observable<HistoryItem | null> {
     const { transactionId, refuelingId } = idsOf(itemId)
+    const refueling = refuelingId ? services.get(RefuelingRepository).transaction.watch(refuelingId) : of(null)
     return combineLatest([
       transactionId ? services.get(TransactionsRepository).transaction.watch(transactionId) : of(null),
-      refuelingId ? services.get(RefuelingRepository).transaction.watch(refuelingId) : of(null),
+      transactionId ? sideValue(refueling, null) : refueling,
     ]).pipe(
       switchMap(([transaction, refueling]) =>
         transaction || refueling ? withStations([{ transaction, refueling }]) : of([]),
@@ -50,7 +52,7 @@ export class TransactionsHistoryService {
   async refreshAll() {
     await Promise.all([
       services.get(TransactionsRepository).refresh(),
-      services.get(RefuelingRepository).refreshTransactions(),
+      besides(services.get(RefuelingRepository).refreshTransactions()),
     ])
   }
 

@@ -1,4 +1,4 @@
-import { firstValueFrom, of } from 'rxjs'
+import { firstValueFrom, of, throwError } from 'rxjs'
 import { expect, test } from 'vitest'
 import { AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
@@ -30,14 +30,14 @@ const names: Record<string, string> = { BR: 'Prämie', B: 'Gebucht' }
 const nameOf = (code: string) => names[code] ?? null
 
 test.each([
-  ['asks for all types', [], undefined, async () => ({ nameOf }), ['Prämie', 'Gebucht']],
-  ['asks for those that the editors show', ['BR', 'PT'], 'BR,PT', async () => ({ nameOf }), ['Prämie', 'Gebucht']],
-  ['takes its own names', [], undefined, () => Promise.reject(new Error('No dictionary')), ['Reward', 'Booked']],
-])('the history %s', async (_, types, asked, fresh, texts) => {
+  ['asks for all types', [], undefined, of({ nameOf }), ['Prämie', 'Gebucht']],
+  ['asks for those that the editors show', ['BR', 'PT'], 'BR,PT', of({ nameOf }), ['Prämie', 'Gebucht']],
+  ['takes its own names', [], undefined, throwError(() => new Error('No dictionary')), ['Reward', 'Booked']],
+])('the history %s', async (_, types, asked, names, texts) => {
   const calls: Call[] = []
   const saved: Transaction[] = []
   register(ParametersService, { get: async () => types, fresh: async () => types })
-  register(DictionariesRepository, { dictionary: { fresh } })
+  register(DictionariesRepository, { dictionary: { watch: () => names } })
   register(ApiClient, {
     async request(call: Call) {
       calls.push(call)

@@ -1,4 +1,5 @@
 import { combineLatest, defer, map, type Observable } from 'rxjs'
+import { DatabaseService } from '../../core/database/database'
 import { anyOf, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call, type Client, readList } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
@@ -8,7 +9,7 @@ import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { Transaction } from './transaction'
+import { Transaction, TransactionSubscriptionBill } from './transaction'
 
 /** What the programme has booked for the member. */
 export class TransactionsRepository {
@@ -40,7 +41,7 @@ export class TransactionsRepository {
       async complete(answer, ask) {
         const one = (await naming())(answer as Coded)
         return isPlatform && one.type === 'SR' && one.trnNo
-          ? { ...one, subscriptionBill: await billOf(one.trnNo, ask) }
+          ? { ...one, subscriptionBill: (await besides(billOf(one.trnNo, ask))) ?? (await knownBill(id)) }
           : one
       },
     }))
@@ -70,7 +71,7 @@ export class TransactionsRepository {
 
   async refresh() {
     await Promise.all([
-      services.get(ParametersService).fresh('VYR_DISPLAYED_TRANSACTION_TYPES'),
+      besides(services.get(ParametersService).fresh('VYR_DISPLAYED_TRANSACTION_TYPES')),
       this.#transactions.refresh(),
     ])
   }
@@ -90,14 +91,19 @@ export class TransactionsRepository {
 }
 
 async function displayedTypes(): Promise<Record<string, string>> {
-  const types = await services.get(ParametersService).get('VYR_DISPLAYED_TRANSACTION_TYPES')
-  return types.length ? { transactionTypes: types.join() } : {}
+  const types = await besides(services.get(ParametersService).get('VYR_DISPLAYED_TRANSACTION_TYPES'))
+  return types?.length ? { transactionTypes: types.join() } : {}
 }
 
 async function billOf(billId: string, ask: (call: Call) => Promise<unknown>) {
   const call = { client: 'platform', path: '/me/subscription-service/bills', query: { billId }, member: true } as const
   const [bill = null] = ((await ifFound(ask(call))) ?? []) as readonly unknown[]
   return bill
+}
+
+async function knownBill(transactionId: number) {
+  const bill = (await services.get(DatabaseService).getById(Transaction, transactionId))?.subscriptionBill
+  return bill && TransactionSubscriptionBill.toJson(bill)
 }
 
 interface Coded {
@@ -113,7 +119,7 @@ interface Coded {
 async function naming() {
   const { dictionary } = services.get(DictionariesRepository)
   const [types, statuses] = await Promise.all(
-    ['TRANSACTION_TYPES', 'TRANSACTION_STATUSES'].map((code) => besides(dictionary.fresh(code))),
+    ['TRANSACTION_TYPES', 'TRANSACTION_STATUSES'].map((code) => besides(dictionary.watch(code))),
   )
   return (one: Coded) => ({
     ...one,
