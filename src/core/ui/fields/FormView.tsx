@@ -16,17 +16,17 @@ const typed = 'input:not([type=search],[type=checkbox],[type=radio],[type=range]
 /** What a sheet of its own asks for. */
 const chosen = '[aria-haspopup=dialog]:enabled'
 
-/** Its fields in a column. Enter leads from one text to the next, and opens what is still to choose; the last one sends. */
+/** Its fields in a column. Enter leads from one text to the next, then to the choices behind them; without any, it sends. */
 export function FormView({ form, className = styles.form, opensChoices = true, children }: Props) {
   const element = useRef<HTMLFormElement>(null)
   const inputs = () => [...element.current!.querySelectorAll<HTMLInputElement>(typed)]
   const after = (input: HTMLElement) => {
     const fields = [...element.current!.querySelectorAll<HTMLElement>(`${typed}, ${chosen}`)]
     const following = fields.slice(fields.indexOf(input) + 1)
-    const [first] = following
-    const opens = opensChoices && first?.matches(chosen) && !first.textContent
-    const next = opens ? first : (following.find((field) => field.matches(typed)) ?? first)
-    return { next, opens, key: !next ? 'send' : opens || next.matches(typed) ? 'next' : 'done' }
+    const text = following.find((field) => field.matches(typed))
+    const next = text ?? following[0]
+    const opens = opensChoices && !text && next?.textContent === ''
+    return { next, opens, key: !next ? 'send' : text || opens ? 'next' : 'done' }
   }
   useChanges(form)
 

@@ -87,21 +87,25 @@ test('a tap on “Weiter” shows all that is missing, and leads to the first of
   expect(missing.elements()).toHaveLength(3)
 })
 
-test('Enter leads to a choice that is still open, and sends nothing while choices follow', async () => {
+test('Enter leads from the last text to a choice that is still open, and sends nothing while choices follow', async () => {
   const street = new Field('')
+  const open = () => expect.fail('opened')
   const country = new Field<string | null>(null)
   const form = new Form(() => expect.fail('sent'))
   root.render(
     <FormView form={form}>
+      <TextField label="Ort" field={new Field('')} />
+      <PickerField label="Ortsteil" field={new Field<string | null>(null)} text={String} choose={open} />
       <TextField label="Straße" field={street} />
       <PickerField label="Land" field={country} text={String} choose={async () => 'Deutschland'} />
-      <PickerField label="Region" field={new Field<string | null>(null)} text={String} choose={() => expect.fail()} />
+      <PickerField label="Region" field={new Field<string | null>(null)} text={String} choose={open} />
     </FormView>,
   )
   const typed = page.getByLabelText('Straße')
   await expect.element(typed).toHaveAttribute('enterkeyhint', 'next')
-  await typed.fill('Am Markt')
-  await userEvent.keyboard('{Enter}')
+  await page.getByLabelText('Ort', { exact: true }).fill('Bonn')
+  await userEvent.keyboard('{Enter}Am Markt{Enter}')
+  expect(street.value).toBe('Am Markt')
   await expect.poll(() => country.value).toBe('Deutschland')
 
   await expect.element(typed).toHaveAttribute('enterkeyhint', 'done')
