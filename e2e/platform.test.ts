@@ -21,7 +21,7 @@ test('a newcomer registers by the programme’s own form, sees his card, coupons
   const page = await platformPhone()
   await tap(page, 'Registrieren')
   await tap(page, 'Vollständige Registrierung')
-  await page.getByLabel('Mobilfunknummer *').fill('+49 151 98765432')
+  await page.getByLabel('Mobilfunknummer *').fill('+4915198765432')
   await page.getByLabel('Kartennummer').fill('7046000012349993')
   await tap(page, 'Weiter')
 

@@ -5,6 +5,7 @@ import {
   type NetworkPinningConfiguration,
   PartnerGatewayConfig,
 } from '../configuration'
+import { keepPhoneCharacters } from '../device/phoneNumber'
 import { services } from '../services'
 
 /** `maps` is no back end of the programme: it hears nothing of the member. */
@@ -18,6 +19,11 @@ export class MembersBackEnd {
 
   constructor(client: MembersBackEnd['client']) {
     this.client = client
+  }
+
+  /** A phone number as it takes it: the platform as it is typed, since it compares what is typed at the log-in with it. */
+  phoneNumber(typed: string) {
+    return this.client === 'platform' ? typed : keepPhoneCharacters(typed)
   }
 }
 

@@ -1,7 +1,6 @@
 import { catchError, combineLatest, firstValueFrom, map, of, switchMap } from 'rxjs'
 import { change } from '../../core/changes/change'
 import { DatabaseService } from '../../core/database/database'
-import { keepPhoneCharacters } from '../../core/device/phoneNumber'
 import { ApiClient } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { RecognitionSchemaRepository, VyrRecognitionSchemaDatabaseModel } from '../../core/reference/recognitionSchema'
@@ -114,7 +113,7 @@ export class CustomerService {
 
   /** The code that this may need goes to the new number; whoever gives his up gets it on the old one. */
   changeMobile(typed: string | null) {
-    const mobile = typed && keepPhoneCharacters(typed)
+    const mobile = typed && services.get(MembersBackEnd).phoneNumber(typed)
     return this.change((backend) => backend.changeMobile(mobile), mobile ?? undefined)
   }
 

@@ -116,7 +116,8 @@ export const asks = {
   mobilePhone: (formData, label, onChosen, more) =>
     text('mobilePhone', {
       kind: 'phone',
-      placeholder: t('ext.registration.identity.mobile_phone_placeholder'),
+      // It goes with the hint, and shows blanks, which the platform doesn't take.
+      placeholder: more.hint && t('ext.registration.identity.mobile_phone_placeholder'),
       maxLength: 40,
     })(formData, label, onChosen, more),
   email: text('email', { kind: 'email', autoComplete: 'username', maxLength: 640 }),

@@ -1,8 +1,7 @@
 import { AnalyticsService } from '../../core/analytics'
-import { keepPhoneCharacters } from '../../core/device/phoneNumber'
 import { isoDate } from '../../core/format/dates'
 import { ApiClient, type Client } from '../../core/network/apiClient'
-import { isPlatformSince } from '../../core/network/endpoints'
+import { isPlatformSince, MembersBackEnd } from '../../core/network/endpoints'
 import { services } from '../../core/services'
 import { locale } from '../../core/translations/texts'
 import { runWithOtp } from '../authorization/oneTimeCode'
@@ -60,8 +59,8 @@ function answersIn({ securityQuestions = [] }: RegistrationValues) {
   return answers.length ? answers : undefined
 }
 
-/** As it is dialled: the field has checked no more of it. */
-const numberIn = ({ mobilePhone }: RegistrationValues) => mobilePhone && keepPhoneCharacters(mobilePhone)
+const numberIn = ({ mobilePhone }: RegistrationValues) =>
+  mobilePhone && services.get(MembersBackEnd).phoneNumber(mobilePhone)
 
 const shortBody = (values: RegistrationValues) => ({
   firstName: values.firstName,

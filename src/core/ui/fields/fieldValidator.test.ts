@@ -1,4 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { MembersBackEnd } from '../../network/endpoints'
+import { services } from '../../services'
 import { FormValidators } from './formValidators'
 
 const parameters: Record<string, string> = {
@@ -14,6 +16,14 @@ const validators = new FormValidators({
   ],
 })
 
+test.each([
+  ['gateway', null],
+  ['platform', 'Ungültige Telefonnummer'],
+] as const)('a phone number with blanks and dashes, as the %s will get it', async (client, message) => {
+  services.lazy(MembersBackEnd, () => new MembersBackEnd(client))
+  expect((await validators.phone())?.validate('+49 (151) 234-567-89')).toBe(message)
+})
+
 const yearsAgo = (years: number, days: number) => {
   const now = new Date()
   return new Date(now.getFullYear() - years, now.getMonth(), now.getDate() + days)
@@ -24,7 +34,6 @@ test.each([
   ['nothing in an optional one', validators.email({ optional: true }), '', null],
   ['an e-mail address', validators.email(), 'x@y.de', null],
   ['not an e-mail address', validators.email({ optional: true }), 'x', 'Ungültige E-Mail-Adresse'],
-  ['a phone number with blanks and dashes', validators.phone(), '+49 (151) 234-567-89', null],
   ['a broken pattern', validators.pattern('(broken'), 'x', 'Ungültiger Wert'],
   ['a field without a pattern', validators.pattern('', { optional: true }), 'x', null],
   ['a short password', validators.password(), 'kurz', 'zu kurz'],

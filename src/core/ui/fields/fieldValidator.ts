@@ -1,4 +1,5 @@
-import { keepPhoneCharacters } from '../../device/phoneNumber'
+import { MembersBackEnd } from '../../network/endpoints'
+import { services } from '../../services'
 import { t } from '../../translations/texts'
 
 export interface ValidationRule {
@@ -26,10 +27,10 @@ export const patternRule = (pattern: string, message: ValidationRule['message'])
   message,
 })
 
-/** Looks at the plus sign and the digits alone: blanks, brackets and dashes are the member's own matter. */
+/** Looks at what will be sent: where that is the plus sign and the digits alone, the rest is the member's own matter. */
 export const phonePatternRule = (pattern: string, message: ValidationRule['message']): ValidationRule => {
   const rule = patternRule(pattern, message)
-  return { message, check: (value) => rule.check(keepPhoneCharacters(text(value))) }
+  return { message, check: (value) => rule.check(services.get(MembersBackEnd).phoneNumber(text(value))) }
 }
 
 /** A rule on what the value says, such as a number or a date. A value that can't be read fails it. */
