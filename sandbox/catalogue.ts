@@ -61,6 +61,8 @@ const reward = (
   resources: [{ type: 'L', name, resourceId: `rewards/${code.toLowerCase()}-large.webp` }],
   mobileDisplayed: true,
   partner: 'RUVO',
+  // As the platform writes it where the editors have set none.
+  advertProbability: 2 ** 63,
   categories: categories.filter((one) => one.code === category).map((one) => ({ code: one.code, name: one.name })),
   pricePlans: prices.map(([paymentVariant, points, money, maxPoints], at) => ({
     code: `PLAN_${code}_${at}`,
@@ -142,7 +144,7 @@ export const catalogue: readonly Reward[] = [
     'E',
     [['S', 1000, 15]],
     'Stehplatz, freie Fahrt mit Bus und Bahn inbegriffen.',
-    { endDate: `${day(60)}T21:59:59.000Z` },
+    { endDate: `${day(60)}T21:59:59+00` },
   ),
   reward('CUPS', 'Zwei Espressotassen', 'R_HOME', 'H', [['P', 700]], 'Steingut, von Hand glasiert.', {
     assignedTagCodes: ['Kaffee'],
