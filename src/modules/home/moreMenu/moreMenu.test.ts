@@ -1,6 +1,14 @@
+import { lastValueFrom, of } from 'rxjs'
 import { expect, test } from 'vitest'
+import { CmsConfiguration } from '../../../core/configuration'
+import { services } from '../../../core/services'
+import { VyrAuthorizationService } from '../../../core/session'
 import type { CmsNavigationItem } from '../../cms/navigations'
+import { MessagesRepository } from '../../messages/messagesRepository'
+import { RefuelingRepository } from '../../refueling/refuelingRepository'
+import { SurveysRepository } from '../../surveys/surveysRepository'
 import { moreMenuGroups } from './moreMenu'
+import { watchWaiting } from './moreMenuBadge'
 
 const item = (alias: string, order: number | null = null, children: CmsNavigationItem[] = []): CmsNavigationItem => ({
   alias,
@@ -40,4 +48,15 @@ test('a menu without entries gives the one that the app brings', () => {
     'help',
     'settings',
   ])
+})
+
+test('what waits is counted without a menu of the editors, too', async () => {
+  const none = { watchPendingRefueling: () => of(null), watchUnfilled: () => of([]) }
+  const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
+  register(CmsConfiguration, new CmsConfiguration({ navigationsEnabled: false }))
+  register(VyrAuthorizationService, { isAuthorized: true })
+  register(MessagesRepository, { watchUnreadCount: () => of(2) })
+  register(RefuelingRepository, none)
+  register(SurveysRepository, none)
+  expect(await lastValueFrom(watchWaiting())).toBe(2)
 })
