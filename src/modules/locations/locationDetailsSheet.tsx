@@ -118,7 +118,7 @@ const Hours = ({ model, words }: Props & Pick<DetailsEdition, 'words'>) => (
     <h3>{t(`${words}.opening_hours`)}</h3>
     {model.isComplete ? (
       <ul className={styles.hours} data-key="location_details_sheet_opening_hours_list">
-        {openingHours(model.station!.openingHours).map(({ days, hours, isToday }) => (
+        {openingHours(model.station!.openingHours).map(({ days, hours, isToday, isAlways }) => (
           <li key={days} aria-current={isToday ? 'date' : undefined} className={isToday ? styles.today : undefined}>
             <span className={styles.mark}>{isToday && <Icon name="core/clock_icon" />}</span>
             <span className={styles.days}>{days}</span>
@@ -126,6 +126,7 @@ const Hours = ({ model, words }: Props & Pick<DetailsEdition, 'words'>) => (
               {(hours.length ? hours : [t(`${words}.opening_hours_closed`)]).map((one) => (
                 <span key={one}>{one}</span>
               ))}
+              {isAlways && <span>{t(`${words}.opening_hours_always`)}</span>}
             </span>
           </li>
         ))}

@@ -8,7 +8,8 @@ const workdays = 'MON TUE WED THU FRI'
 const saturday = new Date(2026, 11, 26)
 
 test.each([
-  ['names none', null, ['Mo - So: 00:00 - 23:59 today']],
+  ['names none', null, ['Mo - So: 00:00 - 23:59 today always']],
+  ['never closes from Monday to Saturday', open(`${workdays} SAT`, 0, 24), ['Mo - Sa: 00:00 - 24:00 today', 'So:']],
   [
     'is closed on Sundays',
     [...open(workdays, 6, 22), ...open('SAT', 8, 20)],
@@ -20,8 +21,8 @@ test.each([
     ['Mo - Di: 06:30 - 12:00, 14:00 - 22:00', 'Mi - So: 06:00 - 22:00 today'],
   ],
 ])('the hours of a station that %s', (_, entries, rows) => {
-  const told = openingHours(entries, saturday).map(({ days, hours, isToday }) =>
-    `${days}: ${hours.join(', ')}${isToday ? ' today' : ''}`.trim(),
+  const told = openingHours(entries, saturday).map(({ days, hours, isToday, isAlways }) =>
+    `${days}: ${hours.join(', ')}${isToday ? ' today' : ''}${isAlways ? ' always' : ''}`.trim(),
   )
   expect(told).toEqual(rows)
 })

@@ -42,6 +42,8 @@ export interface DayHours {
   /** Nothing: closed. */
   hours: readonly string[]
   isToday: boolean
+  /** Day and night, all week. */
+  isAlways: boolean
 }
 
 /** A row for each run of days with the same hours. A station that names none is always open. */
@@ -64,6 +66,7 @@ export function openingHours(entries: readonly LocationOpeningHours[] | null, to
     days: first === last ? dayName(first) : `${dayName(first)} - ${dayName(last)}`,
     hours,
     isToday: first <= now && now <= last,
+    isAlways: rows.length === 1 && /^00:00 - (23:59|24:00)$/.test(hours.join()),
   }))
 }
 
