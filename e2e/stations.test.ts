@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, onTestFinished, test } from 'vitest'
-import { closeWindow, desk, phones, rested, top } from './phone'
+import { closeWindow, desk, phones, rested, tap, top } from './phone'
 
 const phone = phones()
 
@@ -171,4 +171,16 @@ test('in the platform’s edition a member pays at each station that offers it, 
   await rested(page)
   await pay(page)
   await top(page).getByText('mobiles Bezahlen an der Tankstelle Ruvo Bonn-Beuel nicht verfügbar').waitFor()
+})
+
+test('in the platform’s edition a member whom nobody finds takes the station that he searches for', async () => {
+  const page = await platformPhone()
+  await page.goto('/refueling')
+  await tap(page, /An der Zapfsäule bezahlen/)
+  await tap(page, 'Manuell auswählen')
+  await tap(page, 'Suchen')
+  await page.getByRole('searchbox').fill('Frankfurter')
+  await tap(page, /Ruvo Köln-Porz/)
+  await tap(page, 'Auswählen')
+  await top(page).getByText('Zapfsäule auswählen').waitFor()
 })
