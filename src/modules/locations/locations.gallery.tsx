@@ -1,7 +1,12 @@
+import { of } from 'rxjs'
+import { PartnersRepository } from '../../core/reference/partners'
+import { services } from '../../core/services'
 import type { Examples } from '../../gallery/examples'
 import { LocationDetailsSkeleton } from './LocationDetailsSkeleton'
 import { Location, LocationAddress } from './location'
 import { StationCard } from './StationCard'
+
+services.lazy(PartnersRepository, () => ({ watchActive: () => of([]) }) as unknown as PartnersRepository)
 
 const address = new LocationAddress({ street: 'Lindenallee', house: '12', postalCode: '48155', city: 'Münster' })
 const station = (name: string, status = 'O') => new Location({ locationId: 1, name, status, address })
