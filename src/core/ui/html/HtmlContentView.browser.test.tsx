@@ -54,7 +54,7 @@ test('a mail made for a large screen keeps its layout on a phone', async () => {
   const inner =
     '<table width="600"><tr><td width="300">Links</td><td width="300" align="right">Rechts</td></tr></table>'
   root.render(
-    <div style={{ width: 360, ['--insets-smaller' as string]: '8px' }}>
+    <div style={{ width: 360 }}>
       <HtmlContentView isPage html={`<table width="100%"><tr><td>${inner}</td></tr></table>`} />
     </div>,
   )

@@ -49,7 +49,7 @@ export function HtmlContentView({ html, isPage = false, className = '', ...rest 
       key={String(isPlain)}
       ref={place}
       {...rest}
-      className={`${styles.content} ${isPage ? styles.page : styles.text} ${className}`}
+      className={`${styles.content} ${isPage ? '' : styles.text} ${className}`}
       onClick={(event) => openLink(event, event.currentTarget, ownWay)}
       onErrorCapture={hideImage}
     >

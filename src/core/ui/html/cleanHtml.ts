@@ -13,6 +13,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
     if (source) setImage(element, source)
     else element.remove()
   }
+  if (element instanceof HTMLTableElement) fitScreen(element)
   if (!(element instanceof HTMLElement) || !element.hasAttribute('style')) return
   keepInPlace(element.style)
   dropHiddenAddresses(element.style)
@@ -32,6 +33,12 @@ function keepInPlace(style: CSSStyleDeclaration) {
     const pulls = name.startsWith('margin') && style.getPropertyValue(name).includes('-')
     if (pulls || moving.includes(name)) style.removeProperty(name)
   }
+}
+
+/** Mails are made for large screens: a table as wide as those gives way. */
+function fitScreen(table: HTMLTableElement) {
+  const width = table.style.width || table.width
+  if (/^\d+(px)?$/.test(width)) table.style.width = `min(100%, ${Number.parseInt(width, 10)}px)`
 }
 
 const rules: Config = {
