@@ -197,6 +197,10 @@ test('a sheet that stands low leaves the page to the member, who draws it up by 
   await page.getByRole('button', { name: 'Weniger anzeigen' }).click()
   await expect.poll(height).toBe(330)
 
+  // A question over it changes nothing.
+  navigation.showSheet(drinks)
+  await expect.element(panel).toHaveFocus()
+  await navigation.back()
   // What is tapped there has its effect all the same.
   await open.click()
   await expect.element(panel).toHaveFocus()

@@ -1,4 +1,4 @@
-import { memo, useCallback, useEffect, useRef, useState } from 'react'
+import { type Dispatch, memo, type SetStateAction, useCallback, useEffect, useRef, useState } from 'react'
 import { logger } from '../core/device/logger'
 import type { Layer } from '../core/navigation/navigationService'
 import { textChanges } from '../core/translations/texts'
@@ -16,7 +16,7 @@ interface Props {
   /** A sheet over it that leaves it in reach; a tap here closes that. */
   low: Layer | undefined
   /** Says which sheet stands low. */
-  setLow: (layer: Layer | undefined) => void
+  setLow: Dispatch<SetStateAction<Layer | undefined>>
 }
 
 const log = logger('LayerView')
@@ -49,7 +49,11 @@ export const LayerView = memo(({ layer, state, canGoBack, low, setLow }: Props) 
     log.severe('View error', error)
     if (canGoBack) layer.close()
   }
-  const stand = useCallback((isLow: boolean) => setLow(isLow ? layer : undefined), [layer, setLow])
+  const stand = useCallback(
+    // Another one may stand low under this.
+    (isLow: boolean) => setLow((low) => (isLow ? layer : low === layer ? undefined : low)),
+    [layer, setLow],
+  )
   return (
     <div
       ref={frame}
