@@ -6,41 +6,60 @@ import { PumpCarousel } from './PumpCarousel'
 
 const titles = ['refueling.at_pump.setup.step_1.pump_number', 'refueling.at_pump.setup.step_1.pump_number'] as const
 
-test('the pump in the middle is chosen, swiped there or tapped, also on a phone that turns, and none before the first', async () => {
+function forecourt() {
   const place = document.body.appendChild(document.createElement('div'))
   place.style.cssText = 'display: flex; flex-direction: column; width: 390px; height: 400px'
   const field = new Field<number | null>(null)
-  const seen: (number | null)[] = []
-  field.changes.subscribe((pump) => seen.push(pump))
   flushSync(() =>
     createRoot(place).render(<PumpCarousel field={field} pumps={[2, 3, 5, 8]} titles={titles} optional />),
   )
   const row = place.querySelector('[role=radiogroup]')!
-  const swipe = (share: number) => {
-    row.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
-    row.scrollTo({ left: (row.scrollWidth - row.clientWidth) * share })
+  const [, ...pumps] = row.children as unknown as HTMLElement[]
+  /** The number in the middle; null: the place before the first one; undefined: it lies between two. */
+  const middle = () => {
+    const { left, right, top, bottom } = row.getBoundingClientRect()
+    const there = document.elementFromPoint((left + right) / 2, (top + bottom) / 2)?.closest('[role=radiogroup] > *')
+    return there && (there.textContent ? Number.parseInt(there.textContent, 10) : null)
   }
+  const touch = (type: string, ...touches: Touch[]) =>
+    row.dispatchEvent(new TouchEvent(type, { bubbles: true, touches }))
+  const finger = new Touch({ identifier: 1, target: row })
+  const swipe = async (share: number, pump: number | null) => {
+    touch('touchstart', finger)
+    row.scrollTo({ left: (row.scrollWidth - row.clientWidth) * share })
+    await expect.poll(() => [middle(), field.value]).toEqual([pump, pump])
+    touch('touchend')
+  }
+  const rested = () => new Promise((resolve) => row.addEventListener('scrollend', resolve, { once: true }))
+  return { place, field, pumps, middle, swipe, rested }
+}
 
-  swipe(0.5)
-  await expect.poll(() => field.value).toBe(3)
-  const turned = new Promise((resolve) => row.addEventListener('scrollend', resolve, { once: true }))
+test('the pump in the middle is chosen, swiped there or tapped, also on a phone that turns, and none before the first', async () => {
+  const { place, field, pumps, middle, swipe, rested } = forecourt()
+  await swipe(0.5, 3)
+  const turned = rested()
   place.style.width = '800px'
   await turned
-  place.querySelectorAll('button')[3]!.click()
-  expect(field.value).toBe(8)
-  await expect.poll(() => row.scrollLeft).toBeGreaterThan((row.scrollWidth - row.clientWidth) * 0.99)
-  swipe(0)
-  await expect.poll(() => field.value).toBeNull()
-  expect(seen).toEqual([null, 3, 8, null])
+  expect([middle(), field.value]).toEqual([3, 3])
 
-  place.querySelectorAll('button')[1]!.click()
-  const middle = () => Math.round((row.scrollLeft / (row.scrollWidth - row.clientWidth)) * 4)
-  await expect.poll(middle).toBe(2)
-  // On the way to what comes next, the focus passes the other pumps.
-  const passed = new Promise((resolve) => row.addEventListener('scrollend', resolve, { once: true }))
-  place.querySelectorAll('button')[3]!.focus()
+  const seen: unknown[] = []
+  const seeing = field.changes.subscribe((pump) => seen.push(pump))
+  pumps[3]!.click()
+  await expect.poll(middle).toBe(8)
+  expect(seen).toEqual([3, 8])
+  seeing.unsubscribe()
+  // Before the row has come to rest.
+  await swipe(0, null)
+})
+
+test('the focus passes the other pumps, and the chosen one lies in the middle again', async () => {
+  const { field, pumps, middle, rested } = forecourt()
+  pumps[1]!.click()
+  await expect.poll(middle).toBe(3)
+  const passed = rested()
+  pumps[3]!.focus()
   await passed
-  place.querySelectorAll('button')[3]!.blur()
-  await expect.poll(middle).toBe(2)
+  pumps[3]!.blur()
+  await expect.poll(middle).toBe(3)
   expect(field.value).toBe(3)
 })

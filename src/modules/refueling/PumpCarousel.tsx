@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { type TouchEvent, useEffect, useRef } from 'react'
 import { AnalyticsService } from '../../core/analytics'
 import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
@@ -18,10 +18,11 @@ interface Props {
   optional?: boolean
 }
 
-/** Older iPhones don't. */
-const saysWhenScrolled = 'onscrollend' in window
-
-const itemOf = (pump: number) => ({ type: 'pump_number', value: String(pump) })
+const count = (pump: number) =>
+  services.find(AnalyticsService)?.logClick({
+    name: 'pump_number_button',
+    item: { type: 'pump_number', value: String(pump) },
+  })
 
 interface TileProps {
   pump: number
@@ -44,51 +45,60 @@ const RefuelingPumpTile = ({ pump, selected, choose }: TileProps) => (
   </TapArea>
 )
 
+const middleOf = (element: Element) => {
+  const { left, right } = element.getBoundingClientRect()
+  return (left + right) / 2
+}
+
 /** The pumps in a row: the one in the middle is chosen. */
 export function PumpCarousel({ field, pumps, titles, optional = false }: Props) {
   useField(field)
   const row = useRef<HTMLDivElement>(null)
-  const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
-  /** By hand: the row also follows the focus and a screen reader, which pass all pumps on their way to what comes next. */
-  const swiped = useRef(false)
+  const counting = useRef<ReturnType<typeof setTimeout>>(undefined)
+  /** What moves the row: else the focus or a screen reader, which pass all pumps on their way to what comes next. */
+  const hand = useRef<'none' | 'holds it' | 'has moved it'>('none')
+  const width = useRef(0)
   const chosen = field.value
   const slots: readonly (number | null)[] = optional ? [null, ...pumps] : pumps
 
   const show = (pump: number | null, behavior?: ScrollBehavior) =>
     row.current!.children[slots.indexOf(pump)]?.scrollIntoView({ behavior, block: 'nearest', inline: 'center' })
   const keep = useRef(() => {})
-  keep.current = () => void (field.value !== null && show(field.value, 'instant'))
+  keep.current = () => {
+    width.current = row.current!.clientWidth
+    if (field.value !== null) show(field.value, 'instant')
+  }
   useEffect(() => {
     // A turned phone must not choose the next pump: this also comes at the beginning.
     const observer = new ResizeObserver(() => keep.current())
     observer.observe(row.current!)
-    return () => {
-      observer.disconnect()
-      clearTimeout(resting.current)
-    }
+    return () => observer.disconnect()
   }, [])
 
-  /** What passes by on the way isn't chosen. */
-  const rested = () => {
-    if (!swiped.current) return
-    const { scrollLeft, scrollWidth, clientWidth } = row.current!
-    const place = (scrollLeft / (scrollWidth - clientWidth)) * (slots.length - 1)
-    // A slow phone pauses between two of them.
-    if (Math.abs(place - Math.round(place)) > 0.1) return
-    swiped.current = !saysWhenScrolled
-    const pump = slots[Math.round(place)] ?? null
+  /** At each moment: the member may go on while the row still moves. */
+  const scrolled = () => {
+    if (hand.current === 'none' || row.current!.clientWidth !== width.current) return
+    const middle = middleOf(row.current!)
+    const distances = [...row.current!.children].map((slot) => Math.abs(middleOf(slot) - middle))
+    const pump = slots[distances.indexOf(Math.min(...distances))] ?? null
     if (pump === field.value) return
     field.value = pump
-    if (pump !== null) services.find(AnalyticsService)?.logClick({ name: 'pump_number_button', item: itemOf(pump) })
+    clearTimeout(counting.current)
+    // What only passes by isn't counted.
+    if (pump !== null) counting.current = setTimeout(count, 500, pump)
   }
-  const scrolled = () => {
-    if (saysWhenScrolled) return
-    clearTimeout(resting.current)
-    resting.current = setTimeout(rested, 100)
+  const rested = () => {
+    if (hand.current === 'holds it') return
+    hand.current = 'none'
+    if (!row.current!.contains(document.activeElement)) show(field.value)
   }
   const choose = (pump: number) => {
+    hand.current = 'none'
     field.value = pump
     show(pump)
+  }
+  const touched = ({ touches }: TouchEvent) => {
+    hand.current = touches.length ? 'holds it' : 'has moved it'
   }
 
   return (
@@ -101,14 +111,14 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
         aria-invalid={field.message !== null}
         className={styles.row}
         data-key="refueling_pumps_scroll_key"
-        onPointerDown={() => {
-          swiped.current = true
-        }}
+        onTouchStart={touched}
+        onTouchEnd={touched}
+        onTouchCancel={touched}
         onWheel={() => {
-          swiped.current = true
+          hand.current = 'has moved it'
         }}
         onFocus={({ target }) => {
-          swiped.current = false
+          hand.current = 'none'
           // By itself the browser leaves a pump where it shows only an edge.
           if (target.matches(':focus-visible')) target.scrollIntoView({ block: 'nearest', inline: 'center' })
         }}
