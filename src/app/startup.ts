@@ -2,7 +2,7 @@ import { AnalyticsService, type AnalyticsTrace } from '../core/analytics'
 import { unansweredSpending } from '../core/changes/spendingNotes'
 import { AppConfig } from '../core/configuration'
 import { diskFull } from '../core/database/database'
-import { EncryptedStore } from '../core/database/encryptedStore'
+import { databaseLost } from '../core/database/encryptedStore'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { openDatabase } from '../core/database/openDatabase'
 import { consoleLogOutput } from '../core/device/consoleLogOutput'
@@ -89,10 +89,6 @@ export const startupSteps: readonly StartupStep[] = [
       }
       // It opens beside the next steps: only the first screen asks for what it holds.
       openDatabase(onKeyLost).then(readHome).catch(fail)
-      // iOS may end what holds the database while the member is away, and gives it back to no page but a new one.
-      services.get(AppLifecycle).changes.subscribe(async (change) => {
-        if (change === 'resumed' && (await EncryptedStore.isLost())) location.reload()
-      })
     },
   },
   {
@@ -100,6 +96,7 @@ export const startupSteps: readonly StartupStep[] = [
     run({ views }) {
       const navigation = new NavigationService(views, () => services.get(UserSessionService).home)
       services.lazy(NavigationService, () => navigation)
+      databaseLost.subscribe(() => navigation.loadAnew())
     },
   },
   {

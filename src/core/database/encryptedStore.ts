@@ -1,4 +1,5 @@
 import { type DBSchema, deleteDB, type IDBPDatabase, type IDBPTransaction, openDB } from 'idb'
+import { Subject } from 'rxjs'
 import { importKey, type Sealed, seal, unseal } from '../sealed'
 import type { BackgroundStore } from './backgroundStore'
 import type { Layout } from './recordLayout'
@@ -48,6 +49,9 @@ export interface Writer {
 /** What this window knows is old: another one has written since. */
 export class ChangedElsewhere extends Error {}
 
+/** iOS has ended what holds the databases, as it does when it needs memory: only a new page reaches them again. */
+export const databaseLost = new Subject<void>()
+
 const name = 'vyr_instance'
 /** So many batches come at once: most collections have no more. */
 const few = 2
@@ -92,17 +96,6 @@ export class EncryptedStore implements Writer {
 
   static delete() {
     return deleteDB(name)
-  }
-
-  /** The browser has ended what holds the database, and this page can't reach it any more. Only Safari does that. */
-  static async isLost() {
-    try {
-      const connection = await connect()
-      connection.close()
-      return false
-    } catch (error) {
-      return String(error).includes('Database server lost')
-    }
   }
 
   async close() {
@@ -225,13 +218,23 @@ const keep = ({ nonce, data }: Sealed): Kept => ({
   data: data.byteLength > long && 'userAgentData' in navigator ? new Blob([data]) : data,
 })
 
-function connect() {
-  return openDB<StoreSchema>(name, 2, {
-    upgrade(connection) {
-      for (const store of connection.objectStoreNames) connection.deleteObjectStore(store)
-      for (const store of ['batches', 'layouts', 'marks'] as const) connection.createObjectStore(store)
-    },
-    // Another window resets the database or brings a newer version: let go of it. The next use connects anew.
-    blocking: (_current, _next, event) => (event.target as IDBDatabase).close(),
-  })
+async function connect() {
+  try {
+    return await openDB<StoreSchema>(name, 2, {
+      upgrade(connection) {
+        for (const store of connection.objectStoreNames) connection.deleteObjectStore(store)
+        for (const store of ['batches', 'layouts', 'marks'] as const) connection.createObjectStore(store)
+      },
+      // Another window resets the database or brings a newer version: let go of it. The next use connects anew.
+      blocking: (_current, _next, event) => (event.target as IDBDatabase).close(),
+      terminated: () =>
+        connect().then(
+          (connection) => connection.close(),
+          () => undefined,
+        ),
+    })
+  } catch (error) {
+    if (String(error).includes('Database server lost')) databaseLost.next()
+    throw error
+  }
 }

@@ -178,6 +178,13 @@ export class NavigationService extends Changing {
     for (const { name, args } of others) await this.openPage({ route: route(name), args, transition: 'none' })
   }
 
+  /** The member has the same pages before him again. */
+  loadAnew() {
+    // What holds the database on iPhones holds them too, and may have forgotten them.
+    this.#keep()
+    location.reload()
+  }
+
   /** One page or sheet less; the last page gives way to the first. False: only the app itself is left to leave. */
   async back() {
     const waited = this.loading() === 'may'
@@ -203,7 +210,7 @@ export class NavigationService extends Changing {
     const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
     const isSecond = start?.type === 'reload' && performance.now() < 60_000
     if (isSecond || this.#layers.some(({ isTyped }) => isTyped)) return false
-    location.reload()
+    this.loadAnew()
     return true
   }
 
