@@ -11,6 +11,8 @@ import { IndexedDatabase } from '../core/database/indexedDatabase'
 import { ModelRegistry } from '../core/database/modelRegistry'
 import { EncryptionTestDatabaseModel } from '../core/database/openStore'
 import { SearchHintsDatabaseModel } from '../core/database/searchHints'
+import { FurtherTap } from '../core/device/openOutside'
+import { showQuestion } from '../core/dialogs/dialogs'
 import { registerFiles } from '../core/files/registerFiles'
 import {
   CmsAnimationsService,
@@ -25,12 +27,16 @@ import { ApiClient } from '../core/network/apiClient'
 import { RequestHeadersService } from '../core/network/requestHeaders'
 import { OtpService } from '../core/session'
 import { LocalizationService } from '../core/translations/localizationService'
+import { t } from '../core/translations/texts'
 
 export const coreModule: Module = {
   name: 'core',
   services(services) {
     services.lazy(DatabaseService, () => new IndexedDatabase(services.get(ModelRegistry)))
     services.lazy(ApiClient, () => new ApiClient())
+    services.lazy(FurtherTap, () => ({
+      ask: () => showQuestion({ message: t('core.common.further_tap'), confirmLabel: t('core.common.next') }),
+    }))
     registerFiles(services, VyrImagesService, 'programme')
     registerFiles(services, VyrPrivateImagesService, ['member', 'programme'])
     registerFiles(services, CmsImagesService, 'project')

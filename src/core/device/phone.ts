@@ -80,6 +80,8 @@ export abstract class Phone {
   /** Hides the app's content in the task switcher and from screenshots. Answers whether it could. */
   abstract hideContent(hidden: boolean): Promise<boolean>
 
+  /** Whether it lets the app open something that the member hasn't asked for by a tap. */
+  abstract mayOpen(): boolean
   /** These answer whether something opened. */
   abstract openInAppBrowser(url: string): Promise<boolean>
   abstract openOutside(url: string): Promise<boolean>

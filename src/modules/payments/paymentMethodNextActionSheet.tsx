@@ -1,3 +1,4 @@
+import { Phone } from '../../core/device/phone'
 import { errorSheet } from '../../core/dialogs/routes'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
@@ -26,7 +27,7 @@ class PaymentMethodNextActionSheetModel extends VyrScreenModel {
     this.#args = args
     this.#close = close
     this.follow({ ask: () => this.#look(), every: 2000, isDecided: () => this.#isDecided })
-    if (this.hasPage) this.openBank()
+    if (this.hasPage && services.get(Phone).mayOpen()) this.openBank()
   }
 
   override get analyticsItem() {

@@ -1,3 +1,4 @@
+import { Phone } from '../../core/device/phone'
 import { NoDataError } from '../../core/errors'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
@@ -68,7 +69,7 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
     }
     this.payment = payment
     if (awaitsBank(payment)) {
-      if (!this.#bankAsked) this.openBank()
+      if (!this.#bankAsked) this.#sendToBank()
     } else if (this.end(payment)) this.forget()
     this.changed()
   }
@@ -78,14 +79,15 @@ export abstract class PaymentStatusModel extends VyrScreenModel {
     return forgetPayment(this.transactionId)
   }
 
-  /** The bank asks in the member's own browser. What he answers shows in the payment, never in a link that comes back. */
-  async openBank() {
-    const isNoted = this.#bankAsked
+  /** Once, and where the phone opens nothing unasked not at all: the page has a button for it. */
+  async #sendToBank() {
     this.#bankAsked = true
-    await this.act(async () => {
-      // Safari opens a window for a tap only as long as nothing was waited for since.
-      if (!isNoted) await notePayment(this.note)
-      await openNextAction(this.payment!)
-    })
+    await notePayment(this.note)
+    if (services.get(Phone).mayOpen()) this.openBank()
+  }
+
+  /** The bank asks in the member's own browser. What he answers shows in the payment, never in a link that comes back. */
+  openBank() {
+    return this.act(() => openNextAction(this.payment!))
   }
 }

@@ -1,6 +1,7 @@
 import { fromEvent, map, merge, startWith } from 'rxjs'
 import { name, version } from '../../../../package.json'
 import { buildNumber } from '../buildNumber'
+import { isAtTap, openOutside } from '../openOutside'
 import { MissingPluginException, type Phone, type Shared, UnlockException } from '../phone'
 import { browserMeasuring } from './browserMeasuring'
 import { browserPhotos } from './browserPhotos'
@@ -55,15 +56,17 @@ export const browserPhone: Phone = {
   setBrightness: async () => {},
   hideContent: async () => false,
 
-  openInAppBrowser: async (url) => browserView.open(url),
+  mayOpen: isAtTap,
+  openInAppBrowser: (url) => openOutside(() => browserView.open(url)),
   closeInAppBrowser: async () => browserView.close(),
-  openOutside: async (url) => follow({ href: url, target: url.startsWith('http') ? '_blank' : '', rel: 'noopener' }),
+  openOutside: (url) =>
+    openOutside(() => follow({ href: url, target: url.startsWith('http') ? '_blank' : '', rel: 'noopener' })),
   // A browser doesn't say which apps there are.
   canOpen: async () => false,
   openAppSettings: async () => false,
   openFile: async (file) => save(file),
   forgetEarlierApp: async () => {},
-  share,
+  share: (content) => openOutside(() => share(content)),
 
   locks: async () => ({ biometrics: [], secured: false }),
   unlock: async () => {

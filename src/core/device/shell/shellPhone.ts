@@ -88,6 +88,7 @@ export const shellPhone: Phone = {
     return success
   },
 
+  mayOpen: () => true,
   openInAppBrowser: async (url) => {
     await Browser.open({ url })
     return true

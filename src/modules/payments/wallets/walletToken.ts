@@ -1,3 +1,4 @@
+import { openOutside } from '../../../core/device/openOutside'
 import { showQuestion } from '../../../core/dialogs/dialogs'
 import { ToldException } from '../../../core/errors'
 import { formatMoney } from '../../../core/format/money'
@@ -24,20 +25,11 @@ export async function walletToken({ method, ...sum }: WalletPaymentRequest) {
   // Without its token nothing is to be paid.
   if (!confirm) throw new ToldException(t('payments.errors.unsupported_payment_method_type'))
   const offer = await services.get(WorldlineService).knownOffer(method.merchantId ?? '')
-  if (!(await isJustTapped(method, sum))) return null
-  return confirm(offer, sum)
-}
-
-/**
- * A browser shows a wallet only within seconds of a tap, and Safari only before anything else was waited for. When that is
- * over, the member taps once more.
- */
-async function isJustTapped(method: PaymentMethod, { amount, currency }: Sum) {
-  // Others than Chromium don't tell.
-  if ('userAgentData' in navigator && navigator.userActivation?.isActive !== false) return true
-  return showQuestion({
-    title: say('methods.details.wallet.title', { name: nameOf(method) }),
-    message: formatMoney(amount / 100, { currency }),
-    confirmLabel: t('core.common.next'),
-  })
+  const askForTap = () =>
+    showQuestion({
+      title: say('methods.details.wallet.title', { name: nameOf(method) }),
+      message: formatMoney(sum.amount / 100, { currency: sum.currency }),
+      confirmLabel: t('core.common.next'),
+    })
+  return (await openOutside(() => confirm(offer, sum), askForTap)) || null
 }
