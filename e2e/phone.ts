@@ -23,18 +23,9 @@ const baseURL = 'http://ruvo.localhost/'
 /** The profiles of this run, each with the sessions that it believes in. */
 const profiles = 'out/phones'
 
-/**
- * One browser a file, with back ends of its own; each phone that it opens is a new one. `loggedIn` gives one on which the
- * member has logged in and seen home before, for tests whose matter is something else. Their pages have addresses of
- * their own: open them by path, as in `page.goto('/points')`. To lose an answer there, tell the desk.
- */
-export function phones() {
-  let browser: Browser
+/** The app with back ends of its own, for all tests of a file. */
+export function servesApp(store = new Store()) {
   let server: PreviewServer
-  const store = new Store()
-  /** By their profiles. */
-  const inUse = new Map<string, BrowserContext>()
-  const copies: string[] = []
   beforeAll(async () => {
     server = await preview({
       configFile: false,
@@ -44,9 +35,26 @@ export function phones() {
       logLevel: 'warn',
     })
     address = server.resolvedUrls!.local[0]!
+  })
+  afterAll(() => server.close())
+}
+
+/**
+ * One browser a file, with back ends of its own; each phone that it opens is a new one. `loggedIn` gives one on which the
+ * member has logged in and seen home before, for tests whose matter is something else. Their pages have addresses of
+ * their own: open them by path, as in `page.goto('/points')`. To lose an answer there, tell the desk.
+ */
+export function phones() {
+  let browser: Browser
+  const store = new Store()
+  /** By their profiles. */
+  const inUse = new Map<string, BrowserContext>()
+  const copies: string[] = []
+  servesApp(store)
+  beforeAll(async () => {
     browser = await chromium.launch({ executablePath: process.env.CHROME })
   })
-  afterAll(() => Promise.all([browser.close(), server.close()]))
+  afterAll(() => browser.close())
 
   afterEach(async ({ task }) => {
     const contexts = [...browser.contexts(), ...inUse.values()]
@@ -207,16 +215,18 @@ function tapCalmly() {
   window.addEventListener('click', listen, true)
 }
 
+/** The app takes the next tap, and the page that the last one has asked for lies alone. */
+export function isCalm() {
+  if (document.querySelector('[data-resting], [data-tapped], [data-leaving], #app > [aria-busy]')) return false
+  const covered = [...document.querySelectorAll('[data-state=covered]')]
+  return covered.every((page) => getComputedStyle(page).visibility === 'hidden')
+}
+
 /**
  * The same for keys, and for fingers that go their own way; and once the page that the last tap has asked for lies alone:
  * the one before may have a button of the same name.
  */
-export const rested = (page: Page) =>
-  page.waitForFunction(() => {
-    if (document.querySelector('[data-resting], [data-tapped], [data-leaving], #app > [aria-busy]')) return false
-    const covered = [...document.querySelectorAll('[data-state=covered]')]
-    return covered.every((page) => getComputedStyle(page).visibility === 'hidden')
-  })
+export const rested = (page: Page) => page.waitForFunction(isCalm)
 
 /** Once the disk has all that the app was about to write: before, a kill or a reload would lose it, as on any phone. */
 export async function written(page: Page) {

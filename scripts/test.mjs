@@ -1,6 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { findTestBrowser } from './chromium.mjs'
 import { installPackages } from './install.mjs'
+import { findWebKit } from './webkit.mjs'
 
 installPackages()
 process.env.CHROME = findTestBrowser()
@@ -9,6 +10,8 @@ const run = (/** @type {string[]} */ ...command) =>
   spawnSync(process.execPath, command, { stdio: 'inherit' }).status === 0
 
 const wanted = process.argv.slice(2)
+const wantsWebKit = !wanted.length || wanted.some((name) => 'e2e/webkit.test.ts'.includes(name))
+process.env.WEBKIT = wantsWebKit && findWebKit() ? 'true' : ''
 const checks = wanted.length
   ? []
   : [
