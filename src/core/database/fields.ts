@@ -93,11 +93,11 @@ export const long = ({ strict, ...options }: Json<number> & { strict?: true } = 
 function dateOf(text: string): Date {
   const date = new Date(/^\d{4}-\d\d-\d\d$/.test(text) ? `${text}T00:00:00` : text)
   if (!Number.isNaN(date.getTime())) return date
-  // Browsers don't read the short forms: "20270331T100000Z", or a time zone of hours alone.
+  // Not every browser reads the short forms, such as "20270331T100000Z" or a time zone of hours alone.
   const long = text
     .replace(/^(\d{4})(\d\d)(\d\d)/, '$1-$2-$3')
     .replace(/T(\d\d)(\d\d)(\d\d)/, 'T$1:$2:$3')
-    .replace(/(T.+[+-]\d\d)$/, '$1:00')
+    .replace(/(T.+[+-]\d\d)(\d\d)?$/, (_, hours, minutes = '00') => `${hours}:${minutes}`)
   if (long === text) throw new TypeError('Not a date')
   return dateOf(long)
 }

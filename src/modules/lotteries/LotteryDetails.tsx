@@ -52,7 +52,7 @@ export function LotteryDetails({ lottery, entered = false, label, lines, points 
                 <dd>{formatDate(endDate)}</dd>
               </div>
             )}
-            {drawingDate && !(isWon && lottery.instantWin) && (
+            {drawingDate && (!isWon || lottery.instantWin === false) && (
               <div>
                 <dt>{t('lotteries.details.draw_date')}</dt>
                 <dd>{formatDate(drawingDate)}</dd>

@@ -7,6 +7,7 @@ import { RewardCard } from '../rewards/RewardCard'
 import type { Reward } from '../rewards/reward'
 import { RewardsRepository } from '../rewards/rewardsRepository'
 import { JoinButton } from './JoinButton'
+import { takesRewards } from './joining'
 import { LotteryDetails } from './LotteryDetails'
 import styles from './LotteryDetailsScreen.module.css'
 import { LotteryDetailsModel } from './lotteryDetailsModel'
@@ -40,7 +41,7 @@ const tagsOf = ({ tags }: Reward) =>
 const Details = ({ model: { lottery, rewards } }: { model: LotteryDetailsScreenModel }) => (
   <>
     <LotteryDetails lottery={lottery!} lines={3} points />
-    {lottery!.joiningMethods?.includes('R') && rewards.length > 0 && (
+    {rewards.length > 0 && takesRewards(lottery!) && (
       <section className={styles.rewards}>
         <p>{t('lotteries.details.coupons.rewards_required')}</p>
         <h2>{t('lotteries.details.coupons.rewards_title')}</h2>

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
-import { canJoin } from './joining'
+import { canJoin, takesRewards } from './joining'
 import { Lottery } from './lottery'
 
 let isAuthorized = true
@@ -35,4 +35,9 @@ test('a guest can once he has logged in, unless the lottery has no beginning', (
   isAuthorized = false
   expect(canJoin(new Lottery({ code: 'A', ...coupon, startDate: yesterday }))).toBe(false)
   expect(canJoin(new Lottery({ code: 'A', ...coupon }))).toBe(true)
+})
+
+test('rewards are a way into a lottery that is still to be won, and into no game', () => {
+  const ways = [coupon, { ...coupon, won: true }, { ...game, joiningMethods: ['R'] }, { joiningMethods: ['C'] }]
+  expect(ways.map((values) => takesRewards(new Lottery({ code: 'A', ...values })))).toEqual([true, false, false, false])
 })

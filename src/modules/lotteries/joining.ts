@@ -19,3 +19,7 @@ export function canJoin(lottery: Lottery) {
   if (startDate && (startDate >= now || !services.get(VyrAuthorizationService).isAuthorized)) return false
   return isGame(lottery) ? !!gameOf(lottery) : !!joiningMethods?.includes('C')
 }
+
+/** Whether whoever gets a certain reward takes part. A game knows no such way, and who has won needs none. */
+export const takesRewards = (lottery: Lottery) =>
+  !isGame(lottery) && !lottery.won && !!lottery.joiningMethods?.includes('R')

@@ -28,8 +28,7 @@ interface Edition {
 }
 
 class MessagesScreenModel extends FreshScreenModel {
-  /** null until they have come. */
-  messages: readonly MessageModel[] | null = null
+  messages: readonly MessageModel[] = []
 
   constructor(readonly edition: Edition) {
     super()
@@ -100,21 +99,16 @@ export const MessageRow = ({ message: { messageId, subject, sendDate, isUnread }
 export const messagesScreen = (edition: Edition) =>
   defineScreen({
     model: () => new MessagesScreenModel(edition),
-    title: ({ messages }) =>
-      messages ? t(`${edition.texts}.list.title_count`, { count: messages.length }) : t(`${edition.texts}.list.title`),
-    titleAtOnce: true,
-    guest: {
-      title: `${edition.texts}.list.title`,
-      text: `${edition.texts}.list.guest`,
-      picture: 'messages/empty_large',
-    },
+    title: ({ messages }) => t(`${edition.texts}.list.title_count`, { count: messages.length }),
+    titleAtOnce: `${edition.texts}.list.title`,
+    guest: { text: `${edition.texts}.list.guest`, picture: 'messages/empty_large' },
     empty: ({ messages }) =>
-      !messages?.length && { text: `${edition.texts}.list.empty`, picture: 'messages/empty_large' },
+      !messages.length && { text: `${edition.texts}.list.empty`, picture: 'messages/empty_large' },
     actions: () => edition.search && <SearchButton source={edition.search} />,
     loading: () => <ListSkeleton rows={10} picture={false} />,
     body: ({ model }) => (
       <PageBody data-key={edition.listKey}>
-        <ItemList items={model.messages!} id={({ messageId }) => messageId} gap={12} rowHeight={96}>
+        <ItemList items={model.messages} id={({ messageId }) => messageId} gap={12} rowHeight={96}>
           {(message) => (
             <SwipeableRow actions={actionsFor(model, message)}>
               <MessageRow message={message} name="messages_item_tap" data-key={edition.itemKey} />

@@ -89,7 +89,7 @@ export const OrdersScreen = defineScreen({
   model: () => new OrdersListScreenModel(),
   title: ({ orders }) => t('orders.list.title_count', { count: orders.length }),
   titleAtOnce: 'orders.list.title',
-  guest: { title: 'orders.list.title', text: 'orders.list.guest', picture: 'orders/empty_large' },
+  guest: { text: 'orders.list.guest', picture: 'orders/empty_large' },
   actions: ListButtons,
   loading: OrdersSkeleton,
   empty: ({ orders, filter }) =>

@@ -22,7 +22,7 @@ interface Edition {
 }
 
 class SurveysScreenModel extends FilteredScreenModel {
-  surveys: readonly Survey[] | null = null
+  surveys: readonly Survey[] = []
   filter: ListFilter | undefined
 
   constructor({ filter }: Edition) {
@@ -47,23 +47,22 @@ export const surveysScreen = (edition: Edition) => {
   const { texts, search } = edition
   return defineScreen({
     model: () => new SurveysScreenModel(edition),
-    title: ({ surveys }) =>
-      surveys ? t(`${texts}.list.title_count`, { count: surveys.length }) : t(`${texts}.list.title`),
-    titleAtOnce: true,
+    title: ({ surveys }) => t(`${texts}.list.title_count`, { count: surveys.length }),
+    titleAtOnce: `${texts}.list.title`,
     kind: 'list',
-    guest: { title: `${texts}.list.title`, text: `${texts}.list.guest`, picture: 'surveys/empty_large' },
+    guest: { text: `${texts}.list.guest`, picture: 'surveys/empty_large' },
     actions: ({ model }) => (
       <>
         {search && <SearchButton source={search} />}
         {model.filter && <FilterButton filter={model.filter} apply={(filter) => model.apply(filter)} />}
       </>
     ),
-    empty: ({ surveys }) => !surveys!.length && { text: `${texts}.list.empty`, picture: 'surveys/empty_large' },
+    empty: ({ surveys }) => !surveys.length && { text: `${texts}.list.empty`, picture: 'surveys/empty_large' },
     loading: () => <ListSkeleton picture={false} />,
     body: ({ model }) => (
       <PageBody data-key="surveys_screen_list">
         <ColumnList
-          items={model.surveys!}
+          items={model.surveys}
           id={({ code }) => code}
           gap={12}
           rowHeight={72}
