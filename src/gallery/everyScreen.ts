@@ -104,7 +104,7 @@ const examples = new Map<string, unknown>([
   example(customer.customerSecurityQuestionChange, { editing: true, questionId: 1 }),
   example(extIdentifierAdd, { code: 'ZC-0' }),
   example(invitationDetails, { invitationId: 88_012 }),
-  example(locations.locationDetails, { locationId: 4711, openExpanded: true }),
+  example(locations.locationDetails, { locationId: 4711, openExpanded: false }),
   example(locations.locationsFilter, {
     filter: stationFilter('stations', 'locations.list.filters', 'Locations')(50_000, undefined),
   }),
