@@ -40,6 +40,24 @@ const faults = (page: Page, options: object) =>
     )
   }, options)
 
+/** Texts that don't fit where they stand, and of which nothing shows the rest: no tap, and no button for more. */
+function cutOff() {
+  const ways = 'button, a, [data-key$=_tap_gesture], :has(+ [aria-expanded])'
+  const hasText = ({ childNodes }: Element) =>
+    [...childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.textContent?.trim())
+  const isCut = (element: Element) => {
+    const { overflowX, overflowY } = getComputedStyle(element)
+    const { clientWidth, clientHeight, scrollWidth, scrollHeight } = element
+    // One pixel wide are words for those who can't see.
+    if (clientWidth < 2) return false
+    const [hidesSide, hidesFoot] = [overflowX, overflowY].map((way) => way === 'hidden' || way === 'clip')
+    return (hidesSide && scrollWidth > clientWidth + 1) || (hidesFoot && scrollHeight > clientHeight + 4)
+  }
+  return [...document.querySelectorAll('[data-state=top] *')]
+    .filter((element) => hasText(element) && isCut(element) && !element.closest(ways))
+    .map(({ textContent }) => `is cut off with large text: ${textContent}`)
+}
+
 const missing = 'can not show its example of src/gallery/everyScreen.ts'
 
 async function check(page: Page, path: string) {
@@ -60,6 +78,15 @@ async function check(page: Page, path: string) {
   await page.emulateMedia({ colorScheme: 'dark' })
   found.push(...(await faults(page, { runOnly: ['color-contrast'] })))
   await page.emulateMedia({ colorScheme: 'light' })
+  await page.evaluate(async () => {
+    document.documentElement.style.fontSize = '200%'
+    // A button for more comes once its text has grown.
+    for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+  })
+  found.push(...(await page.evaluate(cutOff)))
+  await page.evaluate(() => {
+    document.documentElement.style.fontSize = ''
+  })
   // Some lead on by themselves, also at this moment.
   const rest = async () => {
     await page.evaluate(() => everyScreen.close())

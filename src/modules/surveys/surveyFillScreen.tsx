@@ -41,11 +41,12 @@ export const surveyFillScreen = <A extends { surveyCode: string }>(edition: Fill
     titleAtOnce: true,
     kind: 'form',
     top: ({ model }) =>
-      model.answers && (
+      !model.error && (
         <>
-          <ProgressBar ratio={model.progress} label={t(`${edition.texts}.question`)} />
+          <ProgressBar ratio={model.answers ? model.progress : 0} label={t(`${edition.texts}.question`)} />
           <p className={styles.count} data-key="survey_fill_screen_question_number">
-            {t(`${edition.texts}.question`)} <b>{`${model.number}/${model.answers.questions.length}`}</b>
+            {t(`${edition.texts}.question`)}{' '}
+            {model.answers && <b>{`${model.number}/${model.answers.questions.length}`}</b>}
           </p>
         </>
       ),

@@ -127,6 +127,24 @@ test('a title that has to be loaded has another in its place until then', async 
   await expect.element(page.getByRole('heading')).toHaveTextContent('Bestellungen (3)')
 })
 
+test('what a detail page shows comes to lie where its place was kept', async () => {
+  const loading = new Subject<number>()
+  class CupScreenModel extends VyrScreenModel {
+    override load() {
+      this.watch(loading, () => {})
+    }
+  }
+  const body = () => <div>Becher</div>
+  const cup = defineScreen({ model: () => new CupScreenModel(), title: 'stamps.list.title', kind: 'detail', body })
+  show(true, true, view('stampDetails', cup))
+  const place = () => document.querySelector('[aria-busy]')?.getBoundingClientRect().top
+  await expect.poll(place).toBeDefined()
+  const kept = place()
+  loading.next(7)
+  await expect.element(page.getByText('Becher')).toBeVisible()
+  expect(page.getByText('Becher').element().getBoundingClientRect().top).toBe(kept)
+})
+
 test('analytics learn of a screen, of its first load and of the taps on it', async () => {
   show(true)
   await page.getByRole('button', { name: 'Weiter' }).click()
