@@ -1,4 +1,4 @@
-import { type TouchEvent, useEffect, useRef } from 'react'
+import { type TouchEvent, useEffect, useId, useRef } from 'react'
 import { AnalyticsService } from '../../core/analytics'
 import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
@@ -59,6 +59,7 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
   const hand = useRef<'none' | 'holds it' | 'has moved it'>('none')
   const width = useRef(0)
   const chosen = field.value
+  const title = useId()
   const slots: readonly (number | null)[] = optional ? [null, ...pumps] : pumps
 
   const show = (pump: number | null, behavior?: ScrollBehavior) =>
@@ -103,12 +104,15 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
 
   return (
     <div className={styles.choice}>
-      <h2 data-wrong={field.message !== null}>{t(titles[chosen === null ? 0 : 1])}</h2>
+      <h2 id={title} data-wrong={field.message !== null}>
+        {t(titles[chosen === null ? 0 : 1])}
+      </h2>
       <div
         ref={row}
         role="radiogroup"
         aria-label={t(titles[1])}
         aria-invalid={field.message !== null}
+        aria-describedby={field.message === null ? undefined : title}
         className={styles.row}
         data-key="refueling_pumps_scroll_key"
         onTouchStart={touched}
