@@ -1,3 +1,4 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import {
   bank,
@@ -13,7 +14,7 @@ import {
   tap,
   typeCode,
 } from './forecourt'
-import { desk, phones, written } from './phone'
+import { desk, phones, rested, top, written } from './phone'
 
 forecourt()
 const phone = phones()
@@ -28,6 +29,66 @@ test('at the till, a payment that the gateway has given up is told once it is ma
   await pay(page)
   await says(page, 'Zahlung abgeschlossen!')
   expect(await charges()).toEqual([String(code), ...known])
+})
+
+/** The member scans the same code again. */
+async function scanAgain(page: Page, code: number) {
+  await tap(page, 'QR-Code scannen')
+  await typeCode(page, String(code))
+  await top(page).getByText('54,85 €').first().waitFor()
+}
+
+test.each([
+  ['late-next-call', '4242', 'Zahlung abgeschlossen!', 1],
+  ['lose-next-answer', '0002', 'Fehlgeschlagen', 0],
+])('at the till, the next card pays what one couldn’t: %s, %s', async (mishap, next, told, costs) => {
+  const page = await phone.loggedIn()
+  const known = await charges()
+  await goToTill(page)
+  const code = await scanTill(page)
+  await takeCard(page, '0002')
+  await pay(page)
+  await says(page, 'Fehlgeschlagen')
+  await tap(page, 'Erneut versuchen')
+  await scanAgain(page, code)
+  await takeCard(page, next)
+  await desk(`${mishap}?of=process-indoor`)
+  await pay(page)
+  await says(page, told)
+  expect(await charges()).toEqual([...Array(costs).fill(String(code)), ...known])
+})
+
+test('what was scanned at the till, and then paid in cash or never completed, keeps nobody from the pump', async () => {
+  const page = await phone.loggedIn()
+  await goToTill(page)
+  const code = await scanTill(page)
+  await written(page)
+  const homeOffersPump = async () => {
+    await page.goto(origin)
+    while (!(await top(page).getByText('Hallo ').isVisible())) {
+      await page.goBack()
+      await rested(page)
+    }
+    await top(page).getByText('Nie mehr anstehen').waitFor()
+  }
+  await homeOffersPump()
+  await page.goto(`${origin}/refueling`)
+  await top(page).getByText('54,85 €').first().waitFor()
+  await page.getByText('•••• 4242').waitFor()
+  await desk('pumps-run/0.1')
+  await pay(page)
+  await top(page).getByText('Einen Moment').waitFor()
+  await desk('pump/forget')
+  await says(page, 'Nicht abgeschlossen')
+  await written(page)
+  await homeOffersPump()
+  await page.goto(`${origin}/refueling`)
+  await desk('pumps-run/4')
+  await tap(page, 'Erneut versuchen')
+  await tap(page, /Im Shop/)
+  await scanAgain(page, code)
+  await pay(page)
+  await says(page, 'Zahlung abgeschlossen!')
 })
 
 test('at the till, from the link to the receipt', async () => {

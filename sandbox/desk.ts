@@ -45,7 +45,7 @@ export function createDesk(store: Store) {
     store.mishaps.set(req.param('mishap') as Mishap, req.query('of') ?? '')
     return body(null, 204)
   })
-  desk.post('/pump/:deed{lift|hang-up|fail|leave}', ({ req, body }) => {
+  desk.post('/pump/:deed{lift|hang-up|fail|leave|forget}', ({ req, body }) => {
     doAtPump(store, req.param('deed'))
     return body(null, 204)
   })

@@ -8,7 +8,7 @@ import type { Member, Store } from './store.ts'
 import { book, type Fuelling, keepFuelling } from './transactions.ts'
 
 /** What somebody at the pump does, or what the pump does to him. */
-const deeds = ['lift', 'hang-up', 'fail', 'leave'] as const
+const deeds = ['lift', 'hang-up', 'fail', 'leave', 'forget'] as const
 type Deed = (typeof deeds)[number]
 
 /** One that was paid for with the app, from its first second on; amounts in cents, litres in hundredths. */
@@ -71,12 +71,17 @@ const begin = (values: Partial<Refuelling>): Refuelling => {
   }
 }
 
+class Forgotten extends Error {}
+
 /** So many seconds, unless somebody does something. */
-const wait = (store: Store, refuelling: Refuelling, seconds: number) =>
-  new Promise<Deed | undefined>((resolve) => {
+async function wait(store: Store, refuelling: Refuelling, seconds: number) {
+  const deed = await new Promise<Deed | undefined>((resolve) => {
     refuelling.happens = resolve
     setTimeout(() => resolve(undefined), (seconds * 1000) / forecourt(store).speed).unref()
   })
+  if (deed === 'forget') throw new Forgotten('Nobody completes it')
+  return deed
+}
 
 function fuel(litres: number) {
   const total = Math.round((litres * pricePerLitre) / 100)
@@ -140,12 +145,21 @@ function end(store: Store, refuelling: Refuelling, status: string, facts: object
   keepFuelling(store, refuelling.member!, told(refuelling))
 }
 
+/** Whatever breaks in between, it ends. */
+const run = (store: Store, refuelling: Refuelling, whole: Promise<void>) =>
+  whole.catch((error) => {
+    if (!(error instanceof Forgotten)) return end(store, refuelling, 'FAILED', { paymentStatus: 'NOT_AUTHORIZED' })
+    const isTaken = refuelling.paymentStatus === 'SUCCESS'
+    end(store, refuelling, 'UNCOMPLETED', isTaken ? {} : { paymentStatus: 'CAPTURE_FAILED' })
+  })
+
 /** From the tap to the receipt. */
 async function runPump(store: Store, refuelling: Refuelling, method: { paymentMethodId: string }) {
   const taken = [...forecourt(store).all.values()].some(
     (other) =>
       other !== refuelling &&
       isOpen(other) &&
+      other.mobileTransactionStatus !== 'UNCOMPLETED' &&
       other.location === refuelling.location &&
       other.pumpNumber === refuelling.pumpNumber,
   )
@@ -249,18 +263,18 @@ export const refueling: Feature = ({ platform, gateway, store }) => {
         pumpStatus: 'INITIALIZING',
       })
       all.set(started.mobileTransactionId, started)
-      runPump(store, started, { paymentMethodId, ...(digitalPaymentToken && { digitalPaymentToken }) }).catch(() =>
-        end(store, started, 'FAILED', { paymentStatus: 'NOT_AUTHORIZED' }),
-      )
+      const method = { paymentMethodId, ...(digitalPaymentToken && { digitalPaymentToken }) }
+      run(store, started, runPump(store, started, method))
       return json({ mobileTransactionId: started.mobileTransactionId })
     })
     backEnd.post('/customer-transactions/:id/process-indoor-transaction', async (context) => {
       const found = own(context)
       if (found?.type !== 'INDOOR') throw notFound()
-      if (found.mobileTransactionStatus !== 'INITIAL') throw invalid('Dieser Einkauf ist schon bezahlt.')
+      const isUnderWay = ['PENDING', 'AUTHORIZED', 'FINISHED'].includes(found.mobileTransactionStatus)
+      if (isUnderWay || found.paymentStatus === 'SUCCESS') throw invalid('Dieser Einkauf ist schon bezahlt.')
       const method = await context.req.json()
       found.mobileTransactionStatus = 'PENDING'
-      runTill(store, found, method).catch(() => end(store, found, 'FAILED', { paymentStatus: 'NOT_AUTHORIZED' }))
+      run(store, found, runTill(store, found, method))
       return context.json({ mobileTransactionId: found.mobileTransactionId })
     })
   }

@@ -150,7 +150,11 @@ export function book(
 /** Once it has ended it is part of the history. */
 export function keepFuelling(store: Store, member: Member, fuelling: Fuelling) {
   const history = historyOf(store, member)
-  history.fuelled = [fuelling, ...history.fuelled]
+  // At the till, a payment that has failed is tried again.
+  const others = history.fuelled.filter(
+    ({ mobileTransactionId }) => mobileTransactionId !== fuelling.mobileTransactionId,
+  )
+  history.fuelled = [fuelling, ...others]
 }
 
 /** What members have bought, earned and spent. */

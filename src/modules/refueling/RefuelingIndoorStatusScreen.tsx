@@ -4,20 +4,24 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { type Status, statusScreen } from '../../core/ui/screens/statusScreen'
 import { bankStatus } from '../payments/bankStatus'
+import { isUnanswered } from './payForFuel'
 import type { Refueling } from './refueling'
 import { RefuelingStatusModel } from './refuelingStatusModel'
-import type { RefuelingStatusArguments } from './routes'
-import { noteRefueling, pageOf } from './runningRefueling'
+import { type RefuelingStatusArguments, refuelingIndoorSetup } from './routes'
+import { noteRefueling } from './runningRefueling'
 
 export class RefuelingIndoorStatusScreenModel extends RefuelingStatusModel {
   protected readonly type = 'INDOOR'
-  protected readonly ends = ['FINISHED', 'FAILED', 'ABORTED', 'CANCELLED']
+  protected readonly ends = ['FINISHED', 'FAILED', 'ABORTED', 'CANCELLED', 'UNCOMPLETED']
 
   /** The app had ended before his payment was sent: what the till has listed is still to be paid. */
-  protected override took(refueling: Refueling) {
-    if (this.args.startedFromSetup || refueling.status !== 'INITIAL') return
+  protected override async goesOnElsewhere(refueling: Refueling) {
+    const { transactionId: mobileTransactionId, status } = refueling
+    if (this.args.startedFromSetup || (status !== 'INITIAL' && !(await isUnanswered(refueling)))) return false
     noteRefueling(null)
-    services.get(NavigationService).openPage({ ...pageOf(refueling), place: 'insteadOfTop' })
+    const args = { mobileTransactionId }
+    await services.get(NavigationService).openPage({ route: refuelingIndoorSetup, args, place: 'insteadOfTop' })
+    return true
   }
 }
 

@@ -18,13 +18,19 @@ import { pageOf } from './runningRefueling'
 const navigation = () => services.get(NavigationService)
 
 export class RefuelingInitScreenModel extends VyrScreenModel {
-  /** Whoever fuels already goes on with that. */
+  /** Whoever fuels already goes on with that. From what he hasn't paid at the till, the way back leads to the choice. */
   override async load() {
     if (!isMember()) return
     const refueling = services.get(RefuelingRepository)
     if (!(await firstValueFrom(refueling.watchSettings()))) throw new NoDataError('No refuelling settings')
     const pending = await firstValueFrom(refueling.watchPendingRefueling())
-    if (pending && !this.isDisposed) await navigation().openPage({ ...pageOf(pending), place: 'insteadOfTop' })
+    if (!pending || this.isDisposed) return
+    const page = pageOf(pending)
+    // After a reload it lies there already.
+    const isOpen = navigation()
+      .open()
+      .some((layer) => 'route' in layer && layer.route.name === page.route.name)
+    if (!isOpen) await navigation().openPage({ ...page, place: pending.isRunning ? 'insteadOfTop' : 'onTop' })
   }
 }
 

@@ -22,6 +22,7 @@ test.each<[state: string, answer: Answer, failure?: string]>([
   ['refuelingCancelled', ['CANCELLED', null, 'NOT_AUTHORIZED'], 'payment_authorization_failed'],
   ['refuelingAborted', ['ABORTED', null, 'DECLINED', 'THREE_D_SECURE']],
   ['refuelingAborted', ['ABORTED', null, 'DECLINED'], 'payment_authorization_failed'],
+  ['refuelingAborted', ['UNCOMPLETED']],
   ['refuelingAwaitingOfflineCapture', ['AWAITING_OFFLINE_CAPTURE']],
   ['refuelingFinished', ['FINISHED', null, 'SUCCESS']],
 ])('%s: %j', (state, answer, failure = undefined) => {

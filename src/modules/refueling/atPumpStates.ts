@@ -18,7 +18,7 @@ const tests = {
   refuelingPumpInProgress: ({ status, pumpStatus }) => status === 'AUTHORIZED' && pumpStatus === 'IN_PROGRESS',
   refuelingPaymentCapture: ({ status, paymentStatus }) => status === 'AUTHORIZED' && paymentStatus === 'CAPTURING',
   refuelingPaymentCompleted: ({ status, paymentStatus }) => status === 'AUTHORIZED' && paymentStatus === 'SUCCESS',
-  refuelingAborted: ({ status }) => status === 'ABORTED',
+  refuelingAborted: ({ status }) => status === 'ABORTED' || status === 'UNCOMPLETED',
   refuelingAwaitingOfflineCapture: ({ status }) => status === 'AWAITING_OFFLINE_CAPTURE',
   refuelingFailed: ({ status }) => status === 'FAILED',
   refuelingCancelled: ({ status }) => status === 'CANCELLED',

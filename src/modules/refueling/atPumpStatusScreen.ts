@@ -11,7 +11,7 @@ import { atPump } from './runningRefueling'
 /** Follows a refuelling at the pump. */
 export class AtPumpStatusModel extends RefuelingStatusModel {
   protected readonly type = 'PREPAYMENT'
-  protected readonly ends = ['FINISHED', 'FAILED', 'ABORTED', 'CANCELLED', 'AWAITING_OFFLINE_CAPTURE']
+  protected readonly ends = ['FINISHED', 'FAILED', 'ABORTED', 'CANCELLED', 'UNCOMPLETED', 'AWAITING_OFFLINE_CAPTURE']
 
   /** If nobody has answered a release, this is what it has come to: the next one is another. */
   override load() {

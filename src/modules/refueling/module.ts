@@ -40,7 +40,6 @@ export const refuelingModule: Module = {
   links: [
     link({ path: '/refueling', opens: refuelingAtPumpStatus, args: runningOn(refuelingAtPumpStatus) }),
     link({ path: '/refueling', opens: refuelingIndoorStatus, args: runningOn(refuelingIndoorStatus) }),
-    link({ path: '/refueling', opens: refuelingIndoorSetup, args: runningOn(refuelingIndoorSetup) }),
     link({ path: '/refueling', opens: refuelingInit }),
   ],
 }

@@ -47,11 +47,11 @@ test.each<[string, () => void, [string, unknown?][]]>([
     [['refuelingAtPumpStatus', { mobileTransactionId: 42, startedFromSetup: false }]],
   ],
   [
-    'the purchase at the till that he has still to pay',
+    'the choice between pump and till, while a purchase there isn’t paid',
     () => {
       pending = new PendingRefueling({ transactionId: 42, type: 'INDOOR', status: 'INITIAL' })
     },
-    [['refuelingIndoorSetup', { mobileTransactionId: 42 }]],
+    [['refuelingInit', undefined]],
   ],
   [
     'what becomes of his payment at the till',

@@ -9,12 +9,11 @@ import { t } from '../../core/translations/texts'
 import { type LocationDetectionArguments, locationDetection } from '../locations/routes'
 import type { PendingRefueling } from './pendingRefueling'
 import { RefuelingRepository } from './refuelingRepository'
-import { refuelingAtPumpSetup } from './routes'
+import { refuelingAtPumpSetup, refuelingInit } from './routes'
 import { pageOf } from './runningRefueling'
 
 export const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 
-/** The refuelling that runs, if one does. */
 const findPending = async () =>
   isMember() ? firstValueFrom(services.get(RefuelingRepository).watchPendingRefueling()) : null
 
@@ -23,8 +22,8 @@ export const runningOn =
   <A>(route: Route<A, unknown>) =>
   async () => {
     const pending = await findPending().catch(() => null)
-    const page = pending && pageOf(pending)
-    return page?.route.name === route.name ? (page.args as A) : null
+    const page = pending?.isRunning && pageOf(pending)
+    return page && page.route.name === route.name ? (page.args as A) : null
   }
 
 /** The same as `openRefueling` for who doesn't know yet whether one runs. */
@@ -34,11 +33,14 @@ export async function openPendingOrNewRefueling() {
   openRefueling(pending).catch(showErrorDialog)
 }
 
-/** The way to the pump: back to the refuelling that runs, or else to the station where the member stands. */
+/**
+ * The way to the pump: back to the refuelling that runs, or else to the station where the member stands. What is still to
+ * be paid at the till comes over the choice between both: he may have paid it in cash.
+ */
 export async function openRefueling(pending: PendingRefueling | null) {
   const navigation = services.get(NavigationService)
   if (!checkMember(t('ext.refueling.guest.message'))) return
-  if (pending) return void (await navigation.openPage(pageOf(pending)))
+  if (pending) return void (await navigation.openPage(pending.isRunning ? pageOf(pending) : { route: refuelingInit }))
   await beginAtPump({ showChooseButton: false })
 }
 

@@ -1,10 +1,11 @@
 import { type Spending, spend } from '../../core/changes/spend'
+import { openTry } from '../../core/changes/spendingNotes'
 import { BadResponseException, UnclearOutcomeException } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { PendingRefueling } from './pendingRefueling'
 import { Refueling } from './refueling'
-import { type IndoorTransactionRequest, type PumpTransactionRequest, RefuelingRepository } from './refuelingRepository'
+import { type IndoorPayment, type PumpTransactionRequest, RefuelingRepository } from './refuelingRepository'
 import { atPump, noteRefueling, type RefuelingNote } from './runningRefueling'
 
 const repository = () => services.get(RefuelingRepository)
@@ -33,23 +34,30 @@ export const releasePump = (request: PumpTransactionRequest) =>
     },
   )
 
-/** Pays what the till has listed, once, and answers its id. */
-export const payAtTill = (request: IndoorTransactionRequest) =>
+const till = (transactionId: number) => `till ${transactionId}`
+
+/** Pays what the till has listed, once, and answers its id. A payment may have failed before. */
+export const payAtTill = ({ transactionId, standing }: Refueling, payment: IndoorPayment) =>
   begin(
-    { type: 'INDOOR', transactionId: request.transactionId },
+    { type: 'INDOOR', transactionId },
     {
-      name: `till ${request.transactionId}`,
+      name: till(transactionId),
       async send() {
-        await repository().processIndoorTransaction(request)
-        return request.transactionId
+        await repository().processIndoorTransaction(transactionId, payment)
+        return transactionId
       },
-      async look() {
-        const refueling = await repository().currentRefueling(request.transactionId)
-        return refueling && refueling.status !== 'INITIAL' ? request.transactionId : null
+      before: async () => standing,
+      async look(before) {
+        const refueling = await repository().currentRefueling(transactionId)
+        return refueling && refueling.standing !== before ? transactionId : null
       },
       unclear: t('refueling.indoor.setup.unclear'),
     },
   )
+
+/** Nobody has answered his last payment, and nothing shows of it: it may still come, or was never sent. */
+export const isUnanswered = async ({ transactionId, standing }: Refueling) =>
+  (await openTry(till(transactionId)))?.before === standing
 
 async function begin<B>(
   note: RefuelingNote,

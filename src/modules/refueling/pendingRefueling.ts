@@ -1,7 +1,13 @@
 import { date, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 
-/** A refuelling that has begun and isn't paid yet. There is one at most. */
+type Facts = Partial<Record<'type' | 'status', string | null>>
+
+/** Nothing runs where nobody has begun to pay what the till has listed, nor where a refuelling was never completed. */
+export const isRunning = ({ type, status }: Facts) =>
+  status !== 'UNCOMPLETED' && !(type === 'INDOOR' && status === 'INITIAL')
+
+/** The refuelling that runs. Without one, what was scanned at the till and is still to be paid. */
 export class PendingRefueling extends defineModel(
   'VyrPendingRefuelingDatabaseModel',
   () => ({
@@ -19,4 +25,8 @@ export class PendingRefueling extends defineModel(
     type: optional(text()),
   }),
   { id: 0, boundTo: 'member' },
-) {}
+) {
+  get isRunning() {
+    return isRunning(this)
+  }
+}

@@ -2,6 +2,9 @@ import { encrypted, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { refuelingFacts } from './refuelingTransaction'
 
+const unpaid = new Set<string | null>(['INITIAL', 'FAILED', 'ABORTED', 'CANCELLED', 'UNCOMPLETED'])
+const taken = new Set<string | null>(['CAPTURING', 'SUCCESS'])
+
 /** One that is being followed, at the pump or at the till; amounts in cents. */
 export class Refueling extends defineModel(
   'VyrRefuelingDatabaseModel',
@@ -12,4 +15,14 @@ export class Refueling extends defineModel(
     ...encrypted(refuelingFacts()),
   }),
   { id: 'transactionId', boundTo: 'member' },
-) {}
+) {
+  /** At the till, also once a payment has failed. */
+  get isToPay() {
+    return unpaid.has(this.status) && !taken.has(this.paymentStatus)
+  }
+
+  /** Changes with each payment that is tried. */
+  get standing() {
+    return `${this.status} ${this.paymentId}`
+  }
+}

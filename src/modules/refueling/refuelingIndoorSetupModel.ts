@@ -87,8 +87,7 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
   }
 
   protected send({ method, digitalPaymentToken }: Confirmed) {
-    const { transactionId } = this.refueling!
-    return payAtTill({ transactionId, paymentMethodId: method.methodId, digitalPaymentToken })
+    return payAtTill(this.refueling!, { paymentMethodId: method.methodId, digitalPaymentToken })
   }
 
   async #find(id: number) {
@@ -97,11 +96,16 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
     await this.#take(found)
   }
 
-  /** Whether it is still to be paid; otherwise the member sees what has become of it. */
+  /**
+   * Whether it is to be paid as he has read it; otherwise the member sees what has become of it: another phone may have
+   * paid it, or the cashier has taken cash.
+   */
   async #take(refueling: Refueling) {
     if (this.isDisposed) return false
-    if (refueling.type !== 'INDOOR' || refueling.status !== 'INITIAL') {
-      await services.get(NavigationService).openPage({ ...pageOf(refueling), place: 'insteadOfTop' })
+    const { type, isToPay, standing } = refueling
+    if (type === 'PREPAYMENT' || !isToPay || (this.refueling && this.refueling.standing !== standing)) {
+      const page = pageOf({ ...refueling, type: type ?? 'INDOOR' })
+      await services.get(NavigationService).openPage({ ...page, place: 'insteadOfTop' })
       return false
     }
     this.refueling = refueling

@@ -16,16 +16,21 @@ import { follow } from '../../core/follow'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { besides, type ItemResource, itemResource, listResource } from '../../core/network/resource'
+import { besides, type ItemResource, itemResource, know, listResource } from '../../core/network/resource'
 import { ProductsRepository } from '../../core/reference/products'
 import { services } from '../../core/services'
 import type { PaymentDeviceInfo } from '../payments/deviceInfo'
-import { PendingRefueling } from './pendingRefueling'
+import { isRunning, PendingRefueling } from './pendingRefueling'
 import { Refueling } from './refueling'
 import { RefuelingSettings } from './refuelingSettings'
 import { RefuelingTransaction } from './refuelingTransaction'
 
 const ended = new Set<string | null>(['ABORTED', 'FAILED', 'FINISHED', 'CANCELLED'])
+
+interface Listed {
+  type?: string
+  mobileTransactionStatus?: string
+}
 
 export interface Pump {
   locationCode: string
@@ -52,8 +57,7 @@ export interface PumpTransactionRequest extends Pump {
   sendReceipt?: boolean
 }
 
-export interface IndoorTransactionRequest {
-  transactionId: number
+export interface IndoorPayment {
   paymentMethodId: string
   digitalPaymentToken?: string
 }
@@ -82,7 +86,9 @@ export class RefuelingRepository {
       query: { statuses: 'INITIAL,PENDING,AUTHORIZED,UNCOMPLETED' },
       member: true,
       none: [],
-      complete: ([first]: readonly unknown[]) => first,
+      complete: (all: readonly Listed[]) =>
+        all.find(({ type, mobileTransactionStatus: status }) => isRunning({ type, status })) ??
+        all.find(({ type }) => type === 'INDOOR'),
     }))
     this.#settings = itemResource(RefuelingSettings, (_: void) => ({
       client,
@@ -146,7 +152,7 @@ export class RefuelingRepository {
     return found?.transactionId ?? null
   }
 
-  /** The one that runs, as far as the back end says so. Where it refuses to, the member can begin one all the same. */
+  /** What is open, as far as the back end says so. Where it refuses to, the member can begin a refuelling all the same. */
   watchPendingRefueling(): Observable<PendingRefueling | null> {
     return this.#pending.watch().pipe(catchError((error) => (isRefusal(error) ? of(null) : throwError(() => error))))
   }
@@ -158,7 +164,7 @@ export class RefuelingRepository {
   /** The one that runs now, not as it was stored; null: none does. */
   async currentPending() {
     await this.#pending.refresh()
-    return services.get(DatabaseService).getById(PendingRefueling, 0)
+    return running(await services.get(DatabaseService).getById(PendingRefueling, 0))
   }
 
   /** The same, and while one runs and is seen, how it goes on: its end may change the points, too. */
@@ -168,7 +174,7 @@ export class RefuelingRepository {
       const { PointsRefreshService } = await import('../points/pointsRefreshService')
       services.get(PointsRefreshService).refreshAfterOperation()
     }
-    const pending = this.watchPendingRefueling()
+    const pending = this.watchPendingRefueling().pipe(map(running))
     const following = pending.pipe(
       map((one) => !!one),
       distinctUntilChanged(),
@@ -207,8 +213,10 @@ export class RefuelingRepository {
   }
 
   /** Pays for what the till has listed. */
-  async processIndoorTransaction({ transactionId, ...payment }: IndoorTransactionRequest) {
-    await this.#send(path`/customer-transactions/${transactionId}/process-indoor-transaction`, payment)
+  async processIndoorTransaction(id: number, payment: IndoorPayment) {
+    await this.#send(path`/customer-transactions/${id}/process-indoor-transaction`, payment)
+    // What had failed before has no more to say.
+    await know(Refueling, id, { status: 'PENDING', paymentId: null, paymentStatus: null }).catch(() => undefined)
   }
 
   /** What the code at a till stands for; null: nothing. */
@@ -229,6 +237,8 @@ export class RefuelingRepository {
     return this.#settings.refresh()
   }
 }
+
+const running = (pending: PendingRefueling | null) => (pending?.isRunning ? pending : null)
 
 async function withProductName(answer: { productCode?: string | null }) {
   const { productCode = null } = answer

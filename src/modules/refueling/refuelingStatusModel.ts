@@ -61,6 +61,7 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
       noteRefueling(null)
       return this.fail(new NoDataError('No such refuelling'))
     }
+    if (await this.goesOnElsewhere(refueling)) return
     const isEnded = this.ends.includes(refueling.status ?? '')
     // Whoever puts the phone away as soon as he reads it finds it all the same the next time.
     if (isEnded) await markModelsStale(changedBy(refueling)).catch(() => undefined)
@@ -72,6 +73,11 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
     if (isEnded) this.end(refueling)
     else if (refueling.status === 'PENDING' && refueling.paymentId && this.#paymentPage === 'unopened') this.openBank()
     this.changed()
+  }
+
+  /** Another page takes the place of this one. */
+  protected async goesOnElsewhere(_refueling: Refueling) {
+    return false
   }
 
   /** Each time that something may have changed. */

@@ -1,0 +1,49 @@
+import { beforeEach, expect, test } from 'vitest'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
+import { Refueling } from './refueling'
+import { RefuelingIndoorSetupScreenModel } from './refuelingIndoorSetupModel'
+import { RefuelingRepository } from './refuelingRepository'
+
+let found: Refueling
+let opened: string[]
+
+beforeEach(() => {
+  opened = []
+  const openPage = async ({ route }: { route: { name: string } }) => void opened.push(route.name)
+  services.lazy(NavigationService, () => ({ openPage }) as unknown as NavigationService)
+  const repository = {
+    findIndoorTransaction: async () => found,
+    currentRefueling: async () => found,
+    rereadPendingRefueling: () => undefined,
+  }
+  services.lazy(RefuelingRepository, () => repository as unknown as RefuelingRepository)
+})
+
+const till = (status: string, more = {}) => new Refueling({ transactionId: 42, type: 'INDOOR', status, ...more })
+
+test.each<[string, Refueling, string[]]>([
+  ['that nobody has paid', till('INITIAL'), []],
+  ['of which the back end doesn’t say where it is', till('INITIAL', { type: null }), []],
+  ['whose payment was refused', till('FAILED', { paymentStatus: 'DECLINED' }), []],
+  ['that was never completed', till('UNCOMPLETED', { paymentStatus: 'CAPTURE_FAILED' }), []],
+  ['that was never completed, but paid', till('UNCOMPLETED', { paymentStatus: 'SUCCESS' }), ['refuelingIndoorStatus']],
+  ['that another phone pays', till('PENDING'), ['refuelingIndoorStatus']],
+  ['that is paid', till('FINISHED'), ['refuelingIndoorStatus']],
+  ['of a pump', till('FAILED', { type: 'PREPAYMENT' }), ['refuelingAtPumpStatus']],
+])('the code of a purchase %s', async (_, purchase, expected) => {
+  found = purchase
+  const model = new RefuelingIndoorSetupScreenModel({})
+  await model.submitCode(['42'])
+  expect(opened).toEqual(expected)
+  expect(model.isFirst).toBe(expected.length > 0)
+})
+
+test('a purchase that the cashier has cancelled since isn’t paid as if nothing had happened', async () => {
+  found = till('INITIAL')
+  const model = new RefuelingIndoorSetupScreenModel({})
+  await model.submitCode(['42'])
+  found = till('CANCELLED')
+  await model.refresh()
+  expect(opened).toEqual(['refuelingIndoorStatus'])
+})
