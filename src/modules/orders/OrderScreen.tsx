@@ -4,6 +4,7 @@ import { formatCardNumber } from '../../core/format/cardNumber'
 import { formatDateTime } from '../../core/format/dates'
 import { formatPrice } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
+import { besides } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -20,6 +21,7 @@ import { wholeAddress } from '../customer/DeliveryAddressCard'
 import { payFor } from '../payments/pay'
 import { TransactionGeneralSection } from '../transactions/details/TransactionGeneralSection'
 import { transactionDetails } from '../transactions/routes'
+import { TransactionsRepository } from '../transactions/transactionsRepository'
 import cardStyles from './OrderCard.module.css'
 import { OrderItemsCard } from './OrderItemsCard'
 import styles from './OrderScreen.module.css'
@@ -51,8 +53,9 @@ class OrderScreenModel extends RecordScreenModel<Order, number> {
       const { transactionId = null, totalMoney, currencyCode } = order ?? {}
       if (transactionId === null || !totalMoney) throw new NoDataError('Nothing to pay')
       const due = { transactionId, orderId: this.key, moneyAmount: totalMoney, currency: currencyCode }
+      const booking = await besides(services.get(TransactionsRepository).transaction.fresh(transactionId))
       // What he has tried didn't work: he chooses anew.
-      await payFor({ ...due, transactionName: 'ORDER', method: null })
+      await payFor({ ...due, transactionName: booking?.type || 'ORDER', method: null })
       await repository().rereadAfterPayment(this.key)
     })
   }

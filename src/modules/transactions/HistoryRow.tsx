@@ -1,4 +1,3 @@
-import { formatAddress } from '../../core/format/address'
 import { formatDateTime } from '../../core/format/dates'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
@@ -7,7 +6,7 @@ import { Icon } from '../../core/ui/pictures/Icon'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { TapArea } from '../../core/ui/TapArea'
 import styles from './HistoryRow.module.css'
-import { amountOf, currencyOf, dateOf, type HistoryItem, itemId, placeOf, titleOf } from './history'
+import { amountOf, currencyOf, dateOf, type HistoryItem, itemId, placeTextOf, titleOf } from './history'
 import { transactionDetails } from './routes'
 import { transactionIcon } from './transactionIcon'
 
@@ -34,10 +33,10 @@ export function HistoryRow({
   about = itemId(item),
   ...rest
 }: Props) {
-  const { transaction, station } = item
+  const { transaction } = item
   const date = dateOf(item)
   const points = transaction?.points ?? 0
-  const place = placeOf(item) ?? (station?.address && formatAddress(station.address))
+  const place = placeTextOf(item)
   return (
     <TapArea
       name={name}

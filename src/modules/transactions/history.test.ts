@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { DatabaseQuery } from '../../core/database/query'
+import { Location } from '../locations/location'
 import { RefuelingTransaction } from '../refueling/refuelingTransaction'
-import { amountOf, historyOf, itemId, stationOf } from './history'
+import { amountOf, historyOf, itemId, placeTextOf, stationOf } from './history'
 import { Transaction } from './transaction'
 
 const booked = (transactionId: number, date: string, values = {}) =>
@@ -59,4 +60,9 @@ test.each([
     refueling: fuelled(2, '2026-12-01', { location: '2002' }),
   }
   expect(stationOf(item)).toEqual(station)
+})
+
+test('fuel without a booking names its station, as the others do', () => {
+  const station = new Location({ name: 'Ruvo Köln', address: { street: 'Ringstraße' } })
+  expect(placeTextOf({ transaction: null, refueling: fuelled(1, '2026-12-01'), station })).toBe('Ruvo Köln')
 })

@@ -1,5 +1,6 @@
 import { compareNames } from '../../core/database/byName'
 import { type DatabaseQuery, evaluate } from '../../core/database/query'
+import { formatAddress } from '../../core/format/address'
 import { t } from '../../core/translations/texts'
 import type { Location } from '../locations/location'
 import type { StationReference } from '../locations/stationSource'
@@ -34,6 +35,12 @@ export const dateOf = ({ transaction, refueling }: HistoryItem) => refueling?.da
 
 export const placeOf = ({ transaction, refueling }: HistoryItem) =>
   transaction?.locationName ?? refueling?.locationName ?? null
+
+/** Without its name, the station's, and without that its address. */
+export function placeTextOf(item: HistoryItem) {
+  const { name, address } = item.station ?? {}
+  return placeOf(item) ?? name ?? (address && formatAddress(address))
+}
 
 export const currencyOf = ({ transaction, refueling }: HistoryItem) => transaction?.currencyCode ?? refueling?.currency
 

@@ -1,6 +1,8 @@
 import { bool, date, double, encrypted, list, local, long, made, one, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { searchText } from '../../core/database/searchText'
+import { MembersBackEnd } from '../../core/network/endpoints'
+import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 
 const named = { code: optional(text()), name: optional(text()) }
@@ -118,9 +120,11 @@ export class Transaction extends defineModel(
     transactionId: long(),
     date: optional(date({ json: ['localDate', 'date'] })),
     type: optional(text()),
-    /** A purchase is called the same everywhere. */
+    /** The brand has its own word for a purchase. */
     typeName: made(optional(text()), ({ type, typeName }: { type: string | null; typeName: string | null }) =>
-      type === 'ER' ? t('ext.transactions.general.fueling') : typeName,
+      type === 'ER' && services.get(MembersBackEnd).client === 'gateway'
+        ? t('ext.transactions.general.fueling')
+        : typeName,
     ),
     status: optional(text()),
     accountId: optional(long()),

@@ -2,11 +2,13 @@ import { firstValueFrom, of, throwError } from 'rxjs'
 import { expect, test } from 'vitest'
 import { AppConfig } from '../../core/configuration'
 import { DatabaseService } from '../../core/database/database'
-import { ApiClient, type Call } from '../../core/network/apiClient'
+import { ApiClient, type Call, readItem } from '../../core/network/apiClient'
+import { MembersBackEnd } from '../../core/network/endpoints'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
 import { Transaction } from './transaction'
 import { TransactionsRepository } from './transactionsRepository'
 
@@ -51,4 +53,12 @@ test.each([
   await new TransactionsRepository().refresh()
   expect(calls.map(({ query }) => query?.transactionTypes)).toEqual([asked])
   expect([saved[0]!.typeName, saved[0]!.statusName]).toEqual(texts)
+})
+
+test.each([
+  ['platform', 'Einkauf im Shop'],
+  ['gateway', t('ext.transactions.general.fueling')],
+] as const)('on the %s, a purchase is called %s', (client, name) => {
+  register(MembersBackEnd, new MembersBackEnd(client))
+  expect(readItem(Transaction, { transactionId: 1, type: 'ER', typeName: 'Einkauf im Shop' }).typeName).toBe(name)
 })

@@ -38,7 +38,7 @@ export function OrderTotals({ of, totals, busy, refusal }: Props) {
       <div className={styles.total}>
         <dt>{t(`rewards.${of}.total`)}</dt>
         <dd>
-          <Price parts={priceParts(totals)} />
+          <Price parts={priceParts(totals)} absolute />
         </dd>
       </div>
     </dl>

@@ -126,8 +126,11 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
     if (!this.totals) return null
     const { pointTypes, points, moneyAmount } = this.totals
     const texts = {
-      points: formatPrice(pointsParts(pointTypes, points).filter((part) => part.points)),
-      money: formatPrice([{ money: moneyAmount ?? 0 }] satisfies PricePart[]),
+      points: formatPrice(
+        pointsParts(pointTypes, points).filter((part) => part.points),
+        { absolute: true },
+      ),
+      money: formatPrice([{ money: moneyAmount ?? 0 }], { absolute: true }),
     }
     if (!moneyAmount) return t('rewards.basket_summary.confirmation.question.points', texts)
     return t(`rewards.basket_summary.confirmation.question.${texts.points ? 'points_and_money' : 'money'}`, texts)

@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react'
 import { NoDataError } from '../../../core/errors'
-import { formatAddress } from '../../../core/format/address'
 import { services } from '../../../core/services'
 import { type TextKey, t } from '../../../core/translations/texts'
 import { Bone } from '../../../core/ui/Bone'
@@ -13,7 +12,7 @@ import { ScreenHead } from '../../../core/ui/screens/ScreenHead'
 import { CardsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../../core/ui/screens/screenModel'
-import { type HistoryItem, hasDetails, idsOf, placeOf, titleOf } from '../history'
+import { type HistoryItem, hasDetails, idsOf, placeTextOf, titleOf } from '../history'
 import type { TransactionDetailsArguments } from '../routes'
 import { transactionIcon } from '../transactionIcon'
 import { TransactionsHistoryService } from '../transactionsHistoryService'
@@ -69,8 +68,8 @@ interface Edition {
 }
 
 function TransactionHead({ item, name }: { item: HistoryItem; name: string }) {
-  const { transaction, station } = item
-  const place = placeOf(item) ?? station?.name ?? (station?.address && formatAddress(station.address))
+  const { transaction } = item
+  const place = placeTextOf(item)
   return (
     <ScreenHead>
       <span className={styles.sign}>
