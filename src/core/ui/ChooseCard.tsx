@@ -13,8 +13,8 @@ interface Props {
   children?: ReactNode
   /** Without it, what is there can't be changed. */
   choose?: () => void
-  /** Its own word for changing it. */
-  changeText?: TextKey
+  /** Its own word for changing it. null: a tap on what is there does. */
+  changeText?: TextKey | null
   /** Under this name analytics count its taps. */
   name?: string
 }
@@ -24,7 +24,7 @@ export const ChooseCard = ({ title, addLabel, children, choose, changeText = 'co
   <Card className={styles.card}>
     <div className={styles.head}>
       <h2>{title}</h2>
-      {children && choose && (
+      {children && choose && changeText && (
         <Button look="text" name={name} onClick={choose} aria-label={`${t(changeText)}: ${title}`}>
           {t(changeText)}
         </Button>

@@ -30,7 +30,7 @@ import type { Identifier } from '../identifiers/identifier'
 import { IdentifiersRepository } from '../identifiers/identifiersRepository'
 import { identifierAdd, identifiers } from '../identifiers/routes'
 import { addPaymentMethod } from '../payments/addPaymentMethod'
-import { byUse } from '../payments/describePaymentMethod'
+import { listed } from '../payments/describePaymentMethod'
 import { PaymentMethodLabel } from '../payments/PaymentMethodLabel'
 import type { PaymentMethod } from '../payments/paymentMethod'
 import { PaymentsRepository } from '../payments/paymentsRepository'
@@ -106,7 +106,7 @@ class CustomerProfileScreenModel extends FreshScreenModel {
         .filter(({ identifierNo }) => identifierNo !== customer.mainIdentifier)
         .toSorted((a, b) => b.id - a.id)
       this.avatar = avatar?.avatar ?? null
-      this.paymentMethods = methods?.toSorted(byUse) ?? methods
+      this.paymentMethods = methods && listed(methods)
       // Nobody reads that he lacks what may be there.
       this.completion = customers.profileCompletion(customer, methods?.length !== 0, form)
       this.#finishPhoto()

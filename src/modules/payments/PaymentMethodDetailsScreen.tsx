@@ -116,6 +116,7 @@ function WalletFacts({ method }: { method: PaymentMethod }) {
 export const PaymentMethodDetailsScreen = defineScreen({
   model: (args: { methodId: string }, close) => new PaymentMethodDetailsScreenModel(args, close),
   title: ({ method }) => (method && isWallet(method) ? nameOf(method) : say(`${texts}.title`)),
+  titleAtOnce: true,
   loading: () => <FactsSkeleton cards={[4]} />,
   body: ({ model }) => {
     const method = model.method!

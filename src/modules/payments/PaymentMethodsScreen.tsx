@@ -11,7 +11,7 @@ import { defineScreen } from '../../core/ui/screens/screen'
 import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { addPaymentMethod } from './addPaymentMethod'
-import { byUse, isWallet } from './describePaymentMethod'
+import { isWallet, listed } from './describePaymentMethod'
 import { keyOf, say } from './edition'
 import { MethodNote } from './MethodNote'
 import { PaymentMethodLabel } from './PaymentMethodLabel'
@@ -35,7 +35,7 @@ class PaymentMethodsScreenModel extends FreshScreenModel {
       switchMap((methods) => combineLatest([of(methods), methods.length ? sideValue(canAdd, false) : canAdd])),
     )
     this.watch(all, ([methods, canAdd]) => {
-      this.methods = methods.toSorted(byUse)
+      this.methods = listed(methods)
       this.canAdd = canAdd
     })
   }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { byUse, isExpired } from './describePaymentMethod'
+import { byUse, isExpired, listed } from './describePaymentMethod'
 import { PaymentMethod } from './paymentMethod'
 
 const card = (values: Partial<PaymentMethod>) => new PaymentMethod({ methodId: 'x', type: 'CARD', ...values })
@@ -13,7 +13,7 @@ test.each([
   expect(isExpired(card({ expiresYear, expiresMonth }), new Date(2026, 8, 30))).toBe(expired)
 })
 
-test('the usual card comes first, even expired, then what can be used, newest first', () => {
+test('the brand puts the usual card first, even expired, then what can be used; the platform the newest', () => {
   const created = (methodId: string, day: number, more: Partial<PaymentMethod> = {}) =>
     card({ methodId, createDate: new Date(2026, 0, day), ...more })
   const expired = { expiresYear: 2020, expiresMonth: 1 }
@@ -23,5 +23,7 @@ test('the usual card comes first, even expired, then what can be used, newest fi
     created('new', 5),
     created('usual', 2, { ...expired, isDefault: true }),
   ]
-  expect(all.toSorted(byUse).map(({ methodId }) => methodId)).toEqual(['usual', 'new', 'old', 'expired'])
+  const ids = (methods: readonly PaymentMethod[]) => methods.map(({ methodId }) => methodId)
+  expect(ids(all.toSorted(byUse))).toEqual(['usual', 'new', 'old', 'expired'])
+  expect(ids(listed(all))).toEqual(['expired', 'new', 'usual', 'old'])
 })

@@ -1,5 +1,6 @@
 import { t } from '../../core/translations/texts'
 import { cardNetworks } from './card'
+import { edition } from './edition'
 import { paymentKind } from './paymentKinds'
 import type { PaymentMethod } from './paymentMethod'
 
@@ -30,8 +31,14 @@ export function isExpired({ expiresYear, expiresMonth }: PaymentMethod, now = ne
   return year * 12 + expiresMonth - 1 < now.getFullYear() * 12 + now.getMonth()
 }
 
+const createdAt = ({ createDate }: PaymentMethod) => createDate?.getTime() ?? Number.MAX_SAFE_INTEGER
+const byAge = (a: PaymentMethod, b: PaymentMethod) => createdAt(b) - createdAt(a)
+
 /** The usual one first, then what can still be used, then the newest. */
 export const byUse = (a: PaymentMethod, b: PaymentMethod) =>
   Number(b.isDefault ?? false) - Number(a.isDefault ?? false) ||
   Number(isExpired(a)) - Number(isExpired(b)) ||
-  (b.createDate?.getTime() ?? Number.POSITIVE_INFINITY) - (a.createDate?.getTime() ?? Number.POSITIVE_INFINITY)
+  byAge(a, b)
+
+/** As the lists have them. */
+export const listed = (methods: readonly PaymentMethod[]) => methods.toSorted(edition().usualFirst ? byUse : byAge)

@@ -4,8 +4,10 @@ import { type TextKey, t } from '../../core/translations/texts'
 interface Facts {
   /** Where the words about paying stand. */
   words: 'payments' | 'ext.payments'
-  /** What leads from the chosen way to another. */
-  change: TextKey
+  /** What leads from the chosen way to another. null: a tap on the way itself does. */
+  change: TextKey | null
+  /** The lists begin with the usual way; else with the newest. */
+  usualFirst: boolean
   /** Where those of the card's form stand. */
   cardWords: 'worldline' | 'ext.worldline'
   /** The card's form asks for its owner's address, and for all that it has fields for; else for what the provider wants. */
@@ -21,7 +23,8 @@ export class PaymentsEdition {
   static readonly standard = () =>
     new PaymentsEdition({
       words: 'payments',
-      change: 'core.common.change',
+      change: null,
+      usualFirst: false,
       cardWords: 'worldline',
       asksAll: false,
       itemType: 'Payment method',

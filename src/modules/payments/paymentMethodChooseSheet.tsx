@@ -6,7 +6,7 @@ import { type Picker, type PickerArguments, pickerSheet } from '../../core/ui/pi
 import { StateView } from '../../core/ui/screens/StateView'
 import { useWatched } from '../../core/ui/useWatched'
 import { addPaymentMethod } from './addPaymentMethod'
-import { byUse, isWallet } from './describePaymentMethod'
+import { isWallet, listed } from './describePaymentMethod'
 import { say } from './edition'
 import { MethodNote } from './MethodNote'
 import { PaymentMethodLabel } from './PaymentMethodLabel'
@@ -38,10 +38,7 @@ export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, Payment
       <MethodNote method={method} />
     </PaymentMethodLabel>
   ),
-  items: () =>
-    repository()
-      .watchMethods()
-      .pipe(map((methods) => methods.toSorted(byUse))),
+  items: () => repository().watchMethods().pipe(map(listed)),
   refresh: () => repository().refreshMethods(),
   confirm: { label: () => say('methods.choose.done'), mark: () => 'radio', answer: ([method]) => method! },
   head: Head,

@@ -29,7 +29,7 @@ export class AtPumpStatusModel extends RefuelingStatusModel {
 }
 
 type Row = Omit<Status<AtPumpStatusModel>, 'test'>
-type Look = Pick<Row, 'picture' | 'notice' | 'progress'>
+type Look = Pick<Row, 'picture' | 'size' | 'notice' | 'progress'>
 /** Where an end has its words. */
 type Words = 'failed' | 'cancelled' | 'aborted' | 'finished'
 type Failure = 'failed' | 'cancelled' | 'aborted' | 'awaiting_offline_capture'
@@ -88,7 +88,7 @@ function rowsOf({ texts, pumpNumber, looks, failures, pumpUnavailable, finished 
       (refueling ? amounts(refueling) : []).flatMap(([label, amount]): readonly (readonly [string, string])[] =>
         amount === null ? [] : [[t(label), formatMoney(amount / 100, { currency: refueling!.currency })]],
       )
-  const failed = { picture: { animation: 'core/error_small' }, buttons: buttons('failed') } as const
+  const failed = { picture: 'refueling/status_error', size: 146, buttons: buttons('failed') } as const
   const failure = (own: Failure): Row => {
     const words = failures[own]
     const key = ({ refueling }: AtPumpStatusModel) =>

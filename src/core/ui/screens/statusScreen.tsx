@@ -20,7 +20,9 @@ type Said<M> = TextKey | ((model: M) => string | null)
 export interface Status<M> {
   /** The first status whose test holds shows. */
   test: (model: M) => boolean
-  picture: PictureName | { animation: AnimationName; size?: number; plays?: 'on' | 'never' }
+  picture: PictureName | { animation: AnimationName; plays?: 'on' | 'never' }
+  /** The picture's width, where that isn't the usual one. */
+  size?: number
   /** What the member must do, or not yet, while he waits. A hidden one keeps its place. */
   notice?: { text: TextKey; look: 'warning' | 'done'; isHidden?: boolean }
   /** The name of the picture's key, and of what turns. */
@@ -104,14 +106,14 @@ export const statusScreen = <M extends VyrScreenModel, A = void, R = void>({
 
 const waits = () => undefined
 
-const StatusPicture = ({ picture, keys }: Pick<Status<never>, 'picture' | 'keys'>) => (
+const StatusPicture = ({ picture, size, keys }: Pick<Status<never>, 'picture' | 'size' | 'keys'>) => (
   <div className={styles.picture} data-key={useViewKey(keys?.picture ?? 'image')}>
     {typeof picture === 'string' ? (
-      <Picture name={picture} size={280} />
+      <Picture name={picture} size={size ?? 280} />
     ) : (
       <Animation
         name={picture.animation}
-        size={picture.size ?? 160}
+        size={size ?? 160}
         loop={picture.plays === 'on'}
         onLoaded={picture.plays === 'never' ? waits : undefined}
       />

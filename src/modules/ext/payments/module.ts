@@ -10,6 +10,7 @@ export const extPaymentsModule: Module = {
         new PaymentsEdition({
           words: 'ext.payments',
           change: 'ext.payments.methods.picker.change',
+          usualFirst: true,
           cardWords: 'ext.worldline',
           asksAll: true,
           itemType: 'PaymentMethod',

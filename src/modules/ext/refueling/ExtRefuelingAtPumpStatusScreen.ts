@@ -27,8 +27,9 @@ const now = { text: `${texts}.pump_confirmation`, look: 'done' } as const
 /** Its place stays, so that the picture does. */
 const past = { ...now, isHidden: true }
 const logo = 'ext/refueling_logo'
-/** The same scene, as large as the logo's. */
-const pump = { animation: 'ext/refueling', size: 280 } as const
+const pump = { animation: 'ext/refueling' } as const
+/** The same scene. */
+const asLogo = 280
 
 export const ExtRefuelingAtPumpStatusScreen = atPumpStatusScreen({
   model: (args) => new ExtRefuelingAtPumpStatusScreenModel(args),
@@ -42,8 +43,8 @@ export const ExtRefuelingAtPumpStatusScreen = atPumpStatusScreen({
       notice: notYet,
       progress: `${texts}.payment_authorization_completed.progress`,
     },
-    pump_ready: { picture: { ...pump, plays: 'never' }, notice: now, progress: true },
-    pump_busy: { picture: { ...pump, plays: 'on' }, notice: past, progress: true },
+    pump_ready: { picture: { ...pump, plays: 'never' }, size: asLogo, notice: now, progress: true },
+    pump_busy: { picture: { ...pump, plays: 'on' }, size: asLogo, notice: past, progress: true },
     payment_capture: { picture: logo, notice: past, progress: `${texts}.payment_capture.progress` },
     payment_completed: { picture: logo, notice: past, progress: `${texts}.payment_completed.progress` },
   },
