@@ -8,6 +8,7 @@ import { ModelRegistry } from '../../core/database/modelRegistry'
 import { KeychainService } from '../../core/device/storage'
 import { ApiException, NoConnectionException, UnclearOutcomeException } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
+import { ImageRejection } from '../../core/network/downloadLimits'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { BiometricsService } from '../authorization/biometrics'
@@ -118,7 +119,7 @@ test('the tiers of one scheme leave those of another alone', async () => {
   expect(sent).toHaveLength(2)
 })
 
-test('the picture comes as an image or as text, goes when the back end has none, and stays without a network', async () => {
+test('the picture comes as an image or as text, goes when the back end has none that can show, and stays without a network', async () => {
   const shown = async () => (await firstValueFrom(customers.watchAvatar()))?.avatar
   download.mockResolvedValueOnce(new Blob(['abc'], { type: 'image/jpeg' }))
   expect(await shown()).toBe('YWJj')
@@ -127,9 +128,11 @@ test('the picture comes as an image or as text, goes when the back end has none,
     await customers.uploadAvatar(new Blob())
     return shown()
   }
-  expect(await next(async () => new Blob(['ZGVm'], { type: 'application/json;charset=utf-8' }))).toBe('ZGVm')
-  expect(await next(() => Promise.reject(new NoConnectionException('No connection')))).toBe('ZGVm')
-  expect(await next(() => Promise.reject(new ApiException('INVALID_RESOURCE_VERSION', null)))).toBeUndefined()
+  for (const none of [new ApiException('INVALID_RESOURCE_VERSION', null), new ImageRejection('tooManyBytes', '3 MB')]) {
+    expect(await next(async () => new Blob(['ZGVm'], { type: 'application/json;charset=utf-8' }))).toBe('ZGVm')
+    expect(await next(() => Promise.reject(new NoConnectionException('No connection')))).toBe('ZGVm')
+    expect(await next(() => Promise.reject(none))).toBeUndefined()
+  }
 })
 
 test.each([
