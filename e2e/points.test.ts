@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, phones, rested, tap } from './phone'
+import { desk, holdBack, phones, rested, tap } from './phone'
 
 const phone = phones()
 
@@ -30,7 +30,8 @@ test('points go to another member once, and the balance shows it at once, also w
   expect(await page.getByText('2.480').count()).toBe(0)
 
   await prepareTransfer(page)
-  await desk(`lose-next-answer?of=${encodeURIComponent('transfers?simulate=false')}`)
+  // It is booked only after he has read it.
+  await desk(`late-next-call?of=${encodeURIComponent('transfers?simulate=false')}`)
   await tap(page, 'Punkte übertragen')
   await page.getByText('kann schon gebucht sein').waitFor()
   await tap(page, 'Schließen')
@@ -41,14 +42,18 @@ test('points go to another member once, and the balance shows it at once, also w
 test('killed before he learnt whether his points have gone, the app says at its next start where to look', async () => {
   const phoneOfErika = await phone.mortal()
   const { page, kill } = await phoneOfErika.open()
+  await page.clock.setSystemTime(Date.now() - 30 * 3_600_000)
   await prepareTransfer(page)
-  await desk(`hang-next-call?of=${encodeURIComponent('transfers?simulate=false')}`)
-  const sent = page.waitForRequest(/transfers\?simulate=false/)
+  const transfer = await holdBack(page, /transfers\?simulate=false/)
   await tap(page, 'Punkte übertragen')
-  await sent
+  await transfer.sent
   kill()
   const again = await phoneOfErika.open()
   await again.page.getByText('kann schon gebucht sein').waitFor()
+  await again.page.waitForLoadState('networkidle')
+  await transfer.arrive()
+  await tap(again.page, 'Schließen')
+  await again.page.getByText('2.380').waitFor({ timeout: 20_000 })
   again.kill()
 })
 

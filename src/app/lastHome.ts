@@ -40,8 +40,6 @@ export function keepLastHome(app: Element) {
     const page = app.querySelector('[data-state=top]')
     if (page && isHome() && !isArriving(page)) await keepLastScreen(page, isHome)
   }
-  // Where older versions had it.
-  localStorage.removeItem('LastScreen')
   services.get(VyrAuthorizationService).changes.subscribe((authorized) => authorized || forgetLastScreen())
   let timer: ReturnType<typeof setTimeout>
   const changes = new MutationObserver(() => {

@@ -74,7 +74,7 @@ export const startupSteps: readonly StartupStep[] = [
       startup.views = viewFinder(modules)
       startup.links = registerLinks(services, modules)
       const actions = modules.flatMap(({ pendingActions = [] }) => pendingActions)
-      const pending = new PendingActionsService([unansweredSpending, ...actions])
+      const pending = new PendingActionsService([unansweredSpending(rereadPoints), ...actions])
       services.lazy(PendingActionsService, () => pending)
     },
   },
@@ -156,6 +156,12 @@ export const startupSteps: readonly StartupStep[] = [
     },
   },
 ]
+
+const rereadPoints = () =>
+  import('../modules/points/pointsRefreshService').then(
+    ({ PointsRefreshService }) => services.get(PointsRefreshService).refreshAfterOperation(),
+    () => undefined,
+  )
 
 function hearEditors() {
   services.get(LocalizationService).reloadTranslations()

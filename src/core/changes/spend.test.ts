@@ -167,17 +167,17 @@ test('a second tap gets the result of the first; the next purchase is a new one'
   expect(send).toHaveBeenCalledTimes(2)
 })
 
-test('of all that was under way when the app ended, the next start tells once, and of what an older version noted', async () => {
+test('of all that was under way when the app ended, the next start tells once', async () => {
   const send = () => new Promise<string>(() => {})
-  preferences.set('UnansweredSpending', JSON.stringify({ lock: 'old', unclear: 'Alt' }))
   for (const [name, unclear] of Object.entries({ tea: 'Tee', cake: 'Kuchen' })) {
     buy({ name, send, unclear }, 0)
     await vi.advanceTimersByTimeAsync(10)
   }
-  await unansweredSpending.resume()
-  await unansweredSpending.resume()
+  const { resume } = unansweredSpending(reread)
+  await resume()
+  await resume()
   const told = vi.mocked(showErrorDialog).mock.calls.map(([error]) => (error as Error).message)
-  expect(told).toEqual(['Alt', 'Tee', 'Kuchen'])
+  expect(told).toEqual(['Tee', 'Kuchen'])
 })
 
 test.each([

@@ -17,7 +17,7 @@ import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import { t } from '../translations/texts'
 import { sayWhenSlow, sayWhile } from '../ui/screens/snackbar'
-import { lockOf, noteSpending, openTry, type SpendingNote } from './spendingNotes'
+import { lockOf, noteSpending, openTry, rereadForMinute, sessionsEnded } from './spendingNotes'
 
 export interface Spending<T, B = unknown> {
   /** Says what is bought: as long as it is under way, whoever asks for the same gets its result, and nothing is sent. */
@@ -56,7 +56,6 @@ const late = 60_000
 /** Longer than a purchase with all its calls and looks. */
 const patience = 240_000
 const running = new Map<string, Promise<unknown>>()
-const sessionsEnded = () => services.find(VyrAuthorizationService)?.ended ?? 0
 /** What one member buys is no business of the next. */
 const keyOf = (name: string) => `${sessionsEnded()} ${name}`
 
@@ -154,9 +153,7 @@ async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
   /** Nobody knows: the member reads where to look, and his next try looks first, if that can tell. */
   const leaveOpen = async (cause: unknown): Promise<never> => {
     reread()
-    // He looks there at once, and it may be booked only then.
-    if (!find)
-      for (const wait of [5000, 15_000, 30_000, late]) setTimeout(() => sessionsEnded() === session && reread(), wait)
+    if (!find) rereadForMinute(reread)
     if (!find || cause instanceof UnclearOutcomeException) await noteSpending(lock, null)
     throw new UnclearOutcomeException(unclear, { cause })
   }
@@ -206,7 +203,7 @@ const wasNotSent = (error: unknown) =>
   [NothingSpentException, BadCertificateException, RequestCancelledException].some((kind) => error instanceof kind)
 
 /** Who doesn't know what there was can't tell afterwards what is new: then the next start tells the member so. */
-async function knownBefore<T, B>({ look, before, unclear }: Spending<T, B>): Promise<Omit<SpendingNote, 'lock'>> {
+async function knownBefore<T, B>({ look, before, unclear }: Spending<T, B>) {
   if (!look) return { unclear }
   try {
     return { before: await before?.() }

@@ -6,13 +6,14 @@ import { UnclearOutcomeException } from '../errors'
 import type { PendingAction } from '../navigation/pendingActions'
 import { oneWindow, unlessBusy } from '../oneWindow'
 import { services } from '../services'
+import { VyrAuthorizationService } from '../session'
 
 /** A purchase that was sent, until it is known what has become of it. */
 export interface SpendingNote {
   /** The lock of the window that is at it. */
   lock: string
   /** When it was sent. */
-  sent?: number
+  sent: number
   /** What there was before, where a look can tell by it what is new. */
   before?: unknown
   /** Where none can: what the member reads at the next start, lest he buys the same again. */
@@ -24,10 +25,9 @@ const key = 'UnansweredSpending'
 const day = 86_400_000
 
 async function readNotes(): Promise<readonly SpendingNote[]> {
-  const stored = await services.get(PreferencesService).get(key)
-  // The version before kept a single one.
-  const all: SpendingNote[] = stored ? [JSON.parse(stored)].flat() : []
-  return all.filter(({ sent = Date.now() }) => Date.now() - sent < day)
+  const all: SpendingNote[] = JSON.parse((await services.get(PreferencesService).get(key)) ?? '[]')
+  // What the member is to read he reads, however wrong the phone's clock was.
+  return all.filter(({ unclear, sent }) => unclear || Date.now() - sent < day)
 }
 
 /** Windows change them in turn. Never fails: a purchase goes on without its note. */
@@ -45,8 +45,16 @@ export const lockOf = (name: string) => `vyr_spending ${stringHash(name)}`
 export const openTry = async (name: string) =>
   (await readNotes().catch(() => [])).find(({ lock, unclear }) => lock === lockOf(name) && !unclear)
 
-/** The app ended before an answer came: the next start says so. */
-export const unansweredSpending: PendingAction = {
+export const sessionsEnded = () => services.find(VyrAuthorizationService)?.ended ?? 0
+
+/** Nobody can say whether it was done: the member looks himself, at once, and it may be booked only then. */
+export function rereadForMinute(reread: () => unknown) {
+  const session = sessionsEnded()
+  for (const seconds of [5, 15, 30, 60]) setTimeout(() => sessionsEnded() === session && reread(), seconds * 1000)
+}
+
+/** The app ended before an answer came: the next start says so. `reread` fetches what the member then looks at. */
+export const unansweredSpending = (reread: () => unknown): PendingAction => ({
   key,
   async resume() {
     const told = new Set<string>()
@@ -59,6 +67,7 @@ export const unansweredSpending: PendingAction = {
       if (unclear) await unlessBusy(lock, tell)
     }
     for (const unclear of told) showErrorDialog(new UnclearOutcomeException(unclear))
+    if (told.size) rereadForMinute(reread)
     return 'not yet'
   },
-}
+})

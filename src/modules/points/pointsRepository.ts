@@ -20,8 +20,6 @@ export class PointsRepository {
     this.#balance = itemResource(PointsBalance, (_: void) => ({
       client,
       path: '/me/balances',
-      // Whoever has just paid with points looks here whether it was booked.
-      timeToUpdate: 5000,
       member: true,
       // Without a card there are no points, which is no error.
       none: ['NOT_FOUND', 'IDENTIFIER_NOT_ASSIGNED'],
