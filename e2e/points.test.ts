@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { booked } from './orders'
 import { desk, holdBack, phones, rested, tap } from './phone'
 
 const phone = phones()
@@ -53,8 +54,18 @@ test('killed before he learnt whether his points have gone, the app says at its 
   await again.page.waitForLoadState('networkidle')
   await transfer.arrive()
   await tap(again.page, 'Schließen')
-  await again.page.getByText('2.380').waitFor({ timeout: 20_000 })
+  // With his bonus points.
+  const total = (await booked()).points + 250
+  await again.page.getByText(total.toLocaleString('de-DE')).waitFor({ timeout: 20_000 })
   again.kill()
+})
+
+test('when the browser sends a transfer again by itself, the member reads what has gone', async () => {
+  const page = await phone.loggedIn()
+  await prepareTransfer(page)
+  await desk(`repeat-next-call?of=${encodeURIComponent('transfers?simulate=false')}`)
+  await tap(page, 'Punkte übertragen')
+  await page.getByText('um 200 Punkte').waitFor()
 })
 
 test('another window that starts meanwhile neither waits for what this one buys, nor warns of it', async () => {

@@ -41,7 +41,7 @@ export function createDesk(store: Store) {
     store.isBare = req.param('form') === 'bare'
     return body(null, 204)
   })
-  desk.post('/:mishap{(fail|hang|late)-next-call|lose-next-answer}', ({ req, body }) => {
+  desk.post('/:mishap{(fail|hang|late|repeat)-next-call|lose-next-answer}', ({ req, body }) => {
     store.mishaps.set(req.param('mishap') as Mishap, req.query('of') ?? '')
     return body(null, 204)
   })

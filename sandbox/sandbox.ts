@@ -70,10 +70,12 @@ const features: readonly Feature[] = [
 
 const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
-/** Ends the connection within the answer: had nothing come of it, a browser would send the call again by itself. */
-async function cutOff({ incoming, outgoing }: HttpBindings) {
-  outgoing.writeHead(200, { 'Content-Length': 2 })
-  await new Promise((resolve) => outgoing.write(' ', resolve))
+/** Ends the connection within the answer; `unanswered`: before it. Then a browser sends the call again by itself. */
+async function cutOff({ incoming, outgoing }: HttpBindings, unanswered = false) {
+  if (!unanswered) {
+    outgoing.writeHead(200, { 'Content-Length': 2 })
+    await new Promise((resolve) => outgoing.write(' ', resolve))
+  }
   incoming.socket.destroy()
   return RESPONSE_ALREADY_SENT
 }
@@ -106,6 +108,7 @@ export function createSandbox(store = new Store()) {
     }
     await next()
     if (store.suffers('lose-next-answer', req.url)) context.res = await cutOff(env)
+    if (store.suffers('repeat-next-call', req.url)) context.res = await cutOff(env, true)
   })
   calls.use(bareAnswers(() => store.isBare))
   calls.use(platformOnly(() => (store.edition ?? settings.edition) === 'platform'))

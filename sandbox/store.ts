@@ -69,7 +69,7 @@ export type Network = 'good' | 'slow' | 'none' | 'maintenance'
  * What can go wrong with a single call: it fails; it hangs. And with one that changes something: it is carried out and its
  * answer is lost; the gateway stops waiting for it, and it is carried out 5 s later.
  */
-export type Mishap = 'fail-next-call' | 'hang-next-call' | 'lose-next-answer' | 'late-next-call'
+export type Mishap = 'fail-next-call' | 'hang-next-call' | 'lose-next-answer' | 'late-next-call' | 'repeat-next-call'
 
 /** Money that was taken, in minor units. */
 export interface Charge {

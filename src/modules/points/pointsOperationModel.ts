@@ -1,6 +1,8 @@
-import { showSuccessSheet } from '../../core/dialogs/dialogs'
+import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
+import { ToldException } from '../../core/errors'
 import { formatPrice, type PricePart } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
+import { besides } from '../../core/network/resource'
 import type { VyrCharityOrganizationDatabaseModel } from '../../core/reference/charityOrganizations'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -182,10 +184,16 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     const successMessage = this.#successMessage()
     let agreed: readonly PricePart[] | null = null
     let booked: PointsOperationResult | undefined
+    let spent = 0
     await this.act(async () => {
+      const points = services.get(PointsRepository)
+      const before = besides(points.currentTotal())
       agreed = await agree(this.price, () => this.#priceNow())
       if (!agreed || (this.needsMoney && !(await this.payment.confirm()))) return
+      const had = await before
       booked = await services.get(PointsOperationsRepository).submitOperation(this.type, this.#request())
+      const has = booked.moneyAmount ? undefined : await besides(points.currentTotal())
+      if (had && has !== undefined) spent = had - has
     })
     // It is refused, such as for want of points, or costs more: what he saw was old.
     if (!booked) return this.refresh().catch(() => undefined)
@@ -201,6 +209,12 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     })
     await services.get(NavigationService).openFirst()
     if (!paid) return
+    const price = this.outcome?.points ?? 0
+    // Browsers send a call again by themselves when its connection ends without an answer.
+    if (price > 0 && spent >= 2 * price)
+      return showErrorDialog(
+        new ToldException(t('points.operations.repeated', { points: formatPrice([{ points: spent }]) })),
+      )
     showSuccessSheet(successMessage, { title: t('points.operations.success'), source: this.analyticsItem })
   }
 

@@ -1,3 +1,4 @@
+import { firstValueFrom } from 'rxjs'
 import type { Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { itemResource, listResource } from '../../core/network/resource'
@@ -37,6 +38,12 @@ export class PointsRepository {
 
   refreshBalance() {
     return this.#balance.refresh()
+  }
+
+  /** All points as they are now, not as they were stored. */
+  async currentTotal() {
+    await this.#balance.refresh()
+    return (await firstValueFrom(this.#balance.watch()))?.totalPointsBalance ?? 0
   }
 
   /** After something that has changed it. Never fails. */
