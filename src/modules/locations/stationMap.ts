@@ -53,8 +53,11 @@ const points = <P extends Position>(places: readonly P[], properties: (place: P)
 
 const none = points([], () => null)
 
-/** The sheet of a station that was tapped hides so much of the map, in pixels. */
-const covered = 346
+/** The sheet of a station that was tapped hides so much of the map, in pixels: with larger text it stands higher. */
+function covered() {
+  const text = Number.parseFloat(getComputedStyle(document.documentElement).fontSize)
+  return Math.max(330, Math.min(20.5 * text, 0.6 * innerHeight)) + 16
+}
 
 const cluster = (size: string | number): PictureName => `google/map_cluster_${size}` as PictureName
 const clusterPicture = [
@@ -132,7 +135,7 @@ export class StationMap {
       const [longitude, latitude] = found.geometry.coordinates as [number, number]
       if (found.layer.id === 'stations') {
         const { y } = map.project([longitude, latitude])
-        map.panBy([0, Math.max(0, y - container.clientHeight + covered)])
+        map.panBy([0, Math.max(0, y - container.clientHeight + covered())])
         tapped(found.properties.id)
       } else this.show({ latitude, longitude }, map.getZoom() + 1 + 2)
     })
