@@ -169,20 +169,22 @@ export const locationDetailsSheet = ({
           {t(`${words}.call`)}
         </Button>
       )
+      const main = args.choose ? (
+        <Button name="select_button" onClick={() => close(true)}>
+          {t('locations.choose.select')}
+        </Button>
+      ) : (
+        placeOf(model.station!) && (
+          <Button name="navigate_button" onClick={() => model.navigate(asksFirst)}>
+            {t(`${words}.navigate`)}
+          </Button>
+        )
+      )
+      if (!call && !main) return null
       return (
         <div className={styles.actions}>
           {callsFirst && call}
-          {args.choose ? (
-            <Button name="select_button" onClick={() => close(true)}>
-              {t('locations.choose.select')}
-            </Button>
-          ) : (
-            placeOf(model.station!) && (
-              <Button name="navigate_button" onClick={() => model.navigate(asksFirst)}>
-                {t(`${words}.navigate`)}
-              </Button>
-            )
-          )}
+          {main}
           {!callsFirst && call}
         </div>
       )
