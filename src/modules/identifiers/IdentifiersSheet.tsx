@@ -45,18 +45,23 @@ export const IdentifierCard = ({
 }: {
   card: Omit<Card, 'id' | 'fitsWallet'>
   type: VyrBarcodeDisplayType
-}) => (
-  <div className={styles.card} style={tierCardStyle(tier)}>
-    <p className={styles.tier}>
-      <Picture name="identifiers/logo" eager />
-      {tier?.name || t('core.recognition_scheme_tier.defaults')}
-    </p>
-    <div className={styles.code}>
-      <BarcodeView data={number} type={type} label={t('identifiers.list.title')} height={type === 'qr' ? 180 : 80} />
-      <p>{name}</p>
+}) => {
+  const owner = name && <p className={styles.owner}>{name}</p>
+  const isSquare = type === 'qr'
+  return (
+    <div className={styles.card} style={tierCardStyle(tier)}>
+      <p className={styles.tier}>
+        <Picture name="identifiers/logo" eager />
+        {tier?.name || t('core.recognition_scheme_tier.defaults')}
+      </p>
+      <div className={styles.code}>
+        <BarcodeView data={number} type={type} label={t('identifiers.list.title')} height={isSquare ? 180 : 80} />
+        {!isSquare && owner}
+      </div>
+      {isSquare && owner}
     </div>
-  </div>
-)
+  )
+}
 
 const Cards = ({ cards, type }: { cards: readonly Card[]; type: VyrBarcodeDisplayType }) => (
   <Carousel items={cards} id={({ id }) => id} label={t('identifiers.list.title')} share={1} dots>
