@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { bank, carryOut, charges, choosePump, forecourt, goToTill, hurry, pay, says, scanTill } from './forecourt'
-import { desk, holdBack, phones, skipMinute } from './phone'
+import { desk, holdBack, phones, skipMinute, top } from './phone'
 
 forecourt()
 const phone = phones()
@@ -101,4 +101,23 @@ test('killed while he pays at the till, the app leads back to what is to be paid
   await says(page, 'Zahlung abgeschlossen!')
   expect(await charges()).toEqual([String(code), ...known])
   kill()
+})
+
+test('killed before the till has his payment, the app shows it once it is made: he needn’t pay in cash as well', async () => {
+  const { open } = await phone.mortal()
+  const known = await charges()
+  const { page, kill } = await open()
+  await goToTill(page)
+  const code = await scanTill(page)
+  await page.getByText('•••• 4242').waitFor()
+  const payment = await holdBack(page, /process-indoor-transaction/)
+  await pay(page)
+  await payment.sent
+  kill()
+  const again = await open()
+  await top(again.page).getByText('54,85 €').first().waitFor()
+  await payment.arrive()
+  await says(again.page, 'Zahlung abgeschlossen!')
+  expect(await charges()).toEqual([String(code), ...known])
+  again.kill()
 })

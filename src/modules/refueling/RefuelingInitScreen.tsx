@@ -1,8 +1,8 @@
-import { firstValueFrom } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { NoDataError } from '../../core/errors'
 import { checkMember } from '../../core/navigation/checkMember'
 import { NavigationService } from '../../core/navigation/navigationService'
+import { besides } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
@@ -22,8 +22,12 @@ export class RefuelingInitScreenModel extends VyrScreenModel {
   override async load() {
     if (!isMember()) return
     const refueling = services.get(RefuelingRepository)
-    if (!(await firstValueFrom(refueling.watchSettings()))) throw new NoDataError('No refuelling settings')
-    const pending = await firstValueFrom(refueling.watchPendingRefueling())
+    // Without an answer he can choose all the same.
+    const [settings, pending] = await Promise.all([
+      besides(refueling.watchSettings()),
+      besides(refueling.watchPendingRefueling()),
+    ])
+    if (settings === null) throw new NoDataError('No refuelling settings')
     if (!pending || this.isDisposed) return
     const page = pageOf(pending)
     // After a reload it lies there already.

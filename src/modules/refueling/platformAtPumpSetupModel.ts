@@ -1,5 +1,6 @@
 import { minorUnits } from '../../core/format/money'
 import { services } from '../../core/services'
+import { sideValue } from '../../core/sideValue'
 import { Field } from '../../core/ui/fields/field'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import type { ExtCouponDatabaseModel } from '../coupons/coupon'
@@ -21,8 +22,9 @@ export class RefuelingAtPumpSetupScreenModel extends AtPumpSetupModel {
 
   override load() {
     super.load()
-    this.watch(services.get(RefuelingRepository).watchSettings(), (settings) => {
-      this.#settings = settings
+    this.watch(sideValue(services.get(RefuelingRepository).watchSettings(), null, 3000), (settings) => {
+      // Whoever is about to pay has read his own amount.
+      if (this.isFirst) this.#settings = settings
     })
     this.own(this.coupons.subscribe(() => this.changed()))
   }

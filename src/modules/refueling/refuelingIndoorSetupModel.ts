@@ -7,7 +7,7 @@ import { t } from '../../core/translations/texts'
 import type { Location } from '../locations/location'
 import { LocationsRepository } from '../locations/locationsRepository'
 import { agree } from '../payments/agree'
-import { payAtTill } from './payForFuel'
+import { isUnanswered, payAtTill } from './payForFuel'
 import type { Refueling } from './refueling'
 import { RefuelingRepository } from './refuelingRepository'
 import { type Confirmed, RefuelingSetupModel } from './refuelingSetupModel'
@@ -24,11 +24,16 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
   protected readonly paying = 'refueling.indoor.setup.paying'
   readonly #id: number | undefined
   #defaultCurrency: string | null = null
+  /** The app ended while he paid, and his payment may still come. */
+  #mayBePaid = false
 
   constructor({ mobileTransactionId }: RefuelingIndoorSetupArguments) {
     super()
     this.#id = mobileTransactionId
     if (mobileTransactionId !== undefined) this.forward()
+    // Lest he pays in cash as well.
+    const isDecided = () => !this.#mayBePaid || this.actionInProgress
+    this.follow({ ask: () => this.refresh(), every: 3000, isDecided })
   }
 
   override get analyticsItem() {
@@ -109,6 +114,7 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
       return false
     }
     this.refueling = refueling
+    this.#mayBePaid = await isUnanswered(refueling)
     this.changed()
     if (refueling.location && !this.station)
       this.watchBeside(services.get(LocationsRepository).watchByCode(refueling.location), (station) => {
