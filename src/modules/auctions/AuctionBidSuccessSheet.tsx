@@ -42,7 +42,7 @@ export const AuctionBidSuccessSheet = defineSheet({
     <>
       <Picture name={pictures[result]} />
       <h2>{t(`auctions.bid.success.${result}.title`)}</h2>
-      <p style={{ marginBottom: 24, whiteSpace: 'pre-line' }}>{t(`auctions.bid.success.${result}.message`)}</p>
+      <p style={{ marginBottom: 24 }}>{t(`auctions.bid.success.${result}.message`)}</p>
       <Button name="close_button" onClick={() => close()}>
         {t('auctions.bid.success.close')}
       </Button>

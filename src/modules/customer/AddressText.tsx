@@ -9,9 +9,7 @@ interface Props {
   options: AddressFormatOptions
 }
 
-const Lines = ({ address, options }: Props) => (
-  <p style={{ whiteSpace: 'pre-line' }}>{formatAddress(address, options)}</p>
-)
+const Lines = ({ address, options }: Props) => <p>{formatAddress(address, options)}</p>
 
 /** The member's record tells his region by its code alone: its name comes beside. */
 function NamedLines({ address, options }: Props) {

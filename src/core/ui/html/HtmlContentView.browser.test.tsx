@@ -50,6 +50,18 @@ test('a page full of traps and mistakes shows its words, runs nothing and stays 
   expect(document.documentElement.scrollWidth).toBeLessThanOrEqual(window.innerWidth)
 })
 
+test('markup says where a line ends, not how it was written', async () => {
+  root.render(
+    <div style={{ whiteSpace: 'pre-line' }}>
+      <HtmlContentView html={'<p>Im\n  Januar</p>\n\n<p>doppelt</p>'} />
+    </div>,
+  )
+  const shown = page.getByText('Januar')
+  await expect.element(shown).toBeVisible()
+  // biome-ignore lint/performance/useDomNodeTextContent: as it is laid out
+  expect((shown.element().parentElement as HTMLElement).innerText).toBe('Im Januar\n\ndoppelt')
+})
+
 test('a mail made for a large screen keeps its layout on a phone', async () => {
   const inner =
     '<table width="600"><tr><td width="300">Links</td><td width="300" align="right">Rechts</td></tr></table>'

@@ -16,7 +16,6 @@ import { useViewKey } from '../../../core/ui/viewKey'
 import type { Customer } from '../customer'
 import { CustomerService } from '../customerService'
 import { attributeValueOf, formatAttribute, typeOf } from './attributeTypes'
-import styles from './CustomerAttributesScreen.module.css'
 import { watchShownAttributes } from './shownAttributes'
 
 interface Row {
@@ -78,8 +77,7 @@ function Attributes({ model }: { model: CustomerAttributesScreenModel }) {
       <LabelRow
         key={attribute.code}
         label={attribute.name ?? ''}
-        // Each of several choices stands on a line of its own.
-        value={value === undefined ? <Ring size={20} /> : <span className={styles.value}>{value ?? nothing}</span>}
+        value={value === undefined ? <Ring size={20} /> : (value ?? nothing)}
         name={`${attribute.code.toLowerCase()}_attribute_button`}
         onClick={onClick}
       />

@@ -9,7 +9,6 @@ import { PasswordField } from '../../../core/ui/fields/PasswordField'
 import { TextField } from '../../../core/ui/fields/TextField'
 import { UserSessionService } from '../../authorization/userSessionService'
 import { changeSheet } from './changeSheet'
-import styles from './changeSheets.module.css'
 import { changePassword } from './sentOnce'
 
 const change = { doneName: 'change_button', doneView: 'done_button' }
@@ -117,14 +116,14 @@ export const passwordChangeSheet = ({ texts, infos, done }: PasswordSheet) =>
       const [ofOld, ofNew] = infos?.() ?? []
       return (
         <>
-          {ofOld && <p className={styles.info}>{ofOld}</p>}
+          {ofOld && <p>{ofOld}</p>}
           <PasswordField
             name="current_password_field"
             autoComplete="current-password"
             label={t(`${texts}.current_password`)}
             field={fields.currentPassword}
           />
-          {ofNew && <p className={styles.info}>{ofNew}</p>}
+          {ofNew && <p>{ofNew}</p>}
           <PasswordField
             name="new_password_field"
             autoComplete="new-password"

@@ -23,10 +23,10 @@ function EmailForm({ fields: { email }, about: customer, run }: ChangeSheetBody<
   return (
     <>
       {isNew ? (
-        <p className={styles.info}>{t(`${texts}.confirmed.message`)}</p>
+        <p>{t(`${texts}.confirmed.message`)}</p>
       ) : (
         <>
-          <p className={styles.info}>
+          <p>
             {t(`${texts}.unconfirmed.message.prefix`)} {present && <strong>{present} </strong>}
             {t(`${texts}.unconfirmed.message.suffix`)}
           </p>
