@@ -15,7 +15,7 @@ import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
 import type { Close } from '../../core/ui/screens/sheet'
 import { showSnackbar } from '../../core/ui/screens/snackbar'
-import { tapsAbout } from '../../core/ui/screens/tapsAbout'
+import { messagesAbout, tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { Tabs } from '../../core/ui/Tabs'
 import { TapArea } from '../../core/ui/TapArea'
 import { useViewKey, ViewKey } from '../../core/ui/viewKey'
@@ -129,7 +129,7 @@ const FinderMap = ({ model }: Props) => (
       ))}
       <Warning model={model} />
     </div>
-    <div className={styles.here}>
+    <div className={styles.here} {...messagesAbout('Google Maps')}>
       <IconButton
         look="floating"
         icon={model.position ? 'core/my_location_enabled_icon' : 'core/my_location_disabled_icon'}

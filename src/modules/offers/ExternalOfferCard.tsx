@@ -7,7 +7,7 @@ import { Button } from '../../core/ui/Button'
 import { Card } from '../../core/ui/Card'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { useAnnounced } from '../../core/ui/screens/announcements'
-import { tapsAbout } from '../../core/ui/screens/tapsAbout'
+import { messagesAbout, tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { ExternalOfferPicture } from './ExternalOfferPicture'
 import type { ExternalOffer } from './externalOffer'
 import { ExternalOffersRepository } from './externalOffersRepository'
@@ -28,7 +28,12 @@ const keys = { list: 'external_offers_item', home: 'home_external_offers_item' }
 export function ExternalOfferCard({ offer, place }: Props) {
   useAnnounced(offer.optedIn ? offer.optedInMsg : null)
   return (
-    <Card className={styles.card} data-key={`${keys[place]}_tap_gesture`} {...tapsAbout('External offer', offer.code)}>
+    <Card
+      className={styles.card}
+      data-key={`${keys[place]}_tap_gesture`}
+      {...tapsAbout('External offer', offer.code)}
+      {...(place === 'list' && messagesAbout('External offer', offer.code))}
+    >
       <span className={styles.picture}>
         <ExternalOfferPicture offer={offer} />
       </span>

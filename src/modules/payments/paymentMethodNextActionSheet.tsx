@@ -1,4 +1,5 @@
 import { Phone } from '../../core/device/phone'
+import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { errorSheet } from '../../core/dialogs/routes'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
@@ -41,7 +42,11 @@ class PaymentMethodNextActionSheetModel extends VyrScreenModel {
 
   openBank() {
     const { nextActionType, nextActionUrl = null } = this.#args
-    return this.act(() => openNextAction({ nextActionType, nextActionUrl }))
+    return this.act(() =>
+      openNextAction({ nextActionType, nextActionUrl }).catch((error) => {
+        showErrorDialog(error, { source: { type: 'Payment tokenization' } })
+      }),
+    )
   }
 
   async #look() {

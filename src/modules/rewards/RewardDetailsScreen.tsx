@@ -32,7 +32,7 @@ function RewardDetails({ model }: Props) {
     <DetailPage
       title={name}
       pictures={pictures.map((file) => <RemoteImage key={file} file={file} />)}
-      actions={<WishlistButton reward={reward} name="like_button" place="details" />}
+      actions={<WishlistButton reward={reward} name="wishlist_button" view="like_button" place="details" />}
     >
       <DetailCard
         title={name}

@@ -12,13 +12,14 @@ interface Props {
   reward: Reward
   /** Under this name analytics count its taps. */
   name: string
+  view?: string
   className?: string
   /** Whose words a guest reads. */
   place?: 'list' | 'home' | 'details'
 }
 
 /** The heart of a reward. It fills when the back end has noted the wish. */
-export function WishlistButton({ reward: { code, wishlist }, name, className, place = 'list' }: Props) {
+export function WishlistButton({ reward: { code, wishlist }, name, view, className, place = 'list' }: Props) {
   // A guest may still see what was fetched for the member before him.
   const isWished = !!wishlist && services.get(VyrAuthorizationService).isAuthorized
   return (
@@ -29,6 +30,7 @@ export function WishlistButton({ reward: { code, wishlist }, name, className, pl
       label={t('rewards.list.tab_wishlist')}
       aria-pressed={isWished}
       name={name}
+      view={view}
       className={className}
       onClick={() => {
         if (checkMember(t(`rewards.${place}.guest.wishlist`)))

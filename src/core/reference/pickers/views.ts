@@ -52,6 +52,7 @@ const dictionaryItem = {
   label: ({ value }: VyrDictionaryItemDatabaseModel) => value,
   name: 'dictionary_item_tap',
   itemType: 'Dictionary item',
+  about: ({ dictionaryCode }: DictionaryItemPickerSheetArguments) => ({ type: 'Dictionary', value: dictionaryCode }),
 }
 
 export const dictionaryItemPickerSheet = pickerSheet<

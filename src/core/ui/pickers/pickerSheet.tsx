@@ -1,5 +1,6 @@
 import type { ComponentProps, ComponentType, ReactNode } from 'react'
 import type { Observable } from 'rxjs'
+import type { AnalyticsItem } from '../../analytics'
 import { type TextFamily, t } from '../../translations/texts'
 import { ChoiceRow } from '../fields/ChoiceRow'
 import { Field } from '../fields/field'
@@ -49,6 +50,8 @@ export interface Picker<T, A, R = T | null> {
   /** Under this name analytics count the taps on rows, and as this kind of item the row itself. */
   name: string
   itemType: string | ((item: T) => string)
+  /** What the whole list is for them, where that isn't the sheet. */
+  about?: (args: A) => AnalyticsItem
   /** The whole key of a row, where that doesn't begin with the sheet's. */
   rowKey?: (item: T) => string
 }
@@ -105,6 +108,10 @@ class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel
 
   override get canRefresh() {
     return !!this.picker.refresh
+  }
+
+  override get analyticsItem() {
+    return this.picker.about?.(this.args)
   }
 
   isChosen(item: T) {

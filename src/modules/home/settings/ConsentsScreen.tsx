@@ -10,10 +10,12 @@ import { SectionCard } from '../../../core/ui/lists/SectionCard'
 import { PageBody } from '../../../core/ui/screens/PageBody'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { SwitchesScreenModel } from '../../../core/ui/screens/switchesScreenModel'
+import { messagesAbout } from '../../../core/ui/screens/tapsAbout'
 import { ViewKey } from '../../../core/ui/viewKey'
 import { consent } from '../../cms/routes'
 import { CustomerService } from '../../customer/customerService'
 import { AppTrackingService } from '../../tracking/appTrackingService'
+import { settings } from '../routes'
 import styles from './ConsentsScreen.module.css'
 import { ConsentsSkeleton } from './ConsentsSkeleton'
 
@@ -26,6 +28,8 @@ const purposes = [
   { text: 'info', permission: 'info', alias: 'info' },
 ] as const
 const measurings = ['analytics', 'crashes'] as const
+/** Where the reports look for what goes wrong with a permission. */
+const ofSettings = messagesAbout('Route', settings.path)
 
 const off = () => new Field(false)
 type Permission = (typeof ways)[number] | (typeof purposes)[number]['permission']
@@ -72,7 +76,7 @@ const Consents = ({ model }: { model: ConsentsScreenModel }) => (
   <PageBody className={styles.page}>
     {model.isMember && (
       <>
-        <div data-key="consents_screen_communication_widget">
+        <div data-key="consents_screen_communication_widget" {...ofSettings}>
           <SectionCard title={t('core.consents.communication.title')}>
             {ways.map((way) => (
               <SwitchRow key={way} name={`communication_${way}_switch`} field={model.permissions[way]}>
@@ -81,7 +85,7 @@ const Consents = ({ model }: { model: ConsentsScreenModel }) => (
             ))}
           </SectionCard>
         </div>
-        <div data-key="consents_screen_marketing_widget">
+        <div data-key="consents_screen_marketing_widget" {...ofSettings}>
           <SectionCard title={t('core.consents.marketing.title')}>
             {purposes.map(({ text, permission, alias }) => (
               <SwitchRow key={text} name={`${alias}_switch`} align="start" field={model.permissions[permission]}>

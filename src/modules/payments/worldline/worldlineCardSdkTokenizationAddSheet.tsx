@@ -68,7 +68,7 @@ export const worldlineCardSdkTokenizationAddSheet = defineSheet({
   wantsPrivacyScreen: true,
   keyedBar: edition().keysAll,
   form: (model) => model.form,
-  doneLabel: `${edition().cardWords}.card.add.add`,
+  doneLabel: 'worldline.card.add.add',
   doneName: 'add_button',
   loading: FormSkeleton,
   body: ({ model }) => {
