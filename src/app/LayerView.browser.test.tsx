@@ -93,11 +93,12 @@ services.lazy(AppLifecycle, () => ({ changes: lifecycle }))
 const open = page.getByRole('button', { name: 'Getränk wählen' })
 const panel = page.getByRole('dialog', { name: 'Getränke' })
 
-/** A finger that moves down by so many pixels, slowly. */
+/** A finger that moves down by so many pixels, slowly. Another one touches the sheet too. */
 async function pull(element: Element, distance: number) {
-  const touch = (type: string, y: number) => {
+  const other = new Touch({ identifier: 2, target: element, clientX: 300, clientY: 200 })
+  const touch = (type: string, y: number, ...others: Touch[]) => {
     const finger = new Touch({ identifier: 1, target: element, clientX: 100, clientY: y })
-    const touches = type === 'touchend' ? [] : [finger]
+    const touches = type === 'touchend' ? [] : [finger, ...others]
     element.dispatchEvent(new TouchEvent(type, { touches, changedTouches: [finger], bubbles: true, cancelable: true }))
   }
   touch('touchstart', 100)
@@ -105,6 +106,7 @@ async function pull(element: Element, distance: number) {
     await new Promise((done) => setTimeout(done, 40))
     touch('touchmove', 100 + distance * part)
   }
+  touch('touchstart', 100 + distance, other)
   touch('touchend', 100 + distance)
 }
 

@@ -26,6 +26,8 @@ export function useDrawing(panel: RefObject<HTMLElement | null>, drawing: Drawin
     let least = element.offsetHeight
 
     const begin = ({ target, touches, timeStamp }: TouchEvent) => {
+      // Another finger doesn't end what the first one does.
+      if (touches.length > 1 && drawn) return
       const [finger] = touches
       const { isLow, drawUp } = latest.current!
       drawn = 0
