@@ -13,7 +13,7 @@ interface Props {
   layer: Layer
   state: 'top' | 'below' | 'covered' | 'leaving' | 'replaced'
   canGoBack: boolean
-  /** A sheet over it that leaves it in reach; a tap here closes that. */
+  /** A sheet over it that leaves it in reach; a tap or Escape here closes that. */
   low: Layer | undefined
   /** Says which sheet stands low. */
   setLow: Dispatch<SetStateAction<Layer | undefined>>
@@ -60,6 +60,7 @@ export const LayerView = memo(({ layer, state, canGoBack, low, setLow }: Props) 
       className={styles.layer}
       inert={state !== 'top' && !low}
       onClickCapture={low && (() => setTimeout(() => leave(low)))}
+      onKeyDown={low && (({ key }) => key === 'Escape' && leave(low))}
       aria-hidden={leaving}
       data-state={state}
       data-transition={'transition' in layer && canGoBack ? layer.transition : undefined}
