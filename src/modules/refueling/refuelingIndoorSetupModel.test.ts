@@ -39,11 +39,23 @@ test.each<[string, Refueling, string[]]>([
   expect(model.isFirst).toBe(expected.length > 0)
 })
 
-test('a purchase that the cashier has cancelled since isn’t paid as if nothing had happened', async () => {
-  found = till('INITIAL')
-  const model = new RefuelingIndoorSetupScreenModel({})
+/** At the tap that pays. */
+class Paying extends RefuelingIndoorSetupScreenModel {
+  mayGoOn() {
+    return this.prepare()
+  }
+}
+
+test.each([
+  ['is still to be paid', 'INITIAL', true],
+  ['the cashier has cancelled since', 'CANCELLED', false],
+  ['another phone has failed to pay since', 'FAILED', false],
+])('a purchase that %s', async (_, status, expected) => {
+  const price = { amount: 5485, currency: 'EUR' }
+  found = till('INITIAL', price)
+  const model = new Paying({})
   await model.submitCode(['42'])
-  found = till('CANCELLED')
-  await model.refresh()
-  expect(opened).toEqual(['refuelingIndoorStatus'])
+  found = till(status, price)
+  expect(await model.mayGoOn()).toBe(expected)
+  expect(opened).toEqual(expected ? [] : ['refuelingIndoorStatus'])
 })

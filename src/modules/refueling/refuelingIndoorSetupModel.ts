@@ -84,9 +84,8 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
   protected override async prepare() {
     const price = () => [{ money: this.price!.amount / 100, currency: this.price!.currency }]
     const now = async () => {
-      await this.refresh()
-      // It may be paid by now, too: then another page has come.
-      return this.isDisposed || !this.price ? null : price()
+      const isToPay = await this.#find(this.refueling!.transactionId)
+      return isToPay && this.price ? price() : null
     }
     return !!(await agree(price(), now))
   }
@@ -98,7 +97,7 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
   async #find(id: number) {
     const found = await repository().currentRefueling(id)
     if (!found) throw new NoDataError('No such purchase')
-    await this.#take(found)
+    return this.#take(found)
   }
 
   /**
