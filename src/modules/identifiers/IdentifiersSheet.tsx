@@ -68,7 +68,7 @@ const Cards = ({ cards, type }: { cards: readonly Card[]; type: VyrBarcodeDispla
     {(card) => (
       <>
         <IdentifierCard card={card} type={type} />
-        {card.fitsWallet && <div className={styles.wallet} />}
+        {card.fitsWallet && <div className={styles.wallet} data-key="identifiers_sheet_add_to_wallet_button" />}
       </>
     )}
   </Carousel>
