@@ -72,7 +72,7 @@ export function StartupFailed({ error }: { error: unknown }) {
             disabled={resetting}
             onClick={reset}
           >
-            {texts.reset}
+            {editedText('ext.core.startup.error.reset') ?? texts.reset}
           </button>
         </>
       )}
