@@ -53,10 +53,12 @@ const points = <P extends Position>(places: readonly P[], properties: (place: P)
 
 const none = points([], () => null)
 
-/** The sheet of a station that was tapped hides so much of the map, in pixels: with larger text it stands higher. */
-function covered() {
+/** How far down a pin may stand once it was tapped: its station's sheet covers the rest, and more with larger text. */
+function lowest({ clientHeight }: Element) {
   const text = Number.parseFloat(getComputedStyle(document.documentElement).fontSize)
-  return Math.max(330, Math.min(20.5 * text, 0.6 * innerHeight)) + 16
+  const sheet = Math.max(330, Math.min(20.5 * text, 0.6 * innerHeight))
+  // As high as the pin itself, where there is hardly any room.
+  return Math.max(60, clientHeight - sheet - 16)
 }
 
 const cluster = (size: string | number): PictureName => `google/map_cluster_${size}` as PictureName
@@ -135,7 +137,7 @@ export class StationMap {
       const [longitude, latitude] = found.geometry.coordinates as [number, number]
       if (found.layer.id === 'stations') {
         const { y } = map.project([longitude, latitude])
-        map.panBy([0, Math.max(0, y - container.clientHeight + covered())])
+        map.panBy([0, Math.max(0, y - lowest(container))])
         tapped(found.properties.id)
       } else this.show({ latitude, longitude }, map.getZoom() + 1 + 2)
     })
