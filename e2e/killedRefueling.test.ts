@@ -45,6 +45,8 @@ test('killed while a pump was released, the app tells at its next start what he 
   const known = await charges()
   const { page, kill } = await open()
   await choosePump(page, {})
+  // He has set his clock by hand.
+  await page.clock.setSystemTime(Date.now() + 2 * 3_600_000)
   const release = await holdBack(page, /init-pump/)
   await pay(page)
   await release.sent

@@ -29,6 +29,15 @@ test('what is read or deleted on one phone is so on the other after a pull, also
   }
 })
 
+test('a message whose attachments can’t be had shows all the same', async () => {
+  const page = await phone.loggedIn('max.mustermann@example.com')
+  await page.getByRole('button', { name: 'Nachrichten 2' }).click()
+  await page.getByRole('heading', { name: 'Nachrichten (3)' }).waitFor()
+  await page.route(/attachments/, (route) => route.abort())
+  await page.getByRole('button', { name: 'Doppelte Punkte' }).click()
+  await page.getByText('Zu deinen Coupons').waitFor()
+})
+
 test('a push message shows in the open app, and its button opens what it is about, a plain one itself', async () => {
   const page = await phone.loggedIn()
   await page.getByText('Hallo Erika').waitFor()

@@ -5,6 +5,8 @@ const phone = phones()
 
 test('a newcomer proves his number, registers, confirms his address and logs in', async () => {
   const page = await phone()
+  // Without the rules for passwords, the back end checks his.
+  await page.route(/password-policies/, (route) => route.abort())
   const tap = async (name: string) => {
     await rested(page)
     await page.getByRole('button', { name, exact: true }).click()

@@ -101,6 +101,38 @@ test.each([
   expect((await booked()).charged).toEqual(charged)
 })
 
+test('whoever lets the question lie reads what the order costs by then', async () => {
+  const page = await phone.loggedIn()
+  const before = await booked()
+  await putIntoBasket(page, 'FLOWERS')
+  await tap(page, 'Weiter')
+  await tap(page, 'Bestellung abschließen')
+  await page.getByRole('dialog').getByText('300 Punkte').waitFor()
+  await page.waitForLoadState('networkidle')
+  await page.route(/simulate=true/, async (route) => {
+    const response = await route.fetch({ url: route.request().url().replace('http://ruvo.localhost/', address) })
+    await route.fulfill({ response, json: { ...(await response.json()), points: 400, pointTypes: [] } })
+  })
+  await page.waitForTimeout(10_500)
+  await tap(page, 'Bestellung aufgeben')
+  await page.getByRole('dialog').getByText('400 Punkte').waitFor()
+  await tap(page, 'Abbrechen')
+  expect(await booked()).toEqual(before)
+})
+
+test('an order whose cancellation was carried out late shows as cancelled at the next try', async () => {
+  const page = await phone.loggedIn()
+  await page.goto('/orders')
+  await page.getByRole('button', { name: '#61034' }).click()
+  await desk('late-next-call?of=/cancel')
+  await tap(page, 'Bestellung stornieren')
+  await page.getByRole('dialog').getByRole('button').click()
+  await page.waitForTimeout(5000)
+  await tap(page, 'Bestellung stornieren')
+  await page.getByRole('article').getByText('Storniert').first().waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
+})
+
 test('a basket that is open in two windows is ordered once', async () => {
   const page = await phone.loggedIn('max.mustermann@example.com')
   const { points } = await booked('max')

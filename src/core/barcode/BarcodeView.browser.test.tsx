@@ -1,7 +1,7 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { beforeAll, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { cdp, page } from 'vitest/browser'
 import { BarcodeView } from './BarcodeView'
 import { readBarcodes } from './readBarcodes'
 
@@ -31,6 +31,19 @@ test.each([
   ['itf', '14006381333938'],
 ] as const)('a picture of the screen reads as the %s code %s', async (type, data) => {
   expect(await seen(data, type)).toEqual([data])
+})
+
+test('the card is read in the device’s own colours, too', async () => {
+  const choose = (value: string) =>
+    cdp().send('Emulation.setEmulatedMedia', {
+      features: [
+        { name: 'forced-colors', value },
+        { name: 'prefers-color-scheme', value: value && 'dark' },
+      ],
+    })
+  await choose('active')
+  expect(await seen('7046000012345678', 'code128')).toEqual(['7046000012345678'])
+  await choose('')
 })
 
 test.each([

@@ -22,6 +22,12 @@ test.each([
   expect(lookup('constructor')).toBeUndefined()
 })
 
+test('texts that name each other many times over don’t fill the phone', async () => {
+  const text = (at: number) => [`text_${at}`, at < 18 ? `@:cms.text_${at + 1} @:cms.text_${at + 1}` : 'word']
+  await deliver({ cms: Object.fromEntries(Array.from({ length: 19 }, (_, at) => text(at))) })
+  expect(lookup('cms.text_0')!.length).toBeLessThan(10_000)
+})
+
 test('values fill placeholders in their order, as plain text', () => {
   expect(t('core.app.version', { version: '{build}$&', build: 7 })).toContain('7$&')
   expect(t('core.app.version', { build: '{version}', version: 7 })).toContain('7')

@@ -1,5 +1,5 @@
 import { BehaviorSubject, NEVER, Subject } from 'rxjs'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { AppLifecycle } from '../../core/device/lifecycle'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { route } from '../../core/navigation/route'
@@ -9,6 +9,7 @@ import { VyrAuthorizationService } from '../../core/session'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { defineSheet } from '../../core/ui/screens/sheet'
+import { forgetLastScreen } from '../../core/ui/screens/showLastScreen'
 import { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
 import { MaintenanceService } from '../maintenance/maintenanceService'
@@ -17,6 +18,8 @@ import { walkthrough } from '../walkthrough/routes'
 import { AuthorizationService } from './authorizationService'
 import { acceptTerms } from './entrySteps'
 import { UserSessionService } from './userSessionService'
+
+vi.mock('../../core/ui/screens/showLastScreen', { spy: true })
 
 const home = route('home')
 const screen = defineScreen<VyrScreenModel, never, never>({
@@ -28,6 +31,7 @@ const screen = defineScreen<VyrScreenModel, never, never>({
 let maintenance: BehaviorSubject<{ active: boolean }>
 let navigation: NavigationService
 let users: UserSessionService
+const session = { isAuthorized: true, onReplaced() {} }
 /** What the back end does before it gives the member's record. */
 let answer: () => unknown
 
@@ -45,7 +49,7 @@ beforeEach(() => {
   register(MaintenanceService, { status: maintenance, refresh: async () => {} })
   register(AppTrackingService, { isConfigured: async () => true })
   register(ParametersService, { watch: () => NEVER })
-  register(AuthorizationService, { isAuthorized: true })
+  register(AuthorizationService, session)
   register(VyrAuthorizationService, { isAuthorized: true, socialChannel: null })
 })
 
@@ -55,6 +59,17 @@ function member(record: Record<string, unknown>) {
 }
 const open = () => navigation.open().map((layer) => 'route' in layer && layer.route.name)
 const settled = () => new Promise((resolve) => setTimeout(resolve, 100))
+
+test('what a window shows is nobody’s any more once another member has logged in elsewhere', async () => {
+  // The page would be loaded anew after that, and the test with it.
+  vi.mocked(forgetLastScreen).mockReturnValue(new Promise(() => {}))
+  member({ id: 1, termAndConditionAcceptedDate: new Date() })
+  await users.start()
+  expect(users.memberSessionActive).toBe(true)
+  session.onReplaced()
+  expect(users.memberSessionActive).toBe(false)
+})
+
 const hasNewTerms = { id: 1, termAndConditionAcceptedDate: null }
 
 test.each<[string, () => unknown]>([

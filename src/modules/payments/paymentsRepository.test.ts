@@ -20,10 +20,13 @@ const created = '/me/payment-service/payments'
 let known: unknown
 let sent: string[]
 let location: string | undefined
+/** What there is of a purchase once a payment was made for it. */
+let made: readonly object[]
 
 beforeEach(() => {
   sent = []
   location = 'https://pay.example/payments/p1'
+  made = payment('NEW')
   services.lazy(DatabaseService, () => ({ write: async () => {} }) as unknown as DatabaseService)
   const answer = async ({ method, path }: Call) => {
     if (method === 'GET') {
@@ -31,7 +34,7 @@ beforeEach(() => {
       return { data: known }
     }
     sent.push(path)
-    if (path === created) known = payment('NEW')
+    if (path === created) known = made
     return { header: () => location }
   }
   services.lazy(ApiClient, () => ({ request: answer }) as unknown as ApiClient)
@@ -55,6 +58,22 @@ test.each([
 ])('a purchase whose payment is %s', async (_, answer, calls, again = false) => {
   known = answer
   expect(await new PaymentsRepository('gateway').createAndChargePayment(request, again)).toBe('p1')
+  expect(sent).toEqual(calls)
+})
+
+test.each([
+  [
+    'has opened one of its own: both charge that',
+    [{ id: 'p0', status: 'NEW' }],
+    'p0',
+    [created, '/me/payment-service/payments/p0/charge'],
+  ],
+  ['charges it already', [{ id: 'p0', status: 'CHARGING', paymentMethodId: 'mastercard' }], 'p0', [created]],
+  ['has asked, and nobody lists the new one yet', undefined, 'p1', [created, charged]],
+])('when another phone pays for the same at the same moment, and %s', async (_, other, paid, calls) => {
+  known = []
+  made = other ? [...other, ...made] : []
+  expect(await new PaymentsRepository('gateway').createAndChargePayment(request)).toBe(paid)
   expect(sent).toEqual(calls)
 })
 

@@ -214,14 +214,14 @@ export class PaymentsRepository {
         const payments = '/me/payment-service/payments'
         // Another phone may have opened one at the same moment: both charge the same.
         const made = async () => {
-          await this.#send('POST', payments, { transactionId, transactionName })
+          const own = idOf(await this.#send('POST', payments, { transactionId, transactionName }))
           known = await this.#paymentOf(transactionId)
-          return known?.paymentId
+          return known?.paymentId ?? own
         }
         const nothingSpent = (cause: unknown) => Promise.reject(new NothingSpentException(cause))
         const id = known?.paymentId ?? (await made().catch(nothingSpent))
         if (!id) throw new NothingSpentException(new BadResponseException('Nobody says which payment was made'))
-        if (!mayCharge(known!, charge.paymentMethodId, again)) return id
+        if (known && !mayCharge(known, charge.paymentMethodId, again)) return id
         await this.#send('POST', payments + path`/${id}/charge`, charge)
         return id
       },
