@@ -27,7 +27,7 @@ let names = 0
 let preferences: Map<string, unknown>
 const purchase = (more: Partial<Spending<string, number>> & Pick<Spending<string>, 'send'>) => ({
   name: `coffee ${names}`,
-  changes: [],
+  changes: [class {} as never],
   reread,
   unclear: 'Sehen Sie erst nach.',
   ...more,
