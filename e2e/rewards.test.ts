@@ -120,6 +120,14 @@ test('whoever lets the question lie reads what the order costs by then', async (
   expect(await booked()).toEqual(before)
 })
 
+test('when the browser sends an order again by itself, the member learns that there are two', async () => {
+  const page = await phone.loggedIn()
+  await putIntoBasket(page, 'FLOWERS')
+  await desk(`repeat-next-call?of=${encodeURIComponent('redemptions?simulate=false')}`)
+  await order(page)
+  await page.getByText('ist mehrmals angekommen').waitFor()
+})
+
 test('an order whose cancellation was carried out late shows as cancelled at the next try', async () => {
   const page = await phone.loggedIn()
   await page.goto('/orders')

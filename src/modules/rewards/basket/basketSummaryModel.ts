@@ -20,7 +20,7 @@ import { rewardsBasketSuccess } from '../routes'
 import { type BasketLine, costsMoney, pointsParts, priceParts } from './basket'
 import { BasketRepository } from './basketRepository'
 import { BasketScreenModel } from './basketScreenModel'
-import { placeRedemption } from './placeRedemption'
+import { placeRedemption, tellRepeated } from './placeRedemption'
 import type { RedemptionRequest, RedemptionResult } from './redemption'
 import { showOrdered } from './showOrdered'
 
@@ -161,6 +161,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
       successMessage: t('rewards.basket_summary.success.message'),
     })
     await showOrdered(orderId, paid)
+    await tellRepeated(placed)
   }
 
   /** It may have been placed: that shows among the orders. */

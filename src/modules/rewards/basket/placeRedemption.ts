@@ -2,7 +2,9 @@ import { BehaviorSubject, firstValueFrom } from 'rxjs'
 import { lookAfter, spend } from '../../../core/changes/spend'
 import { openTry } from '../../../core/changes/spendingNotes'
 import { DatabaseService } from '../../../core/database/database'
+import { showErrorDialog } from '../../../core/dialogs/dialogs'
 import { ToldException, UnclearOutcomeException } from '../../../core/errors'
+import { besides } from '../../../core/network/resource'
 import { oneWindow, unlessBusy } from '../../../core/oneWindow'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
@@ -57,7 +59,9 @@ async function place(request: RedemptionRequest) {
     before: async () => ({ known: (await orders().freshOrders()).map(({ orderId }) => orderId), lines }),
     async send(before) {
       if (before) await noteOrder({ ...before, lines })
-      return { placed: await services.get(BasketRepository).redeem(request, { simulate: false }), ordered: lines }
+      const placed = await services.get(BasketRepository).redeem(request, { simulate: false })
+      if (before) knownBefore.set(placed, before.known)
+      return { placed, ordered: lines }
     },
     // The basket may be another one than at the first try.
     look: ({ known, lines: first }) => find(known, [first, lines]),
@@ -69,6 +73,17 @@ async function place(request: RedemptionRequest) {
   await services.get(BasketRepository).clearBasket(ordered)
   await noteOrder(placed.orderId === null ? null : { lines: ordered, known: [], orderId: placed.orderId })
   return placed
+}
+
+/** The orders that there were before each. */
+const knownBefore = new WeakMap<RedemptionResult, readonly number[]>()
+
+/** Browsers send a call again by themselves when its connection ends without an answer: then it has been placed twice. */
+export async function tellRepeated(placed: RedemptionResult) {
+  const known = knownBefore.get(placed)
+  const all = known && (await besides(orders().freshOrders()))
+  const added = all?.filter(({ orderId }) => !known!.includes(orderId)) ?? []
+  if (added.length > 1) showErrorDialog(new ToldException(t('rewards.basket_summary.repeated')))
 }
 
 let settling: Promise<RedemptionResult | null | undefined> | undefined
