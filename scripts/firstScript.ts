@@ -1,7 +1,5 @@
 import { build, type Plugin } from 'vite'
 
-const files = /<script type="importmap">.*?<\/script>\n?/s
-
 /**
  * Puts `src/first.ts` into the page itself, with the files that the next script asks for: so a slow line brings all of them
  * at once.
@@ -29,13 +27,8 @@ export const firstScript = (): Plugin => ({
       const script = await compile(
         withImports(Object.keys(bundle).filter((file) => /\/(start|client|de|browserPhone)-.*\.js$/.test(file))),
       )
-      const html = String(page.source)
-      const [map = ''] = files.exec(html) ?? []
-      // Before everything that the browser asks for: each file keeps it waiting. Only the map of the files comes earlier:
-      // older browsers don't heed one that comes after the first of them.
-      page.source = html
-        .replace(map, '')
-        .replace(/<meta charset.*?>/, (own) => `${own}\n    ${map}<script>${script}</script>`)
+      // Before everything that the browser asks for: each file keeps it waiting.
+      page.source = String(page.source).replace(/<meta charset.*?>/, (own) => `${own}\n    <script>${script}</script>`)
     },
   },
 })

@@ -27,7 +27,9 @@ if (!inShell)
   })
 
 // Behind home as it was last: a phone has enough to do with that.
-Promise.resolve(globalThis.lastScreen).then(() => {
+Promise.resolve(globalThis.lastScreen).then(async () => {
+  // Older browsers heed no map of the files once they have asked for one of them.
+  while (!document.body) await new Promise((resolve) => setTimeout(resolve))
   for (const file of startFiles) {
     const link = document.createElement('link')
     const isStyle = file.endsWith('.css')
