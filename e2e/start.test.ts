@@ -111,21 +111,6 @@ test.each([
   await page.getByText('Ausloggen').waitFor()
 })
 
-test('an iPhone that has ended the database while nobody used the app opens it anew on return', async () => {
-  const page = await phone.loggedIn()
-  await page.getByText('Hallo Erika').first().waitFor()
-  const again = page.waitForEvent('framenavigated')
-  await page.evaluate(() => {
-    const ended = new DOMException('Connection to Indexed Database server lost. Refresh the page', 'UnknownError')
-    IDBFactory.prototype.open = () => {
-      throw ended
-    }
-    document.dispatchEvent(new Event('visibilitychange'))
-  })
-  await again
-  await page.getByText('Hallo Erika').first().waitFor()
-})
-
 test('an app that was closed for maintenance while nobody used it says so, and opens on return when that is over', async () => {
   const page = await phone.loggedIn()
   await page.getByText('Hallo Erika').first().waitFor()

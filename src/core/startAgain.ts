@@ -10,7 +10,7 @@ const mark = 'StartedAgain'
  */
 export async function startAgain() {
   if (sessionStorage.getItem(mark)) return
-  for (let wait = 1000; !(await haveCome().catch(() => false)); wait *= 2)
+  for (let wait = 1000; !(await haveCome().catch(() => false)); wait = Math.min(2 * wait, 60_000))
     await new Promise((resolve) => setTimeout(resolve, wait))
   sessionStorage.setItem(mark, 'true')
   location.reload()
