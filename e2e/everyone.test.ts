@@ -58,6 +58,18 @@ function cutOff() {
     .map(({ textContent }) => `is cut off with large text: ${textContent}`)
 }
 
+/** Into which an iPhone enlarges the page at each tap, when the member has chosen small texts. */
+const smallFields = (page: Page) =>
+  page.evaluate(() => {
+    const { style } = document.documentElement
+    style.fontSize = '82%'
+    const small = [...document.querySelectorAll('[data-state=top] :is(input, textarea, select)')]
+      .filter((field) => Number.parseFloat(getComputedStyle(field).fontSize) < 16)
+      .map((field) => `has letters of less than 16 pixels in ${field.outerHTML.slice(0, 200)}`)
+    style.fontSize = ''
+    return small
+  })
+
 const missing = 'can not show its example of src/gallery/everyScreen.ts'
 
 async function check(page: Page, path: string) {
@@ -75,6 +87,7 @@ async function check(page: Page, path: string) {
     found.push(missing)
   // Landmarks are those of the whole page.
   found.push(...(await faults(page, { rules: { region: { enabled: false } } })))
+  found.push(...(await smallFields(page)))
   await page.emulateMedia({ colorScheme: 'dark' })
   found.push(...(await faults(page, { runOnly: ['color-contrast'] })))
   await page.emulateMedia({ colorScheme: 'light' })

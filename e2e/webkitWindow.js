@@ -104,7 +104,10 @@ const input = new Gio.DataInputStream({ base_stream: new Gio.UnixInputStream({ f
 const loop = new GLib.MainLoop(null, false)
 function listen() {
   input.read_line_async(0, null, async (_, result) => {
-    const [line] = input.read_line_finish_utf8(result)
+    let line = null
+    try {
+      line = input.read_line_finish_utf8(result)[0]
+    } catch {}
     // The test has ended, or been killed.
     if (line === null) return loop.quit()
     listen()

@@ -1,5 +1,7 @@
 import { fromEvent, map, merge, startWith } from 'rxjs'
 import { name, version } from '../../../../package.json'
+import { AppStoreLookupConfig } from '../../configuration'
+import { services } from '../../services'
 import { buildNumber } from '../buildNumber'
 import { isAtTap, openOutside } from '../openOutside'
 import { MissingPluginException, type Phone, type Shared, UnlockException } from '../phone'
@@ -35,7 +37,7 @@ export const browserPhone: Phone = {
     updateNow: async () => {},
     fetchUpdate: async () => false,
     installUpdate: async () => {},
-    requestReview: async () => false,
+    requestReview,
   },
 
   app: async () => ({
@@ -75,6 +77,14 @@ export const browserPhone: Phone = {
   invoke: async (channel) => {
     throw new MissingPluginException(channel)
   },
+}
+
+/** Google's store, whose page takes the stars elsewhere, has nothing for an iPhone. */
+async function requestReview() {
+  if (!/iPhone|iPad/.test(navigator.userAgent)) return false
+  const { appleId } = services.get(AppStoreLookupConfig)
+  if (appleId) await browserPhone.openOutside(`https://apps.apple.com/app/id${appleId}?action=write-review`)
+  return true
 }
 
 /** A browser has none of its own: a random one tells this installation from others until the app is reset. */

@@ -34,6 +34,7 @@ export function Carousel<T>({ items, id, children, share = 0.9, dots, label }: P
     <section aria-label={label} className={styles.carousel}>
       <ul
         ref={row}
+        className="sideways"
         data-key={pages}
         // By itself the browser leaves a card where it shows only an edge.
         onFocus={({ target }) => target.matches(':focus-visible') && target.closest('li')?.scrollIntoView(gently)}
