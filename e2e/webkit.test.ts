@@ -105,6 +105,24 @@ describe.runIf(process.env.WEBKIT)('in WebKit', () => {
     await tap('Inaktiv')
   })
 
+  test('the app opens anew though it was left while it wrote', async () => {
+    const { open, tap, sees, run } = await loggedIn()
+    await sees('Hallo Erika')
+    await run(() => {
+      const opening = indexedDB.open('vyr_instance')
+      opening.onsuccess = () => {
+        const marks = opening.result.transaction('marks', 'readwrite').objectStore('marks')
+        const goOn = () => {
+          marks.get('commit').onsuccess = goOn
+        }
+        goOn()
+      }
+    })
+    await open(`${address}coupons-and-vouchers`)
+    await tap(/^Premium-Wäsche/)
+    await sees('Unterbodenwäsche')
+  })
+
   test('killed, the app knows him at its next start', async () => {
     const { sees, kill, profile } = await loggedIn()
     await sees('Hallo Erika')

@@ -10,8 +10,7 @@ interface Place {
 }
 
 interface Answer {
-  id: number
-  answer: unknown
+  answer?: unknown
   error?: string
 }
 
@@ -38,16 +37,20 @@ export function openWebKit(profile: string) {
 
   const waiting = new Map<number, (answer: Answer) => void>()
   createInterface(window.stdout).on('line', (line) => {
-    const answer: Answer = JSON.parse(line)
-    waiting.get(answer.id)?.(answer)
-    waiting.delete(answer.id)
+    const { id, ...answer } = JSON.parse(line)
+    waiting.get(id)?.(answer)
+    waiting.delete(id)
   })
+  const closed = new Promise<Answer>((resolve) =>
+    window.once('exit', () => resolve({ error: 'The window has closed' })),
+  )
+  window.stdin.on('error', () => undefined)
   let commands = 0
   async function tell(command: string, ...args: unknown[]) {
     const id = ++commands
     const answered = new Promise<Answer>((resolve) => waiting.set(id, resolve))
     window.stdin.write(`${JSON.stringify({ id, command, args })}\n`)
-    const { answer, error } = await answered
+    const { answer, error } = await Promise.race([answered, closed])
     if (error) throw new Error(`${command}: ${error}`)
     return answer
   }

@@ -40,6 +40,8 @@ views.add(otherApp)
 const pages = []
 const page = () => pages.at(-1)
 let photo
+/** On the script that runs. */
+let giveUp = () => {}
 
 function open(view) {
   view.show()
@@ -52,6 +54,11 @@ function open(view) {
     view.destroy()
     views.set_visible_child(page())
   })
+  // As an iPhone does when it has ended a page.
+  view.connect('web-process-terminated', () => {
+    giveUp('The page has ended')
+    view.reload()
+  })
   view.connect('permission-request', (_, request) => {
     request.allow()
     return true
@@ -63,10 +70,30 @@ function open(view) {
   return view
 }
 
+// The oldest iPhones that run the app lack these.
+const lacking = `
+  const lacks = (owner, ...names) => names.forEach((name) => delete owner[name])
+  lacks(URL, 'canParse', 'parse')
+  lacks(Promise, 'try', 'withResolvers')
+  lacks(Object, 'groupBy')
+  lacks(Map, 'groupBy')
+  lacks(Set.prototype, 'union', 'intersection', 'difference', 'isSubsetOf', 'isSupersetOf', 'isDisjointFrom')
+  lacks(Object.getPrototypeOf(Object.getPrototypeOf([].values())), 'map', 'filter', 'take', 'drop', 'some', 'every', 'find', 'toArray')
+  lacks(AbortSignal, 'any')
+  lacks(Uint8Array, 'fromBase64', 'fromHex')
+  lacks(Uint8Array.prototype, 'toBase64', 'toHex')
+  lacks(Response.prototype, 'bytes')
+  lacks(Element.prototype, 'checkVisibility')
+  lacks(HTMLElement.prototype, 'popover', 'showPopover', 'hidePopover')`
+const user_content_manager = new WebKit.UserContentManager()
+const { TOP_FRAME } = WebKit.UserContentInjectedFrames
+const { START } = WebKit.UserScriptInjectionTime
+user_content_manager.add_script(new WebKit.UserScript(lacking, TOP_FRAME, START, null, null))
+
 const window = new Gtk.Window({ default_width: width, default_height: height, decorated: false })
 window.add(views)
 window.show()
-open(new WebKit.WebView({ web_context }))
+open(new WebKit.WebView({ web_context, user_content_manager }))
 
 function press(button, x, y) {
   for (const type of [Gdk.EventType.BUTTON_PRESS, Gdk.EventType.BUTTON_RELEASE])
@@ -77,6 +104,7 @@ const commands = {
   open: (address) => page().load_uri(address),
   run: (script) =>
     new Promise((resolve, reject) => {
+      giveUp = reject
       page().call_async_javascript_function(script, -1, null, null, null, null, (view, result) => {
         try {
           resolve(JSON.parse(view.call_async_javascript_function_finish(result).to_json(0)))

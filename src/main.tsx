@@ -1,6 +1,7 @@
 import './core/oldPhones'
 import '../assets/out/theme.css'
 import './core/ui/theme/base.css'
+import { letGoWhenLeft } from './core/device/browser/letGoWhenLeft'
 import { findPhone } from './core/device/findPhone'
 import { returnsLink } from './core/device/returnsLink'
 import { hasStarted, startAgain } from './core/startAgain'
@@ -8,6 +9,7 @@ import { lastScreen } from './core/ui/screens/lastScreen'
 import { followTextSize } from './core/ui/theme/textSize'
 
 async function open() {
+  if (!('userAgentData' in navigator)) letGoWhenLeft()
   followTextSize(document)
   // Before anything that keeps the page waiting, as the browser's stores do.
   await lastScreen()
