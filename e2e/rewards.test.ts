@@ -15,8 +15,15 @@ test('a member orders for points, and for points and money, once, also when an a
   expect(await booked()).toEqual({ points: before.points - 300, charged: before.charged })
 
   await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
+  const priced = page.waitForResponse((answer) => !!answer.request().postData()?.includes('deliveryAddress'))
+  await tap(page, 'Weiter')
+  await priced
+  // While he reads the question, the network is gone for a moment.
+  await page.route(/simulate=true/, (route) => route.abort(), { times: 1 })
+  await tap(page, 'Bestellung abschließen')
+  await page.getByText('Du hast gerade kein Netz').waitFor()
   await lose('redemptions?simulate=false')
-  await order(page)
+  await tap(page, 'Bestellung aufgeben')
   await page.getByText('Vielen Dank!').waitFor()
   expect(await booked()).toEqual({ points: before.points - 700, charged: [799, ...before.charged] })
 

@@ -109,8 +109,8 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
       cancelLabel: t('rewards.basket_summary.confirmation.cancel'),
     }
     if (!message || !(await showQuestion({ message, ...labels }))) return
-    // Who has let it lie has read an old price.
-    if (performance.now() - asked > 10_000) this.price({ again: true })
+    // Who has let it lie has read an old price, and a network that failed while he read may be back.
+    if (this.refusal !== null || performance.now() - asked > 10_000) this.price({ again: true })
     const agreed = await agree(shown, () => this.#priceNow())
     // Money may be due only now.
     if (!agreed || (this.needsPayment && !(await this.payment.confirm()))) return
