@@ -1,3 +1,4 @@
+import { isRefusal } from '../../core/errors'
 import { formatPrice } from '../../core/format/price'
 import { CharityOrganizationPickerField } from '../../core/reference/pickers/fields'
 import { t } from '../../core/translations/texts'
@@ -164,11 +165,7 @@ function Panel({ model }: Props) {
           {outcome && <Row label={t('points.operations.total')} value={formatPrice(model.price)} />}
         </dl>
       )}
-      {refusal !== null ? (
-        <Button name="retry_button" onClick={() => model.simulate()}>
-          {t('core.common.try_again')}
-        </Button>
-      ) : (
+      {refusal === null ? (
         <PaymentMethodButton
           method={isLast && model.needsMoney ? model.payment.field.value : null}
           name="next_button"
@@ -179,6 +176,13 @@ function Panel({ model }: Props) {
         >
           {t(isLast ? `points.operations.${name}.action` : 'points.operations.next')}
         </PaymentMethodButton>
+      ) : (
+        // What is refused stays so until he changes it.
+        !isRefusal(refusal) && (
+          <Button name="retry_button" onClick={() => model.simulate()}>
+            {t('core.common.try_again')}
+          </Button>
+        )
       )}
     </>
   )
