@@ -18,10 +18,10 @@ export function keptPages(): KeptPage[] {
 
 export const forgetPages = () => sessionStorage.removeItem(entry)
 
-/** Up to the first page that can't be opened again from plain data. */
+/** Up to the first page that can't be opened again from plain data, or whose answer nobody would wait for any more. */
 export function keepPages(layers: readonly Layer[]) {
   const pages = layers.filter((layer) => 'route' in layer)
-  const end = pages.findIndex(({ route, args }) => route.secret || !isPlain(args))
+  const end = pages.findIndex(({ route, args, isAsked }) => route.secret || isAsked || !isPlain(args))
   const kept = pages.slice(0, end < 0 ? undefined : end).map(({ route: { name }, args }) => ({ name, args }))
   sessionStorage.setItem(entry, JSON.stringify(kept))
 }

@@ -122,6 +122,12 @@ test('a reload brings back the pages up to the first that needs more than plain 
   expect(keptPages()).toEqual([{ name: 'home' }, { name: 'orderDetails', args: { orderId: 7 } }])
 })
 
+test('a reload brings back no page whose answer was waited for: it would lead nowhere', async () => {
+  navigation.pushForResult(scanner)
+  await expect.poll(() => paths()).toEqual(['/home', '/coupon-scanner'])
+  expect(keptPages()).toEqual([{ name: 'home' }])
+})
+
 const slowly = (name: string) => {
   let arrive = () => {}
   arriving.set(name, new Promise((resolve) => (arrive = resolve)))

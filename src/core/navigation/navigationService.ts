@@ -36,6 +36,8 @@ export interface Page extends Opened {
   route: Route<never>
   screen: Screen<never, never>
   transition: 'platform' | 'fade' | 'none'
+  /** Somebody goes on with what it answers. */
+  isAsked?: boolean
 }
 
 interface OpenSheet extends Opened, SheetScreen<never, never> {
@@ -55,6 +57,7 @@ interface Request {
   args?: unknown
   place?: 'onTop' | 'insteadOfTop' | 'alone'
   transition?: Page['transition']
+  isAsked?: boolean
 }
 
 const log = logger('NavigationService')
@@ -116,7 +119,7 @@ export class NavigationService extends Changing {
 
   /** Answers what the page closes with; nothing when the member goes back. */
   async pushForResult<A, R>(route: Route<A, R>, ...[args]: Args<A>): Promise<R | undefined> {
-    const opened = await this.openPage({ route, args })
+    const opened = await this.openPage({ route, args, isAsked: true })
     return opened?.answer as Promise<R | undefined>
   }
 
@@ -145,7 +148,7 @@ export class NavigationService extends Changing {
     return Promise.all(views)
   }
 
-  async openPage({ route, args, place = 'onTop', transition = route.transition ?? 'platform' }: Request) {
+  async openPage({ route, args, place = 'onTop', transition = route.transition ?? 'platform', isAsked }: Request) {
     const request = ++this.#requests
     this.#latest = request
     if (place === 'alone') this.#latestAlone = request
@@ -162,7 +165,7 @@ export class NavigationService extends Changing {
     const below = { onTop: others, insteadOfTop: others.slice(0, top), alone: [] }[place]
     // What the last tap on a page that goes now has asked for doesn't come over this one.
     if (place === 'alone') this.#forgetPages()
-    this.#show([...below, { ...opened, route, screen, transition }, ...above])
+    this.#show([...below, { ...opened, route, screen, transition, isAsked }, ...above])
     // That the network is missing must be said without it.
     if (place === 'alone') quietMoment().then(() => this.prepare(errorDialog))
     return { answer }
