@@ -61,7 +61,7 @@ export function BarcodeScannerView({ types, take, view = 'scanner_widget' }: Sca
     if (code) await take([code])
   }
   const otherWays = (
-    <div className={styles.otherWays}>
+    <div className={styles.otherWays} data-foot>
       <label>
         {t('customer.avatar.gallery')}
         <input type="file" accept="image/*" onChange={readPicture} />
@@ -76,7 +76,7 @@ export function BarcodeScannerView({ types, take, view = 'scanner_widget' }: Sca
   if (error)
     return (
       <StateView data-key={errorKey} picture="core/error_large" message={errorText(error)}>
-        <Button name="retry_button" onClick={() => setError(null)}>
+        <Button name="retry_button" data-foot onClick={() => setError(null)}>
           {t('core.common.try_again')}
         </Button>
         {error instanceof CameraPermissionDeniedException && (

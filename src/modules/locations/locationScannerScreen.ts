@@ -21,7 +21,7 @@ export const locationScannerScreen = ({ title, invalid, view }: { title: TextKey
       const code = texts.map(stationCode).find((one) => one !== undefined)
       if (code === undefined) return undefined
       const station = code ? await services.get(LocationsRepository).findStation(code) : null
-      if (!station) showSnackbar(t(invalid))
+      if (!station) showSnackbar(t(invalid), { delay: 200 })
       return station ?? undefined
     },
   })
