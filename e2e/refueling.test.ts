@@ -51,6 +51,8 @@ test('with five taps from home a pump is released, and the road goes on to the r
   await readReceipt(page)
   await page.goto(origin)
   await page.getByText('Nie mehr anstehen').waitFor()
+  // What he has fuelled counts at once.
+  await page.getByText('Noch 14 Liter').waitFor({ state: 'hidden' })
 })
 
 const cases: Record<string, Case> = {

@@ -5,6 +5,7 @@ import { authorize } from './payments.ts'
 import { balanceOf } from './points.ts'
 import { station } from './stations.ts'
 import type { Member, Store } from './store.ts'
+import { countLitres } from './trackers.ts'
 import { book, type Fuelling, keepFuelling } from './transactions.ts'
 
 /** What somebody at the pump does, or what the pump does to him. */
@@ -132,6 +133,7 @@ async function settle(store: Store, refuelling: Refuelling, products: readonly R
     customerOf(store, member!).identifiers.some(({ identifierNo }) => identifierNo === refuelling.identifier)
   const points = own ? Math.floor(finalAmount / 100) : 0
   balanceOf(store, member!).POINTS += points - (inquiry?.points ?? 0)
+  if (own) countLitres(store, member!, litres / 100)
   const loyaltyTransactionId = 5_540_000 + mobileTransactionId
   const names = { type: 'ER', typeName: 'Einkauf', location, locationName: station(String(location))?.name }
   const value = { totalValue: finalAmount / 100, discountValue: moneyDiscount / 100, currencyCode: currency }

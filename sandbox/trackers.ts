@@ -1,27 +1,37 @@
 import type { Feature, MemberContext } from './backEnds.ts'
 import { exampleOf } from './examples.ts'
-import { hasEverything } from './store.ts'
+import { hasEverything, type Member, type Store } from './store.ts'
 
 type Tracker = { code: string; currentValue: number }
+
+const forBonus = 50
+/** Since his last bonus. */
+const litresOf = (store: Store, member: Member) =>
+  store.of(member, 'litres', () => ({ fuelled: hasEverything(member) ? 36 : 0 }))
+
+export function countLitres(store: Store, member: Member, litres: number) {
+  const counted = litresOf(store, member)
+  counted.fuelled = (counted.fuelled + Math.round(litres)) % forBonus
+}
 
 const towardsBonus = (currentValue: number) => ({
   code: 'BONUS_LITRES',
   name: 'Liter bis zum Bonus',
   currentValue,
-  maxValue: 50,
+  maxValue: forBonus,
   recognitionSchemaCode: 'RUVO_STATUS',
-  currentValueText: `Noch ${50 - currentValue} Liter bis zum Bonus`,
+  currentValueText: `Noch ${forBonus - currentValue} Liter bis zum Bonus`,
   startValueText: '0 l',
-  endValueText: '50 l',
+  endValueText: `${forBonus} l`,
 })
 
 /** How far members have come: some have collected for long, a new one begins. */
-export const trackers: Feature = ({ platform, gateway }) => {
+export const trackers: Feature = ({ platform, gateway, store }) => {
   const collected = exampleOf('/me/progress-trackers').answer as readonly Tracker[]
   const mine = ({ req, json, var: { member } }: MemberContext) => {
-    const [litres, others] = hasEverything(member) ? [36, collected] : [0, []]
+    const others = hasEverything(member) ? collected : []
     const code = req.query('code')
-    const all = [towardsBonus(litres), ...others].filter((one) => !code || one.code === code)
+    const all = [towardsBonus(litresOf(store, member).fuelled), ...others].filter((one) => !code || one.code === code)
     return json(all, 200, { 'X-Total-Count': String(all.length) })
   }
   platform.get('/me/progress-trackers', mine)

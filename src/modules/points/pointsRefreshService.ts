@@ -1,3 +1,4 @@
+import { VyrProgressTrackerDatabaseModel } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
 import { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
@@ -13,6 +14,7 @@ export const changedByOperation = [
   PointsExpirationForecast,
   Customer,
   VyrCustomerRecognitionSchemaTierDatabaseModel,
+  VyrProgressTrackerDatabaseModel,
   Transaction,
 ] as const
 
