@@ -23,6 +23,7 @@ test('loaded anew, the app shows the member the page that he had before him, and
 test('loaded anew, the app lets a guest go on looking around', async () => {
   const page = await phone()
   await openLogin(page)
+  await rested(page)
   await page.goto(address)
   await page.getByRole('button', { name: 'Nächste Ruvo Station' }).click()
   await rested(page)
