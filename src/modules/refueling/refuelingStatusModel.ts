@@ -5,8 +5,10 @@ import { markModelsStale } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { ExtCouponDatabaseModel } from '../coupons/coupon'
+import { Offer } from '../offers/offer'
 import { paymentAuthorization } from '../payments/routes'
 import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
+import { Stamp } from '../stamps/stamp'
 import { transactionDetails } from '../transactions/routes'
 import { isBankAsking } from './atPumpStates'
 import { PendingRefueling } from './pendingRefueling'
@@ -21,7 +23,8 @@ const changedBy = ({ status }: Refueling) => [
   PendingRefueling,
   RefuelingTransaction,
   ExtCouponDatabaseModel,
-  ...(status === 'FINISHED' ? changedByOperation : []),
+  // What he has bought may have brought a stamp, or an offer further.
+  ...(status === 'FINISHED' ? [...changedByOperation, Stamp, Offer] : []),
 ]
 
 /** Follows one refuelling to its end. In between, the member's bank has to agree. */
