@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { desk, phones, rested } from './phone'
+import { desk, phones, rested, tap } from './phone'
 
 const phone = phones()
 const front = (page: Page) => page.locator(':not([inert]) > main')
@@ -33,4 +33,17 @@ test('a benefit is chosen once, although the answer was lost, and given back', a
   await page.getByRole('button', { name: 'Fertig' }).click()
   await page.goto('/benefits')
   await front(page).getByText('(2/3)').waitFor()
+})
+
+test('what another phone has chosen isn’t taken for a choice that is refused', async () => {
+  const [page, other] = [await phone.loggedIn(), await phone.loggedIn()]
+  for (const one of [page, other]) {
+    await one.goto('/benefits')
+    await tap(one, /Kaffee zum Tanken/)
+    await rested(one)
+  }
+  await tap(other, 'Auswählen (1)')
+  await other.getByText('Du hast den Vorteil ausgewählt').waitFor()
+  await tap(page, 'Auswählen (1)')
+  await page.getByText('So viele kannst du davon nicht auswählen').waitFor()
 })

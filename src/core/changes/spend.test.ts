@@ -136,6 +136,20 @@ test('a clock that was put back since makes nobody wait longer', async () => {
   expect(await buy({ send: async () => 'bought', look: async () => null })).toBe('bought')
 })
 
+test('a clock that was ahead when it was sent doesn’t keep it open for as long', async () => {
+  buy({ send: () => new Promise(() => {}), look: async () => null }, 0)
+  await vi.advanceTimersByTimeAsync(10)
+  ended++
+  services.lazy(VyrAuthorizationService, () => ({ ended }) as VyrAuthorizationService)
+  vi.setSystemTime(Date.now() - 30 * 3_600_000)
+  const reading = { name: `coffee ${names}`, read: async () => null, isDone: Boolean, unclear: 'Sehen Sie nach.' }
+  for (const outcome of [unclear, null]) {
+    const read = readAfterSpending(reading).catch((thrown: unknown) => thrown)
+    await vi.advanceTimersByTimeAsync(70_000)
+    expect(await read).toEqual(outcome)
+  }
+})
+
 test('what was done before isn’t done again, nor what may have been', async () => {
   const send = vi.fn(async () => 'bought')
   expect(await buy({ send, look: async () => 'found', looksFirst: true })).toBe('found')

@@ -94,7 +94,10 @@ export async function readAfterSpending<T>(reading: Reading<T>): Promise<T> {
   }
   await Promise.allSettled([running.get(key)])
   const result = await oneWindow(lockOf(name), patience, async () => {
-    const sent = (await openTry(name))?.sent
+    const open = await openTry(name)
+    // The phone's clock was ahead when it was sent: from now on it counts as late as any other.
+    const sent = open && Math.min(open.sent, Date.now())
+    if (sent !== open?.sent) await noteSpending(lockOf(name), { ...open, sent: sent! })
     const mayCome = !!sent && Date.now() - sent < late
     let last: { read: T } | undefined
     const find = async () => {

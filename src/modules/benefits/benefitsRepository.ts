@@ -140,7 +140,8 @@ export class BenefitsRepository {
     this.#mustKnow = true
     return spend({
       name,
-      before,
+      // What another phone has chosen by now isn't taken for this choice.
+      before: before && (() => this.#pools.refresh().then(before)),
       changes: [BenefitPool],
       send: async () => {
         await services.get(ApiClient).request({ ...mine, ...call })
