@@ -81,7 +81,17 @@ const stationSheet = defineSheet<{ openExpanded: boolean }>({
   body: () => <p style={{ height: 2000 }}>Öffnungszeiten</p>,
 })
 
-const sheets = { station: stationSheet, drinks: drinksSheet, order: orderSheet, error: failure }
+const card = sheet('card')
+const cardSheet = defineSheet({
+  title: () => 'Karte hinzufügen',
+  body: () => (
+    <form>
+      <input aria-label="Kartennummer" />
+    </form>
+  ),
+})
+
+const sheets = { card: cardSheet, station: stationSheet, drinks: drinksSheet, order: orderSheet, error: failure }
 const navigation = new NavigationService(
   { screen: async () => screen, sheet: async ({ name }) => sheets[name as keyof typeof sheets] as never },
   () => route('home'),
@@ -134,6 +144,16 @@ test('a choice taken while the sheet is pulled away counts once', async () => {
   await pull(panel.element(), 400)
   await expect.poll(() => chosen).toEqual([undefined, 'Limo'])
   expect(navigation.open()).toHaveLength(1)
+})
+
+test('a finger that scrolls a form up never closes its sheet, one on the title does', async () => {
+  navigation.showSheet(card)
+  const field = page.getByLabelText('Kartennummer')
+  await expect.element(field).toBeVisible()
+  await pull(field.element(), 400)
+  expect(navigation.open()).toHaveLength(2)
+  await pull(page.getByRole('heading', { name: 'Karte hinzufügen' }).element(), 400)
+  await expect.poll(() => navigation.open()).toHaveLength(1)
 })
 
 test('a sheet whose action runs can’t be left or used; then its failure shows, and the focus is where it was', async () => {

@@ -33,7 +33,8 @@ export function useDrawing(panel: RefObject<HTMLElement | null>, drawing: Drawin
       drawn = 0
       const height = element.offsetHeight
       if (isLow || !drawUp) least = height
-      const atTop = isAtTop(target as Element, element)
+      // In a form it scrolls: all that was typed would go with the sheet.
+      const atTop = !(target as Element).closest('form') && isAtTop(target as Element, element)
       start =
         touches.length === 1 && finger ? { x: finger.clientX, y: finger.clientY, time: timeStamp, height, atTop } : null
     }
