@@ -38,7 +38,7 @@ export function Icon({ name, size = 24 }: { name: IconName; size?: number }) {
     )
   }
   return (
-    <svg width={size} height={size} aria-hidden="true" fill="currentColor">
+    <svg width={size} height={size} aria-hidden="true" fill="currentColor" style={{ flex: 'none' }}>
       <use href={`${name in firstIcons ? first : others}#${name}`} />
     </svg>
   )
