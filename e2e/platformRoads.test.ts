@@ -56,6 +56,14 @@ test('a member fuels at the pump and pays at the till, and gets his points for b
   expect(await booked()).toEqual({ points: fuelled.points + 54, paid: fuelled.paid + 5485 })
 })
 
+test('a member who has never looked at his card shows it at a till without a network', async () => {
+  const page = await memberPhone()
+  await written(page)
+  await page.context().setOffline(true)
+  await tap(page, 'Meine virtuelle Karte')
+  await page.getByRole('dialog').getByRole('img', { name: 'Meine virtuelle Karte' }).waitFor()
+})
+
 test('a member joins a lottery with a coupon, answers a survey, orders a reward and bids', async () => {
   const page = await memberPhone()
   await open(page, 'lotteries/RUVO_Q_2027_1')

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { EMPTY } from 'rxjs'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
@@ -6,8 +7,10 @@ import { Icon } from '../../core/ui/pictures/Icon'
 import { Ring } from '../../core/ui/Spinner'
 import { StateView } from '../../core/ui/screens/StateView'
 import { TapArea } from '../../core/ui/TapArea'
+import { useFresh } from '../../core/ui/useWatched'
 import { CustomerService } from '../customer/customerService'
 import { tierCardStyle } from '../customer/tiers/tierColour'
+import { IdentifiersRepository } from '../identifiers/identifiersRepository'
 import { homeScreen } from './HomeScreen'
 import { mainMenuScreen } from './MainMenuScreen'
 import styles from './MainMenuTabBar.module.css'
@@ -17,9 +20,14 @@ import { showCard } from './showCard'
 
 type Tier = Parameters<typeof tierCardStyle>[0]
 
+const watchCards = () =>
+  services.get(VyrAuthorizationService).isAuthorized ? services.get(IdentifiersRepository).watchIdentifiers() : EMPTY
+
 /** In the colour of the member's tier. */
 function IdentifiersButton() {
   const isMember = services.get(VyrAuthorizationService).isAuthorized
+  // Whoever first looks at his card at the till may have no network there.
+  useFresh(watchCards)
   const [tier, setTier] = useState<Tier | undefined>(isMember ? undefined : null)
   useEffect(() => {
     if (!isMember) return
