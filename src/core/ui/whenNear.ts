@@ -1,13 +1,15 @@
+import { watchSight } from './watchSight'
+
 /** Calls once when an element comes near what the member sees; gives the way to stop waiting. */
 export function whenNear(element: Element, come: () => void) {
-  const observer = new IntersectionObserver(
-    ([entry]) => {
-      if (!entry?.isIntersecting) return
-      observer.disconnect()
+  const stop = watchSight(
+    element,
+    ({ isIntersecting }) => {
+      if (!isIntersecting) return
+      stop()
       come()
     },
-    { rootMargin: '400px' },
+    '400px',
   )
-  observer.observe(element)
-  return () => observer.disconnect()
+  return stop
 }

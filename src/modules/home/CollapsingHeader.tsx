@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { watchSight } from '../../core/ui/watchSight'
 import styles from './CollapsingHeader.module.css'
 
 interface Props {
@@ -18,12 +19,11 @@ export function CollapsingHeader({ place, compact, edge, children, ...rest }: Pr
   const whole = useRef<HTMLElement>(null)
   useEffect(() => {
     // Of a page that isn't shown it has no height.
-    const observer = new IntersectionObserver(
-      ([entry]) => setGone(!entry!.isIntersecting && entry!.boundingClientRect.height > 0),
-      { rootMargin: `-${bar.current!.clientHeight}px 0px 0px` },
+    return watchSight(
+      whole.current!,
+      ({ isIntersecting, boundingClientRect }) => setGone(!isIntersecting && boundingClientRect.height > 0),
+      `-${bar.current!.clientHeight}px 0px 0px`,
     )
-    observer.observe(whole.current!)
-    return () => observer.disconnect()
   }, [])
   return (
     <>

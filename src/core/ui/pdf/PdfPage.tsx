@@ -1,5 +1,6 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist'
 import { useEffect, useRef, useState } from 'react'
+import { watchSight } from '../watchSight'
 import styles from './PdfView.module.css'
 
 /** More would fill the memory of an old phone. */
@@ -12,11 +13,7 @@ export function PdfPage({ document, number, zoom }: { document: PDFDocumentProxy
   const [ratio, setRatio] = useState(1 / Math.SQRT2)
   const [words, setWords] = useState('')
 
-  useEffect(() => {
-    const observer = new IntersectionObserver(([entry]) => setNear(!!entry?.isIntersecting), { rootMargin: '100%' })
-    observer.observe(canvas.current!)
-    return () => observer.disconnect()
-  }, [])
+  useEffect(() => watchSight(canvas.current!, ({ isIntersecting }) => setNear(isIntersecting), '100%'), [])
 
   useEffect(() => {
     const paper = canvas.current!

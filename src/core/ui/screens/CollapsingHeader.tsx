@@ -2,6 +2,7 @@ import { Children, type CSSProperties, type ReactNode, useContext, useEffect, us
 import { BackButton } from '../BackButton'
 import { PageDots } from '../PageDots'
 import { useViewKey } from '../viewKey'
+import { watchSight } from '../watchSight'
 import styles from './CollapsingHeader.module.css'
 import { Pulled } from './PullToRefresh'
 
@@ -23,11 +24,8 @@ export function CollapsingHeader({ title, actions, strip, children }: Props) {
   const end = useRef<HTMLDivElement>(null)
   useEffect(() => {
     const bar = end.current!.parentElement!.previousElementSibling!
-    const observer = new IntersectionObserver(([entry]) => setCollapsed(!entry!.isIntersecting), {
-      rootMargin: `-${bar.clientHeight}px 0px 0px`,
-    })
-    observer.observe(end.current!)
-    return () => observer.disconnect()
+    const tell = ({ isIntersecting }: IntersectionObserverEntry) => setCollapsed(!isIntersecting)
+    return watchSight(end.current!, tell, `-${bar.clientHeight}px 0px 0px`)
   }, [])
 
   const pictures = Children.toArray(children)

@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react'
+import { watchSight } from '../watchSight'
 import styles from './ScreenHead.module.css'
 
 /** Tells the screen whether its head is scrolled away: then the bar says what the page is about. */
@@ -10,11 +11,9 @@ export function ScreenHead({ children }: { children: ReactNode }) {
   const moved = useContext(HeadMoved)
   useEffect(() => {
     // Of a page that isn't shown it has no height.
-    const observer = new IntersectionObserver(([entry]) =>
-      moved(!entry!.isIntersecting && entry!.boundingClientRect.height > 0),
+    return watchSight(head.current!, ({ isIntersecting, boundingClientRect }) =>
+      moved(!isIntersecting && boundingClientRect.height > 0),
     )
-    observer.observe(head.current!)
-    return () => observer.disconnect()
   }, [moved])
   return (
     <header ref={head} className={styles.head}>
