@@ -1,4 +1,5 @@
-import { catchError, map } from 'rxjs'
+import { catchError, EMPTY, filter, map, type Observable, pairwise } from 'rxjs'
+import { services } from '../services'
 import { deviceException } from './guarded'
 import { logger } from './logger'
 import type { Connection, Phone } from './phone'
@@ -30,3 +31,14 @@ export class NetworkConnectivityService {
     )
   }
 }
+
+/** Each time that the phone can reach the internet again. */
+export const networkReturns = (): Observable<unknown> =>
+  services
+    .find(NetworkConnectivityService)
+    ?.watchConnectivity()
+    .pipe(
+      pairwise(),
+      filter(([before, now]) => !before && now),
+      catchError(() => EMPTY),
+    ) ?? EMPTY

@@ -1,5 +1,6 @@
-import { catchError, map, of } from 'rxjs'
+import { catchError, map, merge, of } from 'rxjs'
 import type { Changing } from '../../core/changing'
+import { networkReturns } from '../../core/device/connectivity'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { Field } from '../../core/ui/fields/field'
@@ -50,7 +51,7 @@ export class PaymentChoice {
   /** What can be chosen. One that has been removed elsewhere is no longer the choice. */
   watch() {
     const methods = services.get(PaymentsRepository).watchMethods()
-    return methods.pipe(
+    const choosing = methods.pipe(
       catchError(() => of([])),
       map((all) => {
         const chosen = this.field.value
@@ -58,6 +59,13 @@ export class PaymentChoice {
         else if (!all.some(({ methodId }) => methodId === chosen.methodId)) this.field.value = null
       }),
     )
+    // The way to pay said that there was no network, and the button looked as if it couldn't be tapped.
+    const asking = networkReturns().pipe(
+      map(() => {
+        if (this.state?.ready === false) this.#check(this.field.value!)
+      }),
+    )
+    return merge(choosing, asking)
   }
 
   /** Lets the member choose. The same one again: what couldn't be asked before may be answered now. */

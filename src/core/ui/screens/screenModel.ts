@@ -1,7 +1,7 @@
-import { BehaviorSubject, filter, type Observable, pairwise, Subscription } from 'rxjs'
+import { BehaviorSubject, type Observable, Subscription } from 'rxjs'
 import type { AnalyticsItem } from '../../analytics'
 import { Changing } from '../../changing'
-import { NetworkConnectivityService } from '../../device/connectivity'
+import { networkReturns } from '../../device/connectivity'
 import { logger } from '../../device/logger'
 import { showErrorDialog } from '../../dialogs/dialogs'
 import { UnclearOutcomeException } from '../../errors'
@@ -253,14 +253,7 @@ export abstract class FreshScreenModel extends VyrScreenModel {
   }
 
   protected override onFailed() {
-    const back = services
-      .find(NetworkConnectivityService)
-      ?.watchConnectivity()
-      .pipe(
-        pairwise(),
-        filter(([before, now]) => !before && now),
-      )
-      .subscribe({ next: () => this.error && this.reload({ quietly: true }), error: () => undefined })
-    this.own(() => back?.unsubscribe())
+    const back = networkReturns().subscribe(() => this.error && this.reload({ quietly: true }))
+    this.own(() => back.unsubscribe())
   }
 }
