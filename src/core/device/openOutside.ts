@@ -10,7 +10,9 @@ export abstract class FurtherTap {
  * itself, and as long as nothing but promises was waited for since: so long the page still has the tap's event.
  */
 export const isAtTap = () =>
-  'userAgentData' in navigator ? navigator.userActivation.isActive : window.event?.type === 'click'
+  'userAgentData' in navigator
+    ? navigator.userActivation.isActive
+    : window.event?.type === 'click' && window.event.isTrusted
 
 /**
  * The one way from the page to a window, another app, or a choice of files or people. Where the tap was too long ago for
