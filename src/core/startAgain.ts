@@ -1,6 +1,6 @@
 const files = /\/assets\/[\w.-]+\.(?:js|css)/g
-/** The names of all files, which come when they are needed. */
-const map = /<script type="importmap">.*?<\/script>/s
+/** The names of all files, which come when they are needed. Written so that it doesn't find itself in the page. */
+const map = /<script type="importmap"[>].*?<\/script>/s
 const mark = 'StartedAgain'
 
 /**
