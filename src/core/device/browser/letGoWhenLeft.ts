@@ -11,7 +11,8 @@ export function letGoWhenLeft() {
     for (const end of ['complete', 'abort']) begun.addEventListener(end, () => running.delete(begun))
     return begun
   }
-  addEventListener('pagehide', () => {
+  addEventListener('pagehide', ({ persisted }) => {
+    if (!persisted) return
     for (const one of running)
       try {
         one.abort()
