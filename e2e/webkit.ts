@@ -31,7 +31,8 @@ export function openWebKit(profile: string) {
   const window = spawn('gjs', ['-m', 'e2e/webkitWindow.js', profile], {
     detached: true,
     stdio: ['pipe', 'pipe', 'ignore'],
-    env: { ...process.env, LIBGL_ALWAYS_SOFTWARE: '1' },
+    // Without a graphics card, what stands in for it crashes now and then.
+    env: { ...process.env, WEBKIT_SKIA_ENABLE_CPU_RENDERING: '1' },
   })
   running.add(window)
 
