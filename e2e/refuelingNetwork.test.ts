@@ -7,6 +7,7 @@ const phone = phones()
 
 const cases: Record<string, Case> = {
   'the answer that the pump is released gets lost': { before: () => desk('lose-next-answer?of=init-pump') },
+  'his browser sends it again by itself': { before: () => desk('repeat-next-call?of=init-pump') },
   'the answer hangs, and the pump is free already': {
     async before(page) {
       await desk('pumps-run/1')

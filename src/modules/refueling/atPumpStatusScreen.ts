@@ -1,12 +1,16 @@
 import { lockOf, noteSpending } from '../../core/changes/spendingNotes'
 import { formatMoney } from '../../core/format/money'
+import { NavigationService } from '../../core/navigation/navigationService'
+import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
 import { type Status, type StatusButton, statusScreen } from '../../core/ui/screens/statusScreen'
 import { bankStatus } from '../payments/bankStatus'
 import { type AtPumpState, atPumpState, isUsedUp, paymentFailure, returnedAmount } from './atPumpStates'
+import type { Refueling } from './refueling'
+import { RefuelingRepository } from './refuelingRepository'
 import { RefuelingStatusModel } from './refuelingStatusModel'
 import type { RefuelingStatusArguments } from './routes'
-import { atPump } from './runningRefueling'
+import { atPump, pageOf } from './runningRefueling'
 
 /** Follows a refuelling at the pump. */
 export class AtPumpStatusModel extends RefuelingStatusModel {
@@ -17,6 +21,19 @@ export class AtPumpStatusModel extends RefuelingStatusModel {
   override load() {
     noteSpending(lockOf(atPump), null)
     return super.load()
+  }
+
+  /** His browser has sent the release again by itself: the pump refuses it, as it is free for him already. */
+  protected override async goesOnElsewhere({ transactionId, status, location, pumpNumber }: Refueling) {
+    if (status !== 'FAILED') return false
+    const running = await services
+      .get(RefuelingRepository)
+      .currentPending()
+      .catch(() => null)
+    if (!running || running.transactionId === transactionId) return false
+    if (running.locationCode !== location || running.pumpNumber !== pumpNumber) return false
+    await services.get(NavigationService).openPage({ ...pageOf(running), place: 'insteadOfTop' })
+    return true
   }
 
   get state() {
