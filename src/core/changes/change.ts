@@ -3,13 +3,7 @@ import type { ModelClass } from '../database/model'
 import { ApiException, isRefusal } from '../errors'
 import { type ItemResource, markModelsStale } from '../network/resource'
 import { sayWhenSlow } from '../ui/screens/snackbar'
-
-/**
- * A look at what became of a change. Nobody waits a second time for a network that is slow: what the look brings later, the
- * screen shows.
- */
-export const waitBriefly = (reread: Promise<unknown>) =>
-  Promise.race([reread, new Promise((resolve) => setTimeout(resolve, 3000))])
+import { waitBriefly } from '../waitBriefly'
 
 /** A call that the back end refuses with this code because all is as wanted already. */
 export async function unlessDone(sent: Promise<unknown>, code: string) {

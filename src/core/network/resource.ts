@@ -1,4 +1,4 @@
-import { defer, finalize, firstValueFrom, isObservable, type Observable, of, switchAll } from 'rxjs'
+import { defer, finalize, firstValueFrom, type Observable, of, switchAll } from 'rxjs'
 import { AppConfig } from '../configuration'
 import { type Change, DatabaseService, type Transaction } from '../database/database'
 import { DatabaseUpdateDatabaseModel, modelMark } from '../database/freshness'
@@ -362,16 +362,6 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
     },
   }
 }
-
-/**
- * For what a record can do without, asked for beside it. undefined: it can't be had, or takes long, and stays as the phone
- * knows it.
- */
-export const besides = <T>(answer: Promise<T> | Observable<T>): Promise<T | undefined> =>
-  Promise.race([
-    (isObservable(answer) ? firstValueFrom(answer) : answer).catch(() => undefined),
-    new Promise<undefined>((resolve) => setTimeout(() => resolve(undefined), 3000)),
-  ])
 
 /** undefined: there is none. For what a record needs besides, if it exists. */
 export const ifFound = <T>(answer: Promise<T>): Promise<T | undefined> =>

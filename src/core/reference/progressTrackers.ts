@@ -2,8 +2,9 @@ import { DatabaseService } from '../database/database'
 import { double, list, optional, text } from '../database/fields'
 import { defineModel, type ModelClass } from '../database/model'
 import type { Client } from '../network/apiClient'
-import { besides, itemResource, listResource } from '../network/resource'
+import { itemResource, listResource } from '../network/resource'
 import { services } from '../services'
+import { waitBriefly } from '../waitBriefly'
 
 class VyrProgressTrackerTickDatabaseModel extends defineModel('VyrProgressTrackerTickDatabaseModel', () => ({
   value: optional(double()),
@@ -45,7 +46,7 @@ export async function withPublicText<T extends Tracker>(
   asked: Promise<unknown>,
   model: ModelClass<Tracker>,
 ) {
-  const all = (await besides(asked)) ?? (await services.get(DatabaseService).getByQuery(model))
+  const all = (await waitBriefly(asked)) ?? (await services.get(DatabaseService).getByQuery(model))
   return mine.map((tracker) => {
     const { description = null, status = null } =
       (all as readonly Tracker[]).find(({ code }) => code === tracker.code) ?? {}

@@ -5,9 +5,10 @@ import { stringHash } from '../../core/database/model'
 import { activeNowQuery, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
-import { besides, itemResource, listResource } from '../../core/network/resource'
+import { itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { waitBriefly } from '../../core/waitBriefly'
 import { ExtCouponDatabaseModel } from '../coupons/coupon'
 import { CouponRepository } from '../coupons/couponRepository'
 import { CustomerService } from '../customer/customerService'
@@ -23,7 +24,7 @@ const stored = (code: string) => services.get(DatabaseService).getById(Auction, 
 
 /** Says of each auction whether the member has won it. */
 async function findWon(ask: (call: Call) => Promise<unknown>) {
-  const won = (await besides(ask(wonAuctions))) as readonly { code: string }[] | undefined
+  const won = (await waitBriefly(ask(wonAuctions))) as readonly { code: string }[] | undefined
   return async (code: string) => (won ? won.some((one) => one.code === code) : (await stored(code))?.won)
 }
 

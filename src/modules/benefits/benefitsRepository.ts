@@ -4,9 +4,10 @@ import { and, equalTo, evaluate, isNullOrGreaterThan, isNullOrLessThan, or } fro
 import { NoDataError } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
-import { besides, listResource } from '../../core/network/resource'
+import { listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { waitBriefly } from '../../core/waitBriefly'
 import { CouponRepository } from '../coupons/couponRepository'
 import { PointsRefreshService } from '../points/pointsRefreshService'
 import { BenefitPool } from './benefitPool'
@@ -41,8 +42,8 @@ type Ask = (call: Call) => Promise<unknown>
 /** The pools with the pictures of what is in them, and with what the member has chosen; `mustKnow`: not without that. */
 export async function withChoices(pools: readonly PoolAnswer[], ask: Ask, mustKnow = false) {
   const [rewards, chosen] = (await Promise.all([
-    besides(ask(rewardsOfMember)),
-    mustKnow ? ask(choices) : besides(ask(choices)),
+    waitBriefly(ask(rewardsOfMember)),
+    mustKnow ? ask(choices) : waitBriefly(ask(choices)),
   ])) as [readonly RewardAnswer[] | undefined, readonly ChosenAnswer[] | undefined]
   return pools.map((pool) => ({
     ...pool,

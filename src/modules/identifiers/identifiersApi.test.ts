@@ -9,7 +9,7 @@ import { IdentifiersApi } from './identifiersApi'
 import { IdentifiersRepository } from './identifiersRepository'
 
 const request = vi.fn(async (_: { body?: unknown }) => ({}))
-const reread = vi.fn()
+const reread = vi.fn(async () => undefined)
 
 beforeEach(() => {
   vi.clearAllMocks()

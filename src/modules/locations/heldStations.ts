@@ -5,10 +5,11 @@ import { evaluate, openStatusQuery } from '../../core/database/query'
 import type { Call } from '../../core/network/apiClient'
 import { isPlatformSince } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { besides, itemResource, listResource, type Source } from '../../core/network/resource'
+import { itemResource, listResource, type Source } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { fits } from '../../core/ui/lists/searchSource'
+import { waitBriefly } from '../../core/waitBriefly'
 import { Location } from './location'
 import { distanceTo } from './nearbyStations'
 import { byReference, type StationReference, type StationSource } from './stationSource'
@@ -32,7 +33,7 @@ const marked = (): Partial<Source> =>
     ? {
         beside: [favourites],
         async complete(stations: readonly Answer[], ask) {
-          const marks = await besides(marksOf(ask))
+          const marks = await waitBriefly(marksOf(ask))
           return marks ? stations.map((station) => ({ ...station, favorite: marks.has(Number(station.id)) })) : stations
         },
       }
@@ -62,9 +63,9 @@ export function heldStations(): StationSource {
       async complete(station: Answer, ask: Ask) {
         const known = () => services.get(DatabaseService).getById(Location, id)
         const [there, favorite] = await Promise.all([
-          besides(ask(offers)).then(async (found) => found ?? (await known())?.offers),
+          waitBriefly(ask(offers)).then(async (found) => found ?? (await known())?.offers),
           isMember()
-            ? besides(marksOf(ask)).then(async (marks) => (marks ? marks.has(id) : (await known())?.favorite))
+            ? waitBriefly(marksOf(ask)).then(async (marks) => (marks ? marks.has(id) : (await known())?.favorite))
             : station.favorite,
         ])
         return { ...station, offers: there, favorite }

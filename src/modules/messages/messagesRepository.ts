@@ -1,13 +1,13 @@
 import { map } from 'rxjs'
-import { waitBriefly } from '../../core/changes/change'
 import { DatabaseService } from '../../core/database/database'
 import { ApiNotFoundException, isRefusal } from '../../core/errors'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { besides, countChange, itemResource, know, listResource, markModelsStale } from '../../core/network/resource'
+import { countChange, itemResource, know, listResource, markModelsStale } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { sayWhenSlow } from '../../core/ui/screens/snackbar'
+import { waitBriefly } from '../../core/waitBriefly'
 import { attachmentKey, VyrMessagesFilesService } from './attachments'
 import { MessageModel, UnreadMessagesCount } from './message'
 
@@ -43,7 +43,7 @@ export class MessagesRepository {
           beside: [attachments],
           async complete(message: object, ask) {
             const stored = () => services.get(DatabaseService).getById(MessageModel, id)
-            return { ...message, attachments: (await besides(ask(attachments))) ?? (await stored())?.attachments }
+            return { ...message, attachments: (await waitBriefly(ask(attachments))) ?? (await stored())?.attachments }
           },
         }
       },

@@ -4,9 +4,10 @@ import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
 import { advertisedFirst, combine, type DatabaseQuery, evaluate } from '../../core/database/query'
 import { ApiClient, type Call } from '../../core/network/apiClient'
-import { besides, itemResource, listResource, type Source } from '../../core/network/resource'
+import { itemResource, listResource, type Source } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { waitBriefly } from '../../core/waitBriefly'
 import { PointsRefreshService } from '../points/pointsRefreshService'
 import { Offer } from './offer'
 
@@ -29,8 +30,8 @@ const filledSurveys: Call = { ...mine, path: '/me/filled-surveys' }
 export async function withProgress(offers: readonly Answer[], ask: Ask) {
   const hasSurveys = offers.some(({ surveyCode }) => surveyCode)
   const [trackers, surveys] = (await Promise.all([
-    besides(ask(progress)),
-    hasSurveys ? besides(ask(filledSurveys)) : [],
+    waitBriefly(ask(progress)),
+    hasSurveys ? waitBriefly(ask(filledSurveys)) : [],
   ])) as [readonly { transactionRuleCode?: string }[] | undefined, readonly { survey?: { code: string } }[] | undefined]
   const filled = surveys && new Set(surveys.map(({ survey }) => survey?.code))
   const complete = async (offer: Answer) => {

@@ -4,7 +4,6 @@ import { formatCardNumber } from '../../core/format/cardNumber'
 import { formatDateTime } from '../../core/format/dates'
 import { formatPrice } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { besides } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
@@ -17,6 +16,7 @@ import { ScreenHead } from '../../core/ui/screens/ScreenHead'
 import { FactsSkeleton } from '../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
+import { waitBriefly } from '../../core/waitBriefly'
 import { wholeAddress } from '../customer/DeliveryAddressCard'
 import { payFor } from '../payments/pay'
 import { TransactionGeneralSection } from '../transactions/details/TransactionGeneralSection'
@@ -53,7 +53,7 @@ class OrderScreenModel extends RecordScreenModel<Order, number> {
       const { transactionId = null, totalMoney, currencyCode } = order ?? {}
       if (transactionId === null || !totalMoney) throw new NoDataError('Nothing to pay')
       const due = { transactionId, orderId: this.key, moneyAmount: totalMoney, currency: currencyCode }
-      const booking = await besides(services.get(TransactionsRepository).transaction.fresh(transactionId))
+      const booking = await waitBriefly(services.get(TransactionsRepository).transaction.fresh(transactionId))
       // What he has tried didn't work: he chooses anew.
       await payFor({ ...due, transactionName: booking?.type || 'ORDER', method: null })
       await repository().rereadAfterPayment(this.key)

@@ -2,7 +2,6 @@ import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
 import { ToldException } from '../../core/errors'
 import { formatPrice, type PricePart } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { besides } from '../../core/network/resource'
 import type { VyrCharityOrganizationDatabaseModel } from '../../core/reference/charityOrganizations'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -11,6 +10,7 @@ import { Form } from '../../core/ui/fields/form'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import { showSnackbar } from '../../core/ui/screens/snackbar'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
+import { waitBriefly } from '../../core/waitBriefly'
 import { agree } from '../payments/agree'
 import { payFor } from '../payments/pay'
 import { PaymentChoice } from '../payments/paymentChoice'
@@ -187,12 +187,12 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     let spent = 0
     await this.act(async () => {
       const points = services.get(PointsRepository)
-      const before = besides(points.currentTotal())
+      const before = waitBriefly(points.currentTotal())
       agreed = await agree(this.price, () => this.#priceNow())
       if (!agreed || (this.needsMoney && !(await this.payment.confirm()))) return
       const had = await before
       booked = await services.get(PointsOperationsRepository).submitOperation(this.type, this.#request())
-      const has = booked.moneyAmount ? undefined : await besides(points.currentTotal())
+      const has = booked.moneyAmount ? undefined : await waitBriefly(points.currentTotal())
       if (had && has !== undefined) spent = had - has
     })
     // It is refused, such as for want of points, or costs more: what he saw was old.

@@ -2,13 +2,13 @@ import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { NoDataError } from '../../core/errors'
 import { checkMember } from '../../core/navigation/checkMember'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { besides } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
 import { Picture, type PictureName } from '../../core/ui/pictures/Picture'
 import { defineScreen } from '../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
+import { waitBriefly } from '../../core/waitBriefly'
 import { beginAtPump, isMember } from './openRefueling'
 import styles from './RefuelingInitScreen.module.css'
 import { RefuelingRepository } from './refuelingRepository'
@@ -24,8 +24,8 @@ export class RefuelingInitScreenModel extends VyrScreenModel {
     const refueling = services.get(RefuelingRepository)
     // Without an answer he can choose all the same.
     const [settings, pending] = await Promise.all([
-      besides(refueling.watchSettings()),
-      besides(refueling.watchPendingRefueling()),
+      waitBriefly(refueling.watchSettings()),
+      waitBriefly(refueling.watchPendingRefueling()),
     ])
     if (settings === null) throw new NoDataError('No refuelling settings')
     if (!pending || this.isDisposed) return

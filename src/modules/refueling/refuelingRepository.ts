@@ -16,9 +16,10 @@ import { follow } from '../../core/follow'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { besides, type ItemResource, itemResource, know, listResource } from '../../core/network/resource'
+import { type ItemResource, itemResource, know, listResource } from '../../core/network/resource'
 import { ProductsRepository } from '../../core/reference/products'
 import { services } from '../../core/services'
+import { waitBriefly } from '../../core/waitBriefly'
 import type { PaymentDeviceInfo } from '../payments/deviceInfo'
 import { isRunning, PendingRefueling } from './pendingRefueling'
 import { Refueling } from './refueling'
@@ -244,6 +245,6 @@ async function withProductName(answer: { productCode?: string | null }) {
   const { productCode = null } = answer
   if (!productCode) return answer
   // Without its name the code does.
-  const product = await besides(services.get(ProductsRepository).product.watch(productCode))
+  const product = await waitBriefly(services.get(ProductsRepository).product.watch(productCode))
   return { ...answer, productName: product?.name }
 }

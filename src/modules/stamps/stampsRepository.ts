@@ -2,10 +2,11 @@ import { map } from 'rxjs'
 import { evaluate } from '../../core/database/query'
 import type { Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
-import { besides, ifFound, itemResource, listResource } from '../../core/network/resource'
+import { ifFound, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { type Tracker, withPublicText } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
+import { waitBriefly } from '../../core/waitBriefly'
 import { Stamp } from './stamp'
 
 interface StampTracker extends Tracker {
@@ -20,7 +21,7 @@ const isStampCard = ({ code, recognitionSchemaCode, transactionRuleCode }: Stamp
 
 /** The programme's pictures; a card without them is still a card. */
 async function picturesOf(dictionary: string): Promise<readonly Picture[]> {
-  const found = await besides(services.get(DictionariesRepository).dictionary.watch(dictionary))
+  const found = await waitBriefly(services.get(DictionariesRepository).dictionary.watch(dictionary))
   return found?.items ?? []
 }
 

@@ -7,8 +7,9 @@ import { UnclearOutcomeException } from '../../core/errors'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { besides, itemResource, listResource } from '../../core/network/resource'
+import { itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
+import { waitBriefly } from '../../core/waitBriefly'
 import { Offer } from '../offers/offer'
 import { OffersRepository } from '../offers/offersRepository'
 import { PointsBalance } from '../points/balance'
@@ -114,7 +115,7 @@ export class SurveysRepository {
           return 'these'
         },
         // He may have filled it on another phone meanwhile.
-        before: async () => ({ date: (await besides(lastFilling())) ?? fillingDate?.getTime() ?? 0, answers }),
+        before: async () => ({ date: (await waitBriefly(lastFilling())) ?? fillingDate?.getTime() ?? 0, answers }),
         async look(first) {
           const date = await lastFilling()
           if (date === first.date || date === earlier) return null

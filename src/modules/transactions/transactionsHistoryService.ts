@@ -1,9 +1,9 @@
 import { combineLatest, firstValueFrom, map, type Observable, of, startWith, switchMap } from 'rxjs'
 import type { DatabaseQuery } from '../../core/database/query'
-import { besides } from '../../core/network/resource'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { sideValue } from '../../core/sideValue'
+import { waitBriefly } from '../../core/waitBriefly'
 import type { Location } from '../locations/location'
 import { LocationsRepository } from '../locations/locationsRepository'
 import type { StationReference } from '../locations/stationSource'
@@ -52,7 +52,7 @@ export class TransactionsHistoryService {
   async refreshAll() {
     await Promise.all([
       services.get(TransactionsRepository).refresh(),
-      besides(services.get(RefuelingRepository).refreshTransactions()),
+      waitBriefly(services.get(RefuelingRepository).refreshTransactions()),
     ])
   }
 

@@ -4,11 +4,12 @@ import { anyOf, combine, type DatabaseQuery, evaluate } from '../../core/databas
 import { ApiClient, type Call, type Client, readList } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { besides, type ItemResource, ifFound, itemResource, listResource } from '../../core/network/resource'
+import { type ItemResource, ifFound, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
+import { waitBriefly } from '../../core/waitBriefly'
 import { Transaction, TransactionSubscriptionBill } from './transaction'
 
 /** What the programme has booked for the member. */
@@ -41,7 +42,7 @@ export class TransactionsRepository {
       async complete(answer, ask) {
         const one = (await naming())(answer as Coded)
         return isPlatform && one.type === 'SR' && one.trnNo
-          ? { ...one, subscriptionBill: (await besides(billOf(one.trnNo, ask))) ?? (await knownBill(id)) }
+          ? { ...one, subscriptionBill: (await waitBriefly(billOf(one.trnNo, ask))) ?? (await knownBill(id)) }
           : one
       },
     }))
@@ -71,7 +72,7 @@ export class TransactionsRepository {
 
   async refresh() {
     await Promise.all([
-      besides(services.get(ParametersService).fresh('VYR_DISPLAYED_TRANSACTION_TYPES')),
+      waitBriefly(services.get(ParametersService).fresh('VYR_DISPLAYED_TRANSACTION_TYPES')),
       this.#transactions.refresh(),
     ])
   }
@@ -91,7 +92,7 @@ export class TransactionsRepository {
 }
 
 async function displayedTypes(): Promise<Record<string, string>> {
-  const types = await besides(services.get(ParametersService).get('VYR_DISPLAYED_TRANSACTION_TYPES'))
+  const types = await waitBriefly(services.get(ParametersService).get('VYR_DISPLAYED_TRANSACTION_TYPES'))
   return types?.length ? { transactionTypes: types.join() } : {}
 }
 
@@ -119,7 +120,7 @@ interface Coded {
 async function naming() {
   const { dictionary } = services.get(DictionariesRepository)
   const [types, statuses] = await Promise.all(
-    ['TRANSACTION_TYPES', 'TRANSACTION_STATUSES'].map((code) => besides(dictionary.watch(code))),
+    ['TRANSACTION_TYPES', 'TRANSACTION_STATUSES'].map((code) => waitBriefly(dictionary.watch(code))),
   )
   return (one: Coded) => ({
     ...one,

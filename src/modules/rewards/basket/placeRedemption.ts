@@ -4,10 +4,10 @@ import { openTry } from '../../../core/changes/spendingNotes'
 import { DatabaseService } from '../../../core/database/database'
 import { showErrorDialog } from '../../../core/dialogs/dialogs'
 import { ToldException, UnclearOutcomeException } from '../../../core/errors'
-import { besides } from '../../../core/network/resource'
 import { oneWindow, unlessBusy } from '../../../core/oneWindow'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
+import { waitBriefly } from '../../../core/waitBriefly'
 import { ExtCouponDatabaseModel } from '../../coupons/coupon'
 import { CouponRepository } from '../../coupons/couponRepository'
 import { Order, type OrderItem } from '../../orders/order'
@@ -81,7 +81,7 @@ const knownBefore = new WeakMap<RedemptionResult, readonly number[]>()
 /** Browsers send a call again by themselves when its connection ends without an answer: then it has been placed twice. */
 export async function tellRepeated(placed: RedemptionResult) {
   const known = knownBefore.get(placed)
-  const all = known && (await besides(orders().freshOrders()))
+  const all = known && (await waitBriefly(orders().freshOrders()))
   const added = all?.filter(({ orderId }) => !known!.includes(orderId)) ?? []
   if (added.length > 1) showErrorDialog(new ToldException(t('rewards.basket_summary.repeated')))
 }
