@@ -1,5 +1,4 @@
 import { type ReactNode, useId } from 'react'
-import hidden from '../screens/announcements.module.css'
 import { useViewKey } from '../viewKey'
 import styles from './FieldFrame.module.css'
 import { Message } from './Message'
@@ -57,7 +56,7 @@ export function FieldFrame({
     <div className={styles.field}>
       {label && (
         <label id={labelId} htmlFor={id}>
-          {question && <span className={hidden.unseen}>{question} </span>}
+          {question && <span className="unseen">{question} </span>}
           {label}
         </label>
       )}

@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
 import { Subject } from 'rxjs'
-import styles from './announcements.module.css'
 
 const announced = new Subject<string>()
 
@@ -31,7 +30,7 @@ export function Announcements() {
     return () => clearTimeout(timer)
   }, [said.count])
   return (
-    <div role="status" className={styles.unseen}>
+    <div role="status" className="unseen">
       <span key={said.count}>{said.text}</span>
     </div>
   )
