@@ -1,10 +1,9 @@
-import { useId } from 'react'
 import { VyrPrivateImagesService } from '../../core/files/stores'
 import { services } from '../../core/services'
+import { ChoiceGroup } from '../../core/ui/fields/ChoiceGroup'
 import { ChoiceRow } from '../../core/ui/fields/ChoiceRow'
 import type { Field } from '../../core/ui/fields/field'
 import type { AnyField } from '../../core/ui/fields/form'
-import { Message } from '../../core/ui/fields/Message'
 import { useField } from '../../core/ui/fields/useField'
 import { RemoteImage } from '../../core/ui/pictures/RemoteImage'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
@@ -24,7 +23,6 @@ interface Props {
 /** All answers to choose from in view, with pictures if one of them has any. */
 export function ChoicesField({ field, question, edition, several = false, isChosen, tap }: Props) {
   useField(field)
-  const message = useId()
   const choices = question.answerChoices!
   const pictures = choices.some(({ sflId }) => sflId) || (several && edition.alwaysPictures)
   const row = several
@@ -32,13 +30,8 @@ export function ChoicesField({ field, question, edition, several = false, isChos
     : pictures
       ? 'list_image_item_tap_gesture'
       : 'list_item_ink_well'
-  const group = {
-    'aria-label': question.question ?? '',
-    'aria-describedby': message,
-    ...(several ? { role: 'group' } : { role: 'radiogroup', 'aria-invalid': field.message !== null }),
-  }
   return (
-    <div {...group}>
+    <ChoiceGroup field={field} label={question.question ?? ''} several={several}>
       {choices.map((choice, at) => (
         <ChoiceRow
           // biome-ignore lint/suspicious/noArrayIndexKey: nothing else tells all of them apart
@@ -55,7 +48,6 @@ export function ChoicesField({ field, question, edition, several = false, isChos
           {choice.name ?? choice.answer}
         </ChoiceRow>
       ))}
-      <Message id={message}>{field.message}</Message>
-    </div>
+    </ChoiceGroup>
   )
 }

@@ -1,10 +1,10 @@
-import { type ComponentProps, useId } from 'react'
+import type { ComponentProps } from 'react'
 import { t } from '../../translations/texts'
 import { tapsAbout } from '../screens/tapsAbout'
 import { useViewKey } from '../viewKey'
+import { ChoiceGroup } from './ChoiceGroup'
 import { ChoiceRow } from './ChoiceRow'
 import type { Field } from './field'
-import { Message } from './Message'
 import { useField } from './useField'
 
 interface Props {
@@ -30,7 +30,6 @@ interface Props {
 export function ListField({ field, options, label, mark = 'one', none, name, itemType = '', view = 'list' }: Props) {
   useField(field)
   const key = useViewKey(view)
-  const message = useId()
   const several = mark === 'box'
   const tap = (value: string) => {
     const isBack = !none && field.value.includes(value)
@@ -43,39 +42,31 @@ export function ListField({ field, options, label, mark = 'one', none, name, ite
   }
   const row = { mark, name }
   return (
-    <div>
-      <div
-        data-key={key}
-        aria-describedby={message}
-        {...{ 'aria-label': label, role: several ? 'group' : 'radiogroup' }}
-        {...(!several && { 'aria-invalid': field.message !== null })}
-      >
-        {none && (
-          <ChoiceRow
-            {...row}
-            selected={!field.value.length}
-            onClick={() => {
-              field.value = []
-            }}
-          >
-            {none}
-          </ChoiceRow>
-        )}
-        {options.map(({ value, label }) => (
-          <ChoiceRow
-            key={value}
-            {...row}
-            selected={field.value.includes(value)}
-            invalid={several && field.message !== null}
-            onClick={() => tap(value)}
-            {...(itemType && tapsAbout(itemType, value))}
-          >
-            {label}
-          </ChoiceRow>
-        ))}
-      </div>
+    <ChoiceGroup field={field} label={label} several={several} data-key={key}>
+      {none && (
+        <ChoiceRow
+          {...row}
+          selected={!field.value.length}
+          onClick={() => {
+            field.value = []
+          }}
+        >
+          {none}
+        </ChoiceRow>
+      )}
+      {options.map(({ value, label }) => (
+        <ChoiceRow
+          key={value}
+          {...row}
+          selected={field.value.includes(value)}
+          invalid={several && field.message !== null}
+          onClick={() => tap(value)}
+          {...(itemType && tapsAbout(itemType, value))}
+        >
+          {label}
+        </ChoiceRow>
+      ))}
       {!options.length && !none && <p>{t('core.common.empty')}</p>}
-      <Message id={message}>{field.message}</Message>
-    </div>
+    </ChoiceGroup>
   )
 }

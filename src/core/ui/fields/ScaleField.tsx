@@ -1,8 +1,7 @@
-import { useId } from 'react'
 import { formatNumber, parseInteger } from '../../format/numbers'
 import { TapArea, type TapAreaProps } from '../TapArea'
+import { ChoiceGroup } from './ChoiceGroup'
 import type { Field } from './field'
-import { Message } from './Message'
 import styles from './ScaleField.module.css'
 import { useField } from './useField'
 
@@ -21,16 +20,9 @@ interface Props {
 export function ScaleField({ field, label, name, inRow, cell }: Props) {
   useField(field)
   const chosen = parseInteger(field.value)
-  const message = useId()
   return (
     <div className={styles.place}>
-      <div
-        role="radiogroup"
-        aria-label={label}
-        aria-invalid={field.message !== null}
-        aria-describedby={message}
-        className={`${styles.scale} ${inRow ? styles.inRow : ''}`}
-      >
+      <ChoiceGroup field={field} label={label} className={`${styles.scale} ${inRow ? styles.inRow : ''}`}>
         {Array.from({ length: 11 }, (_, number) => {
           const told = { role: 'radio', 'aria-checked': number === chosen }
           return (
@@ -47,8 +39,7 @@ export function ScaleField({ field, label, name, inRow, cell }: Props) {
             </TapArea>
           )
         })}
-      </div>
-      <Message id={message}>{field.message}</Message>
+      </ChoiceGroup>
     </div>
   )
 }
