@@ -53,10 +53,9 @@ const points = <P extends Position>(places: readonly P[], properties: (place: P)
 
 const none = points([], () => null)
 
-/** How far down a pin may stand once it was tapped: its station's sheet covers the rest, and more with larger text. */
+/** How far down a pin may stand once it was tapped: its station's sheet covers the rest. */
 function lowest({ clientHeight }: Element) {
-  const text = Number.parseFloat(getComputedStyle(document.documentElement).fontSize)
-  const sheet = Math.max(330, Math.min(20.5 * text, 0.6 * innerHeight))
+  const sheet = Number.parseFloat(getComputedStyle(document.body).getPropertyValue('--lowSheet'))
   // As high as the pin itself, where there is hardly any room.
   return Math.max(60, clientHeight - sheet - 16)
 }
