@@ -2,8 +2,8 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { search } from '../../core/ui/lists/searchSource'
 import type { Close } from '../../core/ui/screens/sheet'
-import { watchStations } from './findStations'
 import type { Location } from './location'
+import { platformStations } from './platformStations'
 import { locationDetails } from './routes'
 import { stationFilter } from './stationFilter'
 import { StationMapScreenModel } from './stationMapModel'
@@ -16,15 +16,11 @@ export class LocationChooseScreenModel extends StationMapScreenModel {
 
   constructor(close: Close<Location>) {
     super({
+      ...platformStations,
       words: 'locations.choose',
       view: { page: 'location_choose_screen', header: 'location_choose_screen' },
-      tabs: ['map', 'list', 'favorite'],
-      pins: { open: 'locations/pin_default', closed: 'locations/pin_default' },
       pinTap: 'location_choose_marker_tap',
       row: 'choose',
-      find: watchStations,
-      chipsForMapAlone: true,
-      hasPaymentChip: true,
       filter: stationFilter('LocationChooseFilter', 'locations.choose.filters', 'LocationChoose'),
       search: (_, open) => knownStationSearch({ title: 'locations.choose.search.title', row: 'chooseSearch', open }),
     })

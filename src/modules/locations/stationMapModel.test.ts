@@ -12,6 +12,7 @@ import { findStations } from './findStations'
 import { Location, LocationAddress, LocationAttribute } from './location'
 import { LocationsRepository } from './locationsRepository'
 import type { ExtLocationsSearchCircle } from './nearbyStations'
+import { platformStations } from './platformStations'
 import { distanceSection, stationFilter } from './stationFilter'
 import { type StationMapEdition, StationMapScreenModel } from './stationMapModel'
 import { stationSearch } from './stationSearch'
@@ -31,6 +32,7 @@ const edition: StationMapEdition = {
   pinTap: 'locations_marker_tap',
   row: 'list',
   find: findStations,
+  chips: { itemType: 'LocationInlineFilter' },
   filter: stationFilter('stations', 'locations.list.filters', 'Locations'),
   search: stationSearch,
 }
@@ -177,10 +179,8 @@ test('where the phone holds all stations, the chips leave the list as it is, and
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as never)
   const platform = new StationMapScreenModel({
     ...edition,
-    tabs: ['map', 'list', 'favorite'],
+    ...platformStations,
     find: () => of({ stations: all }),
-    chipsForMapAlone: true,
-    hasPaymentChip: true,
   })
   platform.reload()
   expect(platform.chips.map(({ code }) => code)).toEqual(['Service_Shop', 'Service_MP_16'])

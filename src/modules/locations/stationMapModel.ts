@@ -62,10 +62,14 @@ export interface StationMapEdition {
   filter: (radius: number, count: ListFilter['count']) => ListFilter
   /** Gives the stations, as long as somebody watches. */
   find: (looking: Looking) => Observable<Found>
-  /** The chips say what is on the map; the list stays as it is. */
-  chipsForMapAlone?: true
-  /** Mobile payment has a chip too, where the editors want one. */
-  hasPaymentChip?: true
+  chips: {
+    /** What analytics call them. */
+    itemType: 'LocationInlineFilter' | 'Location inline filter'
+    /** They say what is on the map; the list stays as it is. */
+    forMapAlone?: true
+    /** Mobile payment has one too, where the editors want it. */
+    withPayment?: true
+  }
   /** `where` says where the member looks, and `open` what a tap on a station does here. */
   search: (where: () => ExtLocationsSearchCircle | null, open: (id: number) => void) => SearchSource
 }
@@ -158,7 +162,8 @@ export class StationMapScreenModel extends VyrScreenModel {
     ])
     this.watchBeside(chips, ([codes, payment, attributes]) => {
       this.chips = codes.flatMap((code) => {
-        const named = (this.edition.hasPaymentChip || code !== payment) && attributes.find((one) => one.code === code)
+        const named =
+          (this.edition.chips.withPayment || code !== payment) && attributes.find((one) => one.code === code)
         const selected = this.chips.some((chip) => chip.code === code && chip.selected)
         return named ? [{ code, name: named.name ?? '', selected }] : []
       })
@@ -288,7 +293,7 @@ export class StationMapScreenModel extends VyrScreenModel {
       ? narrowed.filter((station) => chosen.every(({ code }) => offers(station, code)))
       : narrowed
     this.#mark(onMap)
-    this.list = this.#ordered(this.edition.chipsForMapAlone ? narrowed : onMap, sort)
+    this.list = this.#ordered(this.edition.chips.forMapAlone ? narrowed : onMap, sort)
     this.favourites = this.hasFavourites ? this.list.filter(({ station }) => station.favorite) : []
     this.changed()
   }

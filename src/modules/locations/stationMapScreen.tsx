@@ -85,10 +85,7 @@ const Chip = ({ model, chip }: Props & { chip: InlineFilterChip }) => (
     aria-pressed={chip.selected}
     className={styles.chip}
     onClick={() => model.toggle(chip)}
-    {...tapsAbout(
-      model.edition.words === 'ext.locations.list' ? 'LocationInlineFilter' : 'Location inline filter',
-      chip.code,
-    )}
+    {...tapsAbout(model.edition.chips.itemType, chip.code)}
   >
     {chip.selected && <Icon name="core/check" size={16} />}
     {chip.name}

@@ -15,6 +15,7 @@ export class ExtStationFinderScreenModel extends StationMapScreenModel {
         pinTap: 'locations_marker_tap',
         row: 'list',
         find: findStations,
+        chips: { itemType: 'LocationInlineFilter' },
         filter: extStationFilter,
         search: stationSearch,
       },
