@@ -75,8 +75,9 @@ const failure = defineSheet<ErrorDialogArguments>({
   ),
 })
 
-const station = sheet<{ openExpanded: boolean }>('station')
-const stationSheet = defineSheet<{ openExpanded: boolean }>({
+const station = sheet('station')
+const stationSheet = defineSheet({
+  standsLow: () => true,
   title: () => 'Tankstelle',
   body: () => <p style={{ height: 2000 }}>Öffnungszeiten</p>,
 })
@@ -201,7 +202,7 @@ test('a sheet that stands low leaves the page to the member, who draws it up by 
   const before = chosen.length
   const low = page.getByRole('dialog', { name: 'Tankstelle' })
   const height = () => low.element().getBoundingClientRect().height
-  navigation.showSheet(station, { openExpanded: false })
+  navigation.showSheet(station)
   await expect.element(low).toHaveFocus()
   await expect.poll(height).toBe(330)
   await expect.element(low).toHaveAttribute('aria-modal', 'false')

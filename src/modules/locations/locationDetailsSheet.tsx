@@ -150,6 +150,7 @@ export const locationDetailsSheet = ({
   defineSheet<Arguments, boolean, LocationDetailsSheetModel>({
     model: (args) => new LocationDetailsSheetModel(args),
     title: () => t(`${words}.title`),
+    standsLow: ({ openExpanded }) => openExpanded === false,
     closable: true,
     action,
     loading: LocationDetailsSkeleton,

@@ -56,7 +56,7 @@ export function ScreenView({ screen: { definition }, canGoBack, route, ...rest }
   return (
     <ViewKey value={route.key}>
       {isGuest ? (
-        <GuestForm definition={definition} canGoBack={canGoBack} route={route} />
+        <GuestPage definition={definition} canGoBack={canGoBack} route={route} />
       ) : (
         <MemberView definition={definition} canGoBack={canGoBack} route={route} {...rest} />
       )}
@@ -64,7 +64,7 @@ export function ScreenView({ screen: { definition }, canGoBack, route, ...rest }
   )
 }
 
-function GuestForm({ definition, canGoBack, route }: Pick<Props, 'canGoBack' | 'route'> & { definition: Definition }) {
+function GuestPage({ definition, canGoBack, route }: Pick<Props, 'canGoBack' | 'route'> & { definition: Definition }) {
   const { title, ...guest } = definition.guest ?? {}
   useShown(route.path)
   return (

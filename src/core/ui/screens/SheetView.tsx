@@ -41,8 +41,6 @@ interface Props {
 const mayLeave = (model: VyrScreenModel) => !model.actionInProgress && model.mayLeave()
 
 type Sourced = { source?: AnalyticsItem } | undefined
-/** A sheet that is opened with false stands low, and can be drawn up. */
-type Standing = { openExpanded?: boolean } | undefined
 
 /** The frame of every sheet and dialog, and the model that lives as long as it. */
 export function SheetView({ kind, sheet, args, close, guard, stand }: Props) {
@@ -88,7 +86,7 @@ export function SheetView({ kind, sheet, args, close, guard, stand }: Props) {
   const leave = () => end(settled?.(model))
   const panel = useRef<HTMLDivElement>(null)
   // What has gone wrong, and the way on, needs its room.
-  const canStandLow = (args as Standing)?.openExpanded === false && !model?.error
+  const canStandLow = !!sheet.standsLow?.(args as never) && !model?.error
   const [isDrawnUp, drawUp] = useState(false)
   const isLow = canStandLow && !isDrawnUp
   useLayoutEffect(() => {

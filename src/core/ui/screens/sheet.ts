@@ -29,6 +29,8 @@ export interface SheetDefinition<M, A, R> {
   centred?: boolean
   /** Begins the keys of its own words for "Cancel", "Clear" and "Done"; where it has none, they are the app's. */
   texts?: TextFamily<'cancel'>
+  /** It leaves the page under it in reach until the member draws it up. */
+  standsLow?: (args: A) => boolean
   /** A cross at the end, for what is only looked at; the title stands in the middle. "twice": its body has a button for it too. */
   closable?: true | 'twice'
   /** Stands before the title of one with a cross, such as a heart. */
