@@ -132,7 +132,7 @@ test('when the browser sends an order again by itself, the member learns that th
   await putIntoBasket(page, 'FLOWERS')
   await desk(`repeat-next-call?of=${encodeURIComponent('redemptions?simulate=false')}`)
   await order(page)
-  await page.getByText('ist mehrmals angekommen').waitFor()
+  await page.getByText('liegt uns jetzt 2-mal vor').waitFor()
 })
 
 test('an order whose cancellation was carried out late shows as cancelled at the next try', async () => {

@@ -9,6 +9,7 @@ import {
   isRefusal,
   NoConnectionException,
   RequestCancelledException,
+  ToldException,
   UnclearOutcomeException,
 } from '../errors'
 import { markModelsStale } from '../network/resource'
@@ -17,15 +18,16 @@ import { services } from '../services'
 import { VyrAuthorizationService } from '../session'
 import { t } from '../translations/texts'
 import { sayWhenSlow, sayWhile } from '../ui/screens/snackbar'
-import { lockOf, noteSpending, openTry, rereadForMinute, sessionsEnded } from './spendingNotes'
+import { waitBriefly } from '../waitBriefly'
+import { lockOf, noteSpending, openTry, rereadForMinute, type SpendingNote, sessionsEnded } from './spendingNotes'
 
 export interface Spending<T, B = unknown> {
   /** Says what is bought: as long as it is under way, whoever asks for the same gets its result, and nothing is sent. */
   name: string
   /** With what there was before, if that is known. */
   send: (before?: B) => Promise<T>
-  /** What there was before the first try, as plain data: it tells what is new. */
-  before?: () => Promise<B>
+  /** What there was before the first try, as plain data: it tells what is new. undefined: nobody knows. */
+  before?: () => Promise<B | undefined>
   /**
    * What was bought, if it is there by now; null: not yet. Fails when it can't tell. An `UnclearOutcomeException` says
    * that nobody ever will: the member has to look himself, and his next try is a new purchase.
@@ -35,6 +37,8 @@ export interface Spending<T, B = unknown> {
   looksFirst?: boolean
   /** It also looks while no answer comes, which may hang although all was done long ago: nobody should wait for it. */
   looksMeanwhile?: true
+  /** What the member reads if there is more by now than one purchase brings: see `repetitionOf`. */
+  repeated?: (before: B, result: T) => Promise<string | null>
   /** What it changes. If the app ends in the middle, the next start doesn't take these for true. */
   changes: readonly ModelClass[]
   /** Fetches that anew, once it is done, with its result, or may be. Never fails. */
@@ -56,6 +60,7 @@ const late = 60_000
 /** Longer than a purchase with all its calls and looks. */
 const patience = 240_000
 const running = new Map<string, Promise<unknown>>()
+const repetitions = new WeakMap<object, () => Promise<string | null>>()
 /** What one member buys is no business of the next. */
 const keyOf = (name: string) => `${sessionsEnded()} ${name}`
 
@@ -74,6 +79,16 @@ export function spend<T, B>(spending: Spending<T, B>): Promise<T> {
   const started = sayWhenSlow(spendOnce(spending)).finally(() => running.delete(key))
   running.set(key, started)
   return started
+}
+
+/**
+ * Browsers send a call again by themselves when its connection ends without an answer: what the member reads if what he
+ * bought once was booked several times, as far as a look can tell.
+ */
+export async function repetitionOf(result: object) {
+  const look = repetitions.get(result)
+  const message = look && (await waitBriefly(look()))
+  return message ? new ToldException(message) : null
 }
 
 interface Reading<T> extends Pick<Spending<T>, 'name' | 'unclear'> {
@@ -133,7 +148,7 @@ export async function lookAfter<T>(name: string, look: () => Promise<T | null>) 
 }
 
 async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
-  const { name, send, look, looksFirst, looksMeanwhile, changes, reread, unclear } = spending
+  const { name, send, look, looksFirst, looksMeanwhile, repeated, changes, reread, unclear } = spending
   const lock = lockOf(name)
   const session = sessionsEnded()
   const checkMember = (cause?: unknown) => {
@@ -149,6 +164,8 @@ async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
   const find = look && !known.unclear ? () => look(known.before as B) : undefined
 
   const done = async (result: T) => {
+    if (repeated && known.before !== undefined)
+      repetitions.set(result as object, () => repeated(known.before as B, result))
     await noteSpending(lock, null)
     reread(result)
     return result
@@ -206,14 +223,14 @@ const wasNotSent = (error: unknown) =>
   [NothingSpentException, BadCertificateException, RequestCancelledException].some((kind) => error instanceof kind)
 
 /** Who doesn't know what there was can't tell afterwards what is new: then the next start tells the member so. */
-async function knownBefore<T, B>({ look, before, unclear }: Spending<T, B>) {
-  if (!look) return { unclear }
-  try {
-    return { before: await before?.() }
-  } catch (error) {
-    log.info(`Nobody knows what there was before: ${error}`)
-    return { unclear }
-  }
+async function knownBefore<T, B>({
+  look,
+  before,
+  unclear,
+}: Spending<T, B>): Promise<Omit<SpendingNote, 'lock' | 'sent'>> {
+  const known = await before?.().catch((error) => log.info(`Nobody knows what there was before: ${error}`))
+  const canTell = look && (!before || known !== undefined)
+  return { before: known, ...(!canTell && { unclear }) }
 }
 
 /**

@@ -1,5 +1,6 @@
 import { catchError, firstValueFrom, of } from 'rxjs'
-import { showQuestion } from '../../../core/dialogs/dialogs'
+import { repetitionOf } from '../../../core/changes/spend'
+import { showErrorDialog, showQuestion } from '../../../core/dialogs/dialogs'
 import { formatPrice, type PricePart } from '../../../core/format/price'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
@@ -20,7 +21,7 @@ import { rewardsBasketSuccess } from '../routes'
 import { type BasketLine, costsMoney, pointsParts, priceParts } from './basket'
 import { BasketRepository } from './basketRepository'
 import { BasketScreenModel } from './basketScreenModel'
-import { placeRedemption, tellRepeated } from './placeRedemption'
+import { placeRedemption } from './placeRedemption'
 import type { RedemptionRequest, RedemptionResult } from './redemption'
 import { showOrdered } from './showOrdered'
 
@@ -161,7 +162,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
       successMessage: t('rewards.basket_summary.success.message'),
     })
     await showOrdered(orderId, paid)
-    await tellRepeated(placed)
+    showErrorDialog(await repetitionOf(placed))
   }
 
   /** It may have been placed: that shows among the orders. */

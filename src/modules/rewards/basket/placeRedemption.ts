@@ -2,12 +2,10 @@ import { BehaviorSubject, firstValueFrom } from 'rxjs'
 import { lookAfter, spend } from '../../../core/changes/spend'
 import { openTry } from '../../../core/changes/spendingNotes'
 import { DatabaseService } from '../../../core/database/database'
-import { showErrorDialog } from '../../../core/dialogs/dialogs'
 import { ToldException, UnclearOutcomeException } from '../../../core/errors'
 import { oneWindow, unlessBusy } from '../../../core/oneWindow'
 import { services } from '../../../core/services'
 import { t } from '../../../core/translations/texts'
-import { waitBriefly } from '../../../core/waitBriefly'
 import { ExtCouponDatabaseModel } from '../../coupons/coupon'
 import { CouponRepository } from '../../coupons/couponRepository'
 import { Order, type OrderItem } from '../../orders/order'
@@ -54,20 +52,24 @@ async function place(request: RedemptionRequest) {
   const lines = request.lines.map(({ item: { rewardCode, pricePlanCode, points, quantity } }): OrderedLine => {
     return { rewardCode, pricePlanCode, points, quantity }
   })
-  const { placed, ordered } = await spend({
+  let ordered: readonly OrderedLine[] = lines
+  const placed = await spend({
     name: ordering,
     before: async () => ({ known: (await orders().freshOrders()).map(({ orderId }) => orderId), lines }),
     async send(before) {
       if (before) await noteOrder({ ...before, lines })
-      const placed = await services.get(BasketRepository).redeem(request, { simulate: false })
-      if (before) knownBefore.set(placed, before.known)
-      return { placed, ordered: lines }
+      return services.get(BasketRepository).redeem(request, { simulate: false })
     },
     // The basket may be another one than at the first try.
-    look: ({ known, lines: first }) => find(known, [first, lines]),
+    async look({ known, lines: first }) {
+      const found = await find(known, [first, lines])
+      if (found) ordered = found.ordered
+      return found?.placed ?? null
+    },
     looksMeanwhile: true,
+    repeated: ({ known }, { orderId }) => repeated(known, orderId),
     changes,
-    reread: (done) => rereadAfterOrder(done?.placed),
+    reread: rereadAfterOrder,
     unclear: t('rewards.basket_summary.unclear'),
   })
   await services.get(BasketRepository).clearBasket(ordered)
@@ -75,16 +77,24 @@ async function place(request: RedemptionRequest) {
   return placed
 }
 
-/** The orders that there were before each. */
-const knownBefore = new WeakMap<RedemptionResult, readonly number[]>()
-
-/** Browsers send a call again by themselves when its connection ends without an answer: then it has been placed twice. */
-export async function tellRepeated(placed: RedemptionResult) {
-  const known = knownBefore.get(placed)
-  const all = known && (await waitBriefly(orders().freshOrders()))
-  const added = all?.filter(({ orderId }) => !known!.includes(orderId)) ?? []
-  if (added.length > 1) showErrorDialog(new ToldException(t('rewards.basket_summary.repeated')))
+/** Another phone may have ordered meanwhile: only what is the same is too much. */
+async function repeated(known: readonly number[], placedId: number | null) {
+  const added = await addedSince(known)
+  if (added.length < 2) return null
+  const all = await Promise.all(added.map(({ orderId }) => orders().freshOrder(orderId)))
+  const placed = all.find((order) => order?.orderId === placedId)
+  const count = all.filter((order) => placed && order && contentsOf(order) === contentsOf(placed)).length
+  return count > 1 ? t('rewards.basket_summary.repeated', { count }) : null
 }
+
+const contentsOf = ({ rewards }: Order) =>
+  (rewards ?? [])
+    .map(({ code, pricePlanCode, quantity, totalPoints }) => `${code} ${pricePlanCode} ${quantity} ${totalPoints}`)
+    .toSorted()
+    .join()
+
+const addedSince = async (known: readonly number[]) =>
+  (await orders().freshOrders()).filter(({ orderId }) => !known.includes(orderId))
 
 let settling: Promise<RedemptionResult | null | undefined> | undefined
 const untold = new WeakSet<RedemptionResult>()
@@ -137,7 +147,7 @@ function rereadAfterOrder(placed?: RedemptionResult) {
 /** One that wasn't there before, with what was in one of these baskets. */
 async function find(known: readonly number[], baskets: readonly (readonly OrderedLine[])[]) {
   await orders().refreshOrders()
-  const added = (await orders().freshOrders()).filter(({ orderId }) => !known.includes(orderId))
+  const added = await addedSince(known)
   for (const { orderId } of added) {
     const order = await orders().freshOrder(orderId)
     const ordered = baskets.find((lines) => isSame(order?.rewards ?? [], lines))
