@@ -67,7 +67,8 @@ export type Network = 'good' | 'slow' | 'none' | 'maintenance'
 
 /**
  * What can go wrong with a single call: it fails; it hangs. And with one that changes something: it is carried out and its
- * answer is lost; the gateway stops waiting for it, and it is carried out 5 s later.
+ * answer is lost; the gateway stops waiting for it, and it is carried out 5 s later; it is carried out twice, since the
+ * browser sends it again.
  */
 export type Mishap = 'fail-next-call' | 'hang-next-call' | 'lose-next-answer' | 'late-next-call' | 'repeat-next-call'
 
