@@ -1,24 +1,18 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { desk, phones, rested, showTab } from './phone'
+import { desk, phones, rested, showTab, tap } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
 
 const button = (page: Page, name: string) => page.locator(':not([inert]) > main').getByRole('button', { name })
 const sheet = (page: Page) => page.getByRole('dialog')
-async function tap(page: Page, name: string) {
-  const shown = sheet(page).getByRole('button', { name }).or(button(page, name)).first()
-  await shown.waitFor()
-  await rested(page)
-  await shown.click()
-}
 
 test('a member agrees to the terms, scratches a card and sees what he has won, though the app ended meanwhile', async () => {
   const page = await phone.loggedIn('max.mustermann@example.com')
   await showTab(page, 'Gewinnspiele')
-  await tap(page, 'Rubbellos')
-  await tap(page, 'Teilnahmebedingungen bestätigen')
+  await tap(page, /Rubbellos/)
+  await tap(page, /Teilnahmebedingungen bestätigen/)
   await tap(page, 'Jetzt spielen')
   await page.locator('canvas').waitFor()
 
@@ -41,8 +35,8 @@ test('a member agrees to the terms, scratches a card and sees what he has won, t
 test('a wheel that gets no answer has not lost: it says why, and turns again', async () => {
   const page = await phone.loggedIn()
   await showTab(page, 'Gewinnspiele')
-  await tap(page, 'Glücksrad')
-  await tap(page, 'Bezahlen & Spielen')
+  await tap(page, /Glücksrad/)
+  await tap(page, /Bezahlen & Spielen/)
   await button(page, 'Rad drehen')
     .or(sheet(page).getByRole('button', { name: 'Rad drehen' }))
     .first()
@@ -69,7 +63,7 @@ test('a game that costs can be paid for once it says what it costs', async () =>
       await route.continue()
     })
   })
-  await tap(page, 'Glücksrad')
+  await tap(page, /Glücksrad/)
   await asked
   await page.getByRole('article').getByRole('heading', { name: 'Glücksrad' }).waitFor()
   await rested(page)
@@ -84,9 +78,9 @@ test('a coupon joins a lottery once', async () => {
   await page.getByRole('heading', { name: 'Hallo Erika' }).waitFor()
   await page.goto('/lotteries/RUVO_Q_2027_1')
   for (const outcome of ['Du bist dabei', 'schon verbraucht']) {
-    await tap(page, 'Couponcode eingeben')
+    await tap(page, /Couponcode eingeben/)
     await page.getByLabel('Couponnummer').fill('290001002341')
-    await tap(page, 'Jetzt teilnehmen')
+    await tap(page, /Jetzt teilnehmen/)
     await sheet(page).getByText(outcome).waitFor()
     await tap(page, 'Schließen')
   }

@@ -1,14 +1,10 @@
 import type { Page } from 'playwright'
 import { beforeAll, expect, test } from 'vitest'
-import { address, desk, phones, rested, sentTo, top } from './phone'
+import { address, desk, phones, rested, sentTo, tap, top } from './phone'
 
 const phone = phones()
 beforeAll(() => desk('edition/platform'))
 
-async function tap(page: Page, name: string | RegExp) {
-  await rested(page)
-  await top(page).getByRole('button', { name }).click()
-}
 async function logIn(page: Page, email: string, password: string) {
   await page.getByLabel('E-Mail').fill(email)
   await page.getByLabel('Passwort', { exact: true }).fill(password)
@@ -19,7 +15,7 @@ async function openProfile(email: string) {
   await tap(page, 'Speichern')
   await tap(page, 'Überspringen')
   await tap(page, 'Einloggen')
-  await tap(page, 'E-Mail')
+  await tap(page, /E-Mail/)
   await logIn(page, email, 'Ruvo-Extras-1')
   await page.getByText('Hallo ').waitFor()
   await page.goto(`${address}member-profile`)
@@ -34,29 +30,29 @@ async function finish(page: Page, words: string, done = 'Fertig') {
 
 test('whatever a member changes shows in his profile at once, and stays', async () => {
   const page = await openProfile('erika.mustermann@example.com')
-  await tap(page, 'Wohnort')
+  await tap(page, /Wohnort/)
   await page.getByRole('searchbox').fill('mün')
   await tap(page, 'Fertig')
   await page.getByText('Tippe auf eine Stadt').waitFor()
   await top(page).getByRole('radio', { name: 'Münster' }).click()
   await finish(page, 'Dein Wohnort ist geändert')
-  await tap(page, 'Wohnort Münster')
+  await tap(page, /Wohnort Münster/)
   await tap(page, 'Löschen')
   await page.getByText('Dein Wohnort ist geändert').waitFor()
   await tap(page, 'Fertig')
 
-  await tap(page, 'Geschlecht weiblich')
+  await tap(page, /Geschlecht weiblich/)
   await top(page).getByRole('radio', { name: 'Keine' }).click()
   await finish(page, 'Dein Geschlecht ist geändert')
 
   const picked = page.waitForEvent('filechooser')
-  await tap(page, 'Profilfoto')
-  await tap(page, 'Galerie')
+  await tap(page, /Profilfoto/)
+  await tap(page, /Galerie/)
   await (await picked).setFiles('docs/screens.webp')
   await finish(page, 'Dein Profilbild ist geändert')
   await top(page).locator('[data-key=customer_profile_screen_avatar] img[src^=blob]').waitFor()
 
-  await tap(page, 'Lieferadresse')
+  await tap(page, /Lieferadresse/)
   await tap(page, /^Land/)
   await top(page).getByRole('radio', { name: 'Österreich' }).click()
   await expect.poll(() => top(page).getByRole('button', { name: 'Region' }).textContent()).toBe('')
@@ -66,11 +62,11 @@ test('whatever a member changes shows in his profile at once, and stays', async 
   await page.getByText('Ungültig').waitFor()
   await tap(page, 'Abbrechen')
 
-  await tap(page, 'Meine Präferenzen')
-  await tap(page, 'Interessen')
+  await tap(page, /Meine Präferenzen/)
+  await tap(page, /Interessen/)
   await top(page).getByRole('checkbox', { name: 'Kaffee' }).click()
   await finish(page, 'Interessen wurde aktualisiert')
-  await tap(page, 'Verbrauch')
+  await tap(page, /Verbrauch/)
   await page.getByRole('textbox', { name: 'Verbrauch' }).fill('6,45')
   await finish(page, 'wurde aktualisiert')
 
@@ -84,27 +80,27 @@ test('whatever a member changes shows in his profile at once, and stays', async 
 
 test('a member answers a question for bad days, moves to another address and password, and comes in with both', async () => {
   const page = await openProfile('max.mustermann@example.com')
-  await tap(page, 'Sicherheitsfragen')
-  await tap(page, 'Frage hinzufügen')
-  await tap(page, 'Frage')
+  await tap(page, /Sicherheitsfragen/)
+  await tap(page, /Frage hinzufügen/)
+  await tap(page, /Frage/)
   await top(page).getByRole('radio', { name: 'Haustier' }).click()
   await page.getByRole('textbox', { name: 'Antwort' }).fill('Bello')
   await desk('lose-next-answer?of=security-answers')
   await tap(page, 'Speichern')
   await tap(page, 'Schließen')
   await finish(page, 'Deine Sicherheitsfrage ist', 'Speichern')
-  await tap(page, 'Haustier')
-  await tap(page, 'Frage löschen')
+  await tap(page, /Haustier/)
+  await tap(page, /Frage löschen/)
   await tap(page, 'Löschen')
   await page.getByText('erfolgreich gelöscht').waitFor()
   await tap(page, 'Fertig')
   await top(page).getByText('noch keine Fragen').waitFor()
   await page.goBack()
 
-  await tap(page, 'E-Mail')
+  await tap(page, /E-Mail/)
   await page.getByLabel('Neue E-Mail').fill('max@example.org')
   await finish(page, 'Bestätigungslink')
-  await tap(page, 'max@example.org')
+  await tap(page, /max@example\.org/)
   await page.getByText('nicht verifiziert').first().waitFor()
   await tap(page, 'Abbrechen')
   const { pathname, search } = new URL((await sentTo('max@example.org')).match(/https\S+/)![0])
@@ -112,7 +108,7 @@ test('a member answers a question for bad days, moves to another address and pas
   await rested(page)
 
   await page.goto(`${address}member-profile`)
-  await tap(page, 'Passwort ändern')
+  await tap(page, /Passwort ändern/)
   await page.getByLabel('Aktuelles Passwort').fill('Ruvo-Extras-1')
   await page.getByLabel('Passwort', { exact: true }).fill('Winter-Reifen-27')
   await page.getByLabel('Passwortbestätigung').fill('Winter-Reifen-27')

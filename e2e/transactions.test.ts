@@ -1,15 +1,11 @@
 import type { Page } from 'playwright'
 import { afterEach, expect, test } from 'vitest'
-import { desk, phones, rested, showTab } from './phone'
+import { desk, phones, showTab, tap } from './phone'
 
 const phone = phones()
 afterEach(() => desk('network/good'))
 
 const rows = (page: Page) => page.locator('[data-key=transactions_item_widget_tap_gesture]')
-const tap = async (page: Page, name: string | RegExp) => {
-  await rested(page)
-  await page.getByRole('button', { name }).last().click()
-}
 async function openHistory(page: Page) {
   await showTab(page, 'Mehr')
   await tap(page, 'Verlauf')
