@@ -59,7 +59,7 @@ export class PaymentChoice {
         else if (!all.some(({ methodId }) => methodId === chosen.methodId)) this.field.value = null
       }),
     )
-    // The way to pay said that there was no network, and the button looked as if it couldn't be tapped.
+    // Whether it can pay couldn't be asked without a network.
     const asking = networkReturns().pipe(
       map(() => {
         if (this.state?.ready === false) this.#check(this.field.value!)

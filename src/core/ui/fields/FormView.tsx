@@ -19,7 +19,6 @@ const chosen = '[aria-haspopup=dialog]:enabled'
 /** Its fields in a column. Enter leads from one text to the next, then to the choices behind them; without any, it sends. */
 export function FormView({ form, className = styles.form, opensChoices = true, children }: Props) {
   const element = useRef<HTMLFormElement>(null)
-  const inputs = () => [...element.current!.querySelectorAll<HTMLInputElement>(typed)]
   const after = (input: HTMLElement) => {
     const fields = [...element.current!.querySelectorAll<HTMLElement>(`${typed}, ${chosen}`)]
     const following = fields.slice(fields.indexOf(input) + 1)
@@ -32,7 +31,8 @@ export function FormView({ form, className = styles.form, opensChoices = true, c
 
   // The phone's keyboard names its key after what comes next.
   useLayoutEffect(() => {
-    for (const input of inputs()) if (input.type !== 'textarea') input.enterKeyHint = after(input).key
+    for (const input of element.current!.querySelectorAll<HTMLInputElement>(typed))
+      if (input.type !== 'textarea') input.enterKeyHint = after(input).key
   })
 
   const refusals = form.refusals()
