@@ -47,3 +47,14 @@ test('what another phone has chosen isn’t taken for a choice that is refused',
   await tap(page, 'Auswählen (1)')
   await page.getByText('So viele kannst du davon nicht auswählen').waitFor()
 })
+
+test('when the browser sends a choice again by itself, the member reads how many he has', async () => {
+  const page = await phone.loggedIn()
+  await page.goto('/benefits')
+  await tap(page, /Kaffee zum Tanken/)
+  // Those of the tests before leave no room.
+  for (let given = 0; given < 2; given++) for (const name of ['Abwählen', 'Ja', 'Fertig']) await tap(page, name)
+  await desk('repeat-next-call?of=chosen-benefits')
+  await tap(page, 'Auswählen (1)')
+  await page.getByText('diesen Vorteil jetzt 2-mal').waitFor()
+})

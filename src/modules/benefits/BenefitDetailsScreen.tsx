@@ -1,5 +1,6 @@
 import { map } from 'rxjs'
-import { showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
+import { repetitionOf } from '../../core/changes/spend'
+import { showErrorDialog, showQuestion, showSuccessSheet } from '../../core/dialogs/dialogs'
 import { formatDate } from '../../core/format/dates'
 import { formatNumber } from '../../core/format/numbers'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -66,8 +67,12 @@ class BenefitDetailsScreenModel extends RecordScreenModel<Offered, string> {
       benefitPoolId,
       count: this.count,
     }
-    if (await this.act(() => services.get(BenefitsRepository).choose(request)))
-      showSuccessSheet(t('benefits.details.select.success'))
+    let repetition: unknown
+    const isChosen = await this.act(async () => {
+      repetition = await repetitionOf(await services.get(BenefitsRepository).choose(request))
+    })
+    if (repetition) showErrorDialog(repetition)
+    else if (isChosen) showSuccessSheet(t('benefits.details.select.success'))
   }
 
   async cancel({ benefitId }: ChosenBenefit) {

@@ -1,5 +1,5 @@
 import { firstValueFrom, map } from 'rxjs'
-import { spend } from '../../core/changes/spend'
+import { type Spending, spend } from '../../core/changes/spend'
 import { and, equalTo, evaluate, isNullOrGreaterThan, isNullOrLessThan, or } from '../../core/database/query'
 import { NoDataError } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
@@ -66,6 +66,7 @@ interface BenefitChange<B> {
   call: Pick<Call, 'method' | 'path' | 'body'>
   before?: () => Promise<B>
   isDone: (before: B) => Promise<boolean>
+  repeated?: Spending<object, B>['repeated']
 }
 
 export class BenefitsRepository {
@@ -100,8 +101,8 @@ export class BenefitsRepository {
     return this.#pools.refresh()
   }
 
-  async choose({ benefitPoolId, ...request }: ChooseBenefitRequest) {
-    const { rewardCode, benefitPoolCode } = request
+  choose({ benefitPoolId, ...request }: ChooseBenefitRequest) {
+    const { rewardCode, benefitPoolCode, count } = request
     /** How much of it the member has. */
     const used = async () => {
       const pools = await firstValueFrom(this.#pools.watch())
@@ -109,9 +110,9 @@ export class BenefitsRepository {
         .find((pool) => pool.benefitPoolId === benefitPoolId && (pool.benefitPoolCode ?? '') === benefitPoolCode)
         ?.benefits.find((one) => one.rewardCode === rewardCode)
       if (!benefit?.chosen) throw new NoDataError('Nobody knows what the member has chosen')
-      return (benefit.limitUsed ?? 0) + benefit.chosen.length
+      return Math.max(benefit.limitUsed ?? 0, benefit.chosen.length)
     }
-    await this.#change({
+    return this.#change({
       name: `benefit ${benefitPoolId} ${benefitPoolCode} ${rewardCode}`,
       call: {
         method: 'POST',
@@ -120,6 +121,10 @@ export class BenefitsRepository {
       },
       before: used,
       isDone: async (before) => (await used()) > before,
+      async repeated(before) {
+        const now = await used()
+        return now - before > count ? t('benefits.details.select.repeated', { count: now }) : null
+      },
     })
   }
 
@@ -137,9 +142,9 @@ export class BenefitsRepository {
   }
 
   /** Sends it, once; the pools tell whether it was done when its answer is lost. */
-  #change<B>({ name, call, before, isDone }: BenefitChange<B>) {
+  #change<B>({ name, call, before, isDone, repeated }: BenefitChange<B>) {
     this.#mustKnow = true
-    return spend({
+    return spend<object, B>({
       name,
       // What another phone has chosen by now isn't taken for this choice.
       before: before && (() => this.#pools.refresh().then(before)),
@@ -147,13 +152,14 @@ export class BenefitsRepository {
       send: async () => {
         await services.get(ApiClient).request({ ...mine, ...call })
         await this.#pools.reread()
-        return true
+        return {}
       },
       look: async (before: B) => {
         await this.#pools.refresh()
-        return (await isDone(before)) || null
+        return (await isDone(before)) ? {} : null
       },
       looksMeanwhile: true,
+      repeated,
       reread() {
         services.get(PointsRefreshService).refreshAfterOperation()
         services.get(CouponRepository).rereadCoupons()

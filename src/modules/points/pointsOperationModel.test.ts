@@ -46,7 +46,7 @@ beforeEach(() => {
   register(PaymentsRepository, { watchMethods: () => methods, settledPaymentOf: () => Promise.reject(new Error()) })
   register(WorldlineService, { offerOf: async () => ({ products: [{ id: 1 }] }) })
   register(VyrAuthorizationService, { isAuthorized: true })
-  register(PointsRepository, { watchBalance: () => of(null), currentTotal: async () => 0 })
+  register(PointsRepository, { watchBalance: () => of(null) })
   const operations = { watchPackages: () => packages, submitOperation: submit, simulateOperation: simulate }
   register(PointsOperationsRepository, operations)
   methods.next([])

@@ -1,5 +1,5 @@
+import { repetitionOf } from '../../core/changes/spend'
 import { showErrorDialog, showSuccessSheet } from '../../core/dialogs/dialogs'
-import { ToldException } from '../../core/errors'
 import { formatPrice, type PricePart } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { VyrCharityOrganizationDatabaseModel } from '../../core/reference/charityOrganizations'
@@ -10,7 +10,6 @@ import { Form } from '../../core/ui/fields/form'
 import { FormValidators } from '../../core/ui/fields/formValidators'
 import { showSnackbar } from '../../core/ui/screens/snackbar'
 import { StepsScreenModel } from '../../core/ui/screens/stepsScreenModel'
-import { waitBriefly } from '../../core/waitBriefly'
 import { agree } from '../payments/agree'
 import { payFor } from '../payments/pay'
 import { PaymentChoice } from '../payments/paymentChoice'
@@ -184,16 +183,12 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     const successMessage = this.#successMessage()
     let agreed: readonly PricePart[] | null = null
     let booked: PointsOperationResult | undefined
-    let spent = 0
+    let repetition: unknown
     await this.act(async () => {
-      const points = services.get(PointsRepository)
-      const before = waitBriefly(points.currentTotal())
       agreed = await agree(this.price, () => this.#priceNow())
       if (!agreed || (this.needsMoney && !(await this.payment.confirm()))) return
-      const had = await before
       booked = await services.get(PointsOperationsRepository).submitOperation(this.type, this.#request())
-      const has = booked.moneyAmount ? undefined : await waitBriefly(points.currentTotal())
-      if (had && has !== undefined) spent = had - has
+      repetition = await repetitionOf(booked)
     })
     // It is refused, such as for want of points, or costs more: what he saw was old.
     if (!booked) return this.refresh().catch(() => undefined)
@@ -209,12 +204,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     })
     await services.get(NavigationService).openFirst()
     if (!paid) return
-    const price = this.outcome?.points ?? 0
-    // Browsers send a call again by themselves when its connection ends without an answer.
-    if (price > 0 && spent >= 2 * price)
-      return showErrorDialog(
-        new ToldException(t('points.operations.repeated', { points: formatPrice([{ points: spent }]) })),
-      )
+    if (repetition) return showErrorDialog(repetition)
     showSuccessSheet(successMessage, { title: t('points.operations.success'), source: this.analyticsItem })
   }
 

@@ -1,10 +1,12 @@
 import { map } from 'rxjs'
 import { spend } from '../../core/changes/spend'
+import { formatPrice } from '../../core/format/price'
 import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { waitBriefly } from '../../core/waitBriefly'
 import { isOffered, PointsOperationPackage } from './operationPackage'
 import {
   type OperationType,
@@ -13,6 +15,7 @@ import {
   pointsOperations,
 } from './pointsOperation'
 import { changedByOperation, PointsRefreshService } from './pointsRefreshService'
+import { PointsRepository } from './pointsRepository'
 
 /** What the member can buy, send on or prolong with points. */
 export class PointsOperationsRepository {
@@ -44,9 +47,21 @@ export class PointsOperationsRepository {
   }
 
   submitOperation(type: OperationType, body: PointsOperationRequest) {
+    const total = () => services.get(PointsRepository).currentTotal()
     return spend({
       name: `points operation ${type} ${JSON.stringify(body)}`,
+      before: () => waitBriefly(total()),
       send: () => this.#send(type, body, { simulate: 'false' }),
+      async repeated(had, { points, moneyAmount }) {
+        // With money due nothing is booked yet.
+        if (!points || moneyAmount) return null
+        const spent = had - (await total())
+        if (spent < 2 * points) return null
+        return t('points.operations.repeated', {
+          price: formatPrice([{ points }]),
+          points: formatPrice([{ points: spent }]),
+        })
+      },
       changes: changedByOperation,
       reread: () => services.get(PointsRefreshService).refreshAfterOperation(),
       unclear: t('points.operations.unclear'),

@@ -83,7 +83,8 @@ async function repeated(known: readonly number[], placedId: number | null) {
   if (added.length < 2) return null
   const all = await Promise.all(added.map(({ orderId }) => orders().freshOrder(orderId)))
   const placed = all.find((order) => order?.orderId === placedId)
-  const count = all.filter((order) => placed && order && contentsOf(order) === contentsOf(placed)).length
+  if (!placed?.rewards?.length) return null
+  const count = all.filter((order) => order && contentsOf(order) === contentsOf(placed)).length
   return count > 1 ? t('rewards.basket_summary.repeated', { count }) : null
 }
 
