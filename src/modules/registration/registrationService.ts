@@ -59,7 +59,8 @@ function answersIn({ securityQuestions = [] }: RegistrationValues) {
   return answers.length ? answers : undefined
 }
 
-const numberIn = ({ mobilePhone }: RegistrationValues) =>
+/** As its back end takes it. */
+export const numberIn = ({ mobilePhone }: RegistrationValues) =>
   mobilePhone && services.get(MembersBackEnd).phoneNumber(mobilePhone)
 
 const shortBody = (values: RegistrationValues) => ({

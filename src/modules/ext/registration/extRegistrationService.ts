@@ -1,12 +1,9 @@
-import { keepPhoneCharacters } from '../../../core/device/phoneNumber'
 import { isoDate } from '../../../core/format/dates'
 import { services } from '../../../core/services'
 import { OtpService } from '../../../core/session'
 import { locale } from '../../../core/translations/texts'
 import type { RegistrationFormData } from '../../registration/registrationFormData'
-import { type Enrollment, publicName, RegistrationService } from '../../registration/registrationService'
-
-const phoneOf = ({ values }: RegistrationFormData) => keepPhoneCharacters(values.mobilePhone ?? '')
+import { type Enrollment, numberIn, publicName, RegistrationService } from '../../registration/registrationService'
 
 /** The brand's newcomers prove their phone number first, and register at the partner gateway. */
 class ExtRegistrationService extends RegistrationService {
@@ -19,14 +16,14 @@ class ExtRegistrationService extends RegistrationService {
   }
 
   async resendOtp(formData: RegistrationFormData) {
-    await this.post('/iamKey/otp-generation', { mobilenumber: phoneOf(formData) })
+    await this.post('/iamKey/otp-generation', { mobilenumber: numberIn(formData.values) })
   }
 
   async verifyOtp(code: string, formData: RegistrationFormData) {
     const codes = services.get(OtpService)
     codes.token = code
     try {
-      await this.post('/iamKey/otp-verification', { mobileNumber: phoneOf(formData) })
+      await this.post('/iamKey/otp-verification', { mobileNumber: numberIn(formData.values) })
       codes.session = null
     } finally {
       codes.token = null
@@ -48,7 +45,7 @@ class ExtRegistrationService extends RegistrationService {
       lastName: values.lastName,
       birthDate: values.birthDate && isoDate(values.birthDate),
       password: values.password,
-      address: { email: values.email, mobile: phoneOf(formData) },
+      address: { email: values.email, mobile: numberIn(values) },
       permissions: {
         push: values.communicationPush,
         sms: values.communicationSms,
