@@ -7,3 +7,11 @@ export function watchSight(element: Element, tell: (sight: IntersectionObserverE
   observer.observe(element)
   return () => observer.disconnect()
 }
+
+/** Tells whether the member has scrolled an element away. Of a page that isn't shown it has no height. */
+export const watchGone = (element: Element, tell: (isGone: boolean) => void, rootMargin?: string) =>
+  watchSight(
+    element,
+    ({ isIntersecting, boundingClientRect }) => tell(!isIntersecting && boundingClientRect.height > 0),
+    rootMargin,
+  )

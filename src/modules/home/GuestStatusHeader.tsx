@@ -4,8 +4,8 @@ import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
 import { BenefitsLink } from './BenefitsLink'
-import { CollapsingHeader } from './CollapsingHeader'
 import styles from './GuestStatusHeader.module.css'
+import { MenuHeader } from './MenuHeader'
 
 /** Invites a guest in. It scrolls away up to the two ways. */
 export function GuestStatusHeader({ place }: { place: 'home' | 'more' }) {
@@ -30,10 +30,10 @@ export function GuestStatusHeader({ place }: { place: 'home' | 'more' }) {
     </div>
   )
   return (
-    <CollapsingHeader place={place} compact={ways} data-key={`${place}_screen_guest_header`}>
+    <MenuHeader place={place} compact={ways} data-key={`${place}_screen_guest_header`}>
       <h1 className={styles.title}>{t(`core.guest.${place}.title`)}</h1>
       {ways}
       <BenefitsLink>{t(`core.guest.${place}.see_benefits`)}</BenefitsLink>
-    </CollapsingHeader>
+    </MenuHeader>
   )
 }

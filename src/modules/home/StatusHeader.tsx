@@ -19,7 +19,7 @@ import { PointsRepository } from '../points/pointsRepository'
 import { points } from '../points/routes'
 import { globalSearch } from '../search/routes'
 import { BenefitsLink } from './BenefitsLink'
-import { CollapsingHeader } from './CollapsingHeader'
+import { MenuHeader } from './MenuHeader'
 import styles from './StatusHeader.module.css'
 
 const customers = () => services.get(CustomerService)
@@ -58,9 +58,9 @@ export function StatusHeader({ place }: { place: 'home' | 'more' }) {
   const key = place === 'home' ? 'home_screen_customer_widget' : 'more_menu_screen_customer_widget'
   if (!status)
     return (
-      <CollapsingHeader key="loading" place={place} data-key={key}>
+      <MenuHeader key="loading" place={place} data-key={key}>
         <Bone height={104} />
-      </CollapsingHeader>
+      </MenuHeader>
     )
   const { customer, avatar, tiers, balance } = status
   const name = customer ? formatFullName(customer) : ''
@@ -85,7 +85,7 @@ export function StatusHeader({ place }: { place: 'home' | 'more' }) {
     </div>
   )
   return (
-    <CollapsingHeader
+    <MenuHeader
       place={place}
       compact={compact}
       edge={
@@ -120,6 +120,6 @@ export function StatusHeader({ place }: { place: 'home' | 'more' }) {
         )}
         <BenefitsLink>{t('customer.more.see_benefits')}</BenefitsLink>
       </div>
-    </CollapsingHeader>
+    </MenuHeader>
   )
 }

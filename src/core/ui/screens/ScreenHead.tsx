@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef } from 'react'
-import { watchSight } from '../watchSight'
+import { watchGone } from '../watchSight'
 import styles from './ScreenHead.module.css'
 
 /** Tells the screen whether its head is scrolled away: then the bar says what the page is about. */
@@ -9,12 +9,7 @@ export const HeadMoved = createContext((_isGone: boolean) => {})
 export function ScreenHead({ children }: { children: ReactNode }) {
   const head = useRef<HTMLElement>(null)
   const moved = useContext(HeadMoved)
-  useEffect(() => {
-    // Of a page that isn't shown it has no height.
-    return watchSight(head.current!, ({ isIntersecting, boundingClientRect }) =>
-      moved(!isIntersecting && boundingClientRect.height > 0),
-    )
-  }, [moved])
+  useEffect(() => watchGone(head.current!, moved), [moved])
   return (
     <header ref={head} className={styles.head}>
       {children}

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { watchSight } from '../../core/ui/watchSight'
-import styles from './CollapsingHeader.module.css'
+import { watchGone } from '../../core/ui/watchSight'
+import styles from './MenuHeader.module.css'
 
 interface Props {
   place: 'home' | 'more'
@@ -12,19 +12,12 @@ interface Props {
   children: ReactNode
 }
 
-/** Scrolls away up to a line that stays. */
-export function CollapsingHeader({ place, compact, edge, children, ...rest }: Props) {
+/** The head of a tab, which scrolls away up to a line that stays. */
+export function MenuHeader({ place, compact, edge, children, ...rest }: Props) {
   const [isGone, setGone] = useState(false)
   const bar = useRef<HTMLDivElement>(null)
   const whole = useRef<HTMLElement>(null)
-  useEffect(() => {
-    // Of a page that isn't shown it has no height.
-    return watchSight(
-      whole.current!,
-      ({ isIntersecting, boundingClientRect }) => setGone(!isIntersecting && boundingClientRect.height > 0),
-      `-${bar.current!.clientHeight}px 0px 0px`,
-    )
-  }, [])
+  useEffect(() => watchGone(whole.current!, setGone, `-${bar.current!.clientHeight}px 0px 0px`), [])
   return (
     <>
       <div className={styles.stays}>
