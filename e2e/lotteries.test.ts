@@ -73,10 +73,24 @@ test('a game that costs can be paid for once it says what it costs', async () =>
   await page.getByText('100 Punkte', { exact: true }).waitFor()
 })
 
-test('a coupon joins a lottery once', async () => {
+test('a wheel that the browser has turned twice says so, and all that was won', async () => {
+  const page = await phone.loggedIn()
+  await page.goto('/lotteries/RUVO_M_WHEEL')
+  await tap(page, 'Bezahlen & Spielen')
+  await desk('repeat-next-call?of=register-gamification')
+  await tap(page, 'Rad drehen')
+  await sheet(page)
+    .getByText(/Glückwunsch!|Schade!/)
+    .waitFor()
+  await tap(page, 'Schließen')
+  await sheet(page).getByText('2-mal gezählt und bezahlt. Du hast 500 Punkte gewonnen').waitFor()
+})
+
+test('a coupon joins a lottery once, also when the browser sends it twice', async () => {
   const page = await phone.loggedIn()
   await page.getByRole('heading', { name: 'Hallo Erika' }).waitFor()
   await page.goto('/lotteries/RUVO_Q_2027_1')
+  await desk('repeat-next-call?of=register')
   for (const outcome of ['Du bist dabei', 'schon verbraucht']) {
     await tap(page, /Couponcode eingeben/)
     await page.getByLabel('Couponnummer').fill('290001002341')

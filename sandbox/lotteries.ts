@@ -232,17 +232,20 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
       json(
         Object.entries(entriesOf(member))
           .filter(([code]) => code === (req.query('lotteryCode') ?? code))
-          .map(([lotteryCode, { lots, won, wonDate }]) => ({
-            lotteryCode,
-            boughtLots: lots,
-            winner: won.length > 0,
-            participateDate: wonDate ?? instant(-11, '10:00:00'),
-            ...(won.length > 0 && { winnerId: lotteryCode }),
-          })),
+          .flatMap(([lotteryCode, { lots, won, wonDate }]) =>
+            Array.from({ length: lots }, (_, lot) => ({
+              lotteryCode,
+              boughtLots: 1,
+              winner: lot < won.length,
+              participateDate: wonDate ?? instant(-11, '10:00:00'),
+              ...(lot < won.length && { winnerId: `${lotteryCode}.${lot}` }),
+            })),
+          ),
       ),
     )
-    backEnd.get('/me/won-lotteries/:code', (context) => {
-      const prize = entriesOf(context.var.member)[context.req.param('code')]?.won[0]
+    backEnd.get('/me/won-lotteries/:id', (context) => {
+      const [code, lot] = context.req.param('id').split('.') as [string, string]
+      const prize = entriesOf(context.var.member)[code]?.won[Number(lot)]
       if (!prize) throw notFound()
       const { quantity: _, ...rest } = prizeOf(prize)
       return context.json({ prize: { ...rest, wonCount: 1 } })

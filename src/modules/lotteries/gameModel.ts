@@ -1,3 +1,4 @@
+import { repetitionOf } from '../../core/changes/spend'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
@@ -10,6 +11,7 @@ import { showResult } from './showResult'
 export abstract class GameModel extends VyrScreenModel {
   readonly #code: string
   readonly #close: Close<void>
+  #hasEnded = false
 
   constructor({ code }: { code: string }, close: Close<void>) {
     super()
@@ -23,7 +25,9 @@ export abstract class GameModel extends VyrScreenModel {
 
   protected async play() {
     try {
-      return await services.get(LotteriesRepository).play(this.#code)
+      const result = await services.get(LotteriesRepository).play(this.#code)
+      this.own(() => this.#hasEnded || this.#tellRepeated(result))
+      return result
     } catch (error) {
       // Who has left the game believes that it counts, or doesn't.
       if (this.isDisposed) showErrorDialog(error)
@@ -31,8 +35,14 @@ export abstract class GameModel extends VyrScreenModel {
     }
   }
 
-  protected end(result: LotteryRegistrationResult) {
+  protected async end(result: LotteryRegistrationResult) {
+    this.#hasEnded = true
     this.#close()
-    showResult(result)
+    await showResult(result)
+    await this.#tellRepeated(result)
+  }
+
+  async #tellRepeated(result: LotteryRegistrationResult) {
+    showErrorDialog(await repetitionOf(result))
   }
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { repetitionOf } from '../../core/changes/spend'
 import { DatabaseService } from '../../core/database/database'
 import { type ModelClass, recordId } from '../../core/database/model'
 import { BadResponseException, NoConnectionException } from '../../core/errors'
@@ -14,11 +15,19 @@ import { LotteryRegistrationResult } from './registrationResult'
 
 let answers: Record<string, unknown>
 let saved: Map<string, object>
-const request = vi.fn(async ({ path }: Call) => ({ data: answers[path] }))
+const request = vi.fn(async ({ path }: Call) => {
+  const answer = answers[path]
+  if (answer instanceof Error) throw answer
+  return { data: answer instanceof Function ? answer() : answer }
+})
+const game = '/me/lotteries/WHEEL/register-gamification'
+const won = { winner: true, wonPrize: { name: '500', type: 'P' } }
 const plays = () => request.mock.calls.filter(([{ path }]) => path.endsWith('/register-gamification')).length
 
+const refusal = new BadResponseException('Not enough points', { details: { status: 400 } })
+
 beforeEach(() => {
-  answers = { '/me/lotteries/WHEEL/register-gamification': { winner: true, wonPrize: { name: '500', type: 'P' } } }
+  answers = { [game]: won }
   saved = new Map()
   request.mockClear()
   const put = (model: ModelClass, items: object[]) => {
@@ -51,28 +60,48 @@ test('a game is played once until the member has seen its result, even if the ap
   expect(plays()).toBe(1)
 
   await lotteries.markResultSeen('WHEEL')
-  answers['/me/lotteries/WHEEL/register-gamification'] = { winner: false }
+  answers[game] = { winner: false }
   expect(await lotteries.play('WHEEL')).toMatchObject({ winner: false, wonPrize: null })
   expect(plays()).toBe(2)
 })
 
 test.each([
-  ['a failed call', () => request.mockRejectedValueOnce(new NoConnectionException('No connection'))],
-  ['an answer without a result', () => request.mockResolvedValueOnce({ data: undefined })],
-])('%s is no result, and the next game begins anew', async (_, fail) => {
+  ['a failed call', new NoConnectionException('No connection')],
+  ['an answer without a result', undefined],
+])('%s is no result, and the next game begins anew', async (_, answer) => {
   const lotteries = new LotteriesRepository('gateway')
-  fail()
+  answers[game] = answer
   await expect(lotteries.play('WHEEL')).rejects.toThrow()
+  answers[game] = won
   expect(await lotteries.play('WHEEL')).toMatchObject({ winner: true })
 })
 
 test('after a lost answer the member is told to look before he plays again; a refusal says why', async () => {
   const lotteries = new LotteriesRepository('gateway')
-  request.mockRejectedValueOnce(new NoConnectionException('No connection'))
+  answers[game] = new NoConnectionException('No connection')
   await expect(lotteries.play('WHEEL')).rejects.toThrow('bevor Sie erneut spielen')
-  const refusal = new BadResponseException('Not enough points', { details: { status: 400 } })
-  request.mockRejectedValueOnce(refusal)
+  answers[game] = refusal
   await expect(lotteries.play('WHEEL')).rejects.toBe(refusal)
+})
+
+const paid = 'Ihr Spiel wurde 2-mal gezählt und bezahlt.'
+test.each([
+  ['once', won, 1, 1, won, undefined],
+  ['twice, and won both times', won, 2, 2, won, `${paid} Sie haben extra 2x 500`],
+  ['twice, and lost what he saw', { winner: false }, 2, 1, { winner: false }, `${paid} Sie haben extra 500`],
+  ['once, and has no points for the browser’s second try', refusal, 1, 1, won, undefined],
+])('who has played %s learns what came of it', async (_, answer, lots, prizes, result, told) => {
+  const lottery = { code: 'WHEEL', pointsPaymentLottery: true, boughtLots: 3, wonPrizes: [won.wonPrize] as object[] }
+  answers['/me/lotteries/WHEEL'] = lottery
+  answers[game] = () => {
+    lottery.boughtLots += lots
+    lottery.wonPrizes = [{ ...won.wonPrize, wonCount: 1 + prizes }]
+    if (answer === refusal) throw refusal
+    return answer
+  }
+  const played = await new LotteriesRepository('gateway').play('WHEEL')
+  expect(played).toMatchObject(result)
+  expect((await repetitionOf(played))?.message).toEqual(told && expect.stringContaining(told))
 })
 
 test('the platform tells entries and prizes apart from the lottery: together they are one, with each prize once', async () => {

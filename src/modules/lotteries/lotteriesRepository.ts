@@ -10,12 +10,14 @@ import { itemResource, listResource } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
+import { waitBriefly } from '../../core/waitBriefly'
 import { ExtCouponDatabaseModel } from '../coupons/coupon'
 import { CouponRepository } from '../coupons/couponRepository'
 import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
 import { Lottery } from './lottery'
 import { withParticipations, withWonPrizes } from './participations'
 import { LotteryRegistrationResult } from './registrationResult'
+import { repeatedGames, type Standing, standingIn, wonSince } from './standing'
 
 const database = () => services.get(DatabaseService)
 const isMember = () => services.get(VyrAuthorizationService).isAuthorized
@@ -116,13 +118,30 @@ export class LotteriesRepository {
     return result
   }
 
+  async #standing(code: string) {
+    await this.#lottery.refresh(code)
+    const lottery = await database().getById(Lottery, stringHash(code))
+    return lottery ? standingIn(lottery) : undefined
+  }
+
   #register(code: string, address: string, couponCode: string, unclear: string) {
     const call = { client: this.#client, method: 'POST', path: address, body: { couponCode }, member: true } as const
-    return spend({
+    return spend<LotteryRegistrationResult, Standing>({
       name: `${address} ${couponCode}`,
+      before: () => waitBriefly(this.#standing(code)),
       async send() {
         const { data } = await services.get(ApiClient).request(call)
         return new LotteryRegistrationResult({ ...readItem(LotteryRegistrationResult, data), lotteryCode: code })
+      },
+      look: async (before) => {
+        const now = await this.#standing(code)
+        if (!now || now.lots <= before.lots) return null
+        const [wonPrize = null] = wonSince(before, now)
+        return new LotteryRegistrationResult({ lotteryCode: code, winner: wonPrize && true, wonPrize })
+      },
+      repeated: async (before) => {
+        const now = await this.#standing(code)
+        return now && !couponCode ? repeatedGames(before, now) : null
       },
       changes: [...changedByOperation, Lottery, ExtCouponDatabaseModel],
       // The member waits for his result alone.
