@@ -76,7 +76,7 @@ test('a member who has nothing to pay with can give points away', async () => {
   expect(model.canGoOn).toBe(true)
   await model.next()
   const request = { targetIdentifierNo: '704', packages: [{ code: 'SEND_P', quantity: 2 }] }
-  expect(submit.mock.lastCall).toEqual(['T', request])
+  expect(submit.mock.lastCall).toEqual(['T', request, 0])
   expect(navigation.openFirst).toHaveBeenCalledOnce()
 })
 

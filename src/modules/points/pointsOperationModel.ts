@@ -187,7 +187,9 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
     await this.act(async () => {
       agreed = await agree(this.price, () => this.#priceNow())
       if (!agreed || (this.needsMoney && !(await this.payment.confirm()))) return
-      booked = await services.get(PointsOperationsRepository).submitOperation(this.type, this.#request())
+      booked = await services
+        .get(PointsOperationsRepository)
+        .submitOperation(this.type, this.#request(), this.outcome?.points ?? 0)
       repetition = await repetitionOf(booked)
     })
     // It is refused, such as for want of points, or costs more: what he saw was old.

@@ -1,5 +1,6 @@
 import { map } from 'rxjs'
 import { spend } from '../../core/changes/spend'
+import { isRefusal } from '../../core/errors'
 import { formatPrice } from '../../core/format/price'
 import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
@@ -46,19 +47,25 @@ export class PointsOperationsRepository {
     return this.#send(type, body, { simulate: 'true' }, signal)
   }
 
-  submitOperation(type: OperationType, body: PointsOperationRequest) {
+  /** `price`: in points, as the member has read it. */
+  submitOperation(type: OperationType, body: PointsOperationRequest, price: number) {
     const total = () => services.get(PointsRepository).currentTotal()
     return spend({
       name: `points operation ${type} ${JSON.stringify(body)}`,
-      before: () => waitBriefly(total()),
-      send: () => this.#send(type, body, { simulate: 'false' }),
-      async repeated(had, { points, moneyAmount }) {
+      before: async () => (price > 0 ? waitBriefly(total()) : undefined),
+      send: (had) =>
+        this.#send(type, body, { simulate: 'false' }).catch(async (error) => {
+          // For a browser's second try the points may be missing that its first one has taken.
+          const has = had !== undefined && isRefusal(error) ? await waitBriefly(total()) : undefined
+          if (has === undefined || had! - has !== price) throw error
+          return new PointsOperationResult({ points: price })
+        }),
+      async repeated(had, { moneyAmount }) {
         // With money due nothing is booked yet.
-        if (!points || moneyAmount) return null
-        const spent = had - (await total())
-        if (spent < 2 * points) return null
+        const spent = moneyAmount ? 0 : had - (await total())
+        if (spent < 2 * price) return null
         return t('points.operations.repeated', {
-          price: formatPrice([{ points }]),
+          price: formatPrice([{ points: price }]),
           points: formatPrice([{ points: spent }]),
         })
       },
