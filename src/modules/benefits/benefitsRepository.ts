@@ -78,7 +78,11 @@ export class BenefitsRepository {
     ...mine,
     path: '/me/benefit-pools',
     beside: [rewardsOfMember, choices],
-    complete: (pools: readonly PoolAnswer[], ask) => withChoices(pools, ask, this.#mustKnow),
+    complete: async (pools: readonly PoolAnswer[], ask) => {
+      const known = await withChoices(pools, ask, this.#mustKnow)
+      this.#mustKnow = false
+      return known
+    },
   }))
 
   /** Those that are there now. */
@@ -141,21 +145,25 @@ export class BenefitsRepository {
     })
   }
 
+  #askAnew(how: 'refresh' | 'reread' = 'refresh') {
+    this.#mustKnow = true
+    return this.#pools[how]()
+  }
+
   /** Sends it, once; the pools tell whether it was done when its answer is lost. */
   #change<B>({ name, call, before, isDone, repeated }: BenefitChange<B>) {
-    this.#mustKnow = true
     return spend<object, B>({
       name,
       // What another phone has chosen by now isn't taken for this choice.
-      before: before && (() => this.#pools.refresh().then(before)),
+      before: before && (() => this.#askAnew().then(before)),
       changes: [BenefitPool],
       send: async () => {
         await services.get(ApiClient).request({ ...mine, ...call })
-        await this.#pools.reread()
+        await this.#askAnew('reread')
         return {}
       },
       look: async (before: B) => {
-        await this.#pools.refresh()
+        await this.#askAnew()
         return (await isDone(before)) ? {} : null
       },
       looksMeanwhile: true,
