@@ -13,7 +13,6 @@ export default defineConfig({
   // The last web view for Android 7, and iOS 16.4.
   build: {
     modulePreload: { polyfill: false },
-    chunkImportMap: true,
     target: ['chrome119', 'safari16.4'],
     assetsInlineLimit: 0,
     // The map's library is one file, and loads with the map alone.

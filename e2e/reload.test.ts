@@ -58,12 +58,8 @@ test('open since before the last release, whose files have gone, the app comes i
   await page.route('**/assets/*.js', (route) =>
     isNew ? route.continue() : route.fulfill({ contentType: 'text/html', body: '<p>No such file</p>' }),
   )
-  await page.route(address, async (route) => {
-    isNew = route.request().isNavigationRequest()
-    const response = await route.fetch()
-    const body = await response.text()
-    // Only the screens have changed: the file that the app begins with is the same.
-    await route.fulfill({ response, body: isNew ? body : body.replace(/assets\/screens-/g, 'assets/screens-2-') })
+  page.on('request', (request) => {
+    isNew ||= request.isNavigationRequest()
   })
   const loaded = page.waitForEvent('load')
   await settings.click()

@@ -6,15 +6,11 @@ import { build, type Plugin } from 'vite'
  */
 export const firstScript = (): Plugin => ({
   name: 'first-script',
-  apply: 'build',
-  generateBundle: {
+  transformIndexHtml: {
     order: 'post',
-    async handler(_, bundle) {
-      const page = bundle['index.html']
-      if (page?.type !== 'asset') return
-      const isOwn = (part: (typeof bundle)[string]) =>
-        part.type === 'chunk' && part.isEntry && part.facadeModuleId?.endsWith('/index.html')
-      const known = new Set([Object.values(bundle).find(isOwn)?.fileName])
+    async handler(html, { bundle, chunk, path }) {
+      if (!bundle || path !== '/index.html') return
+      const known = new Set([chunk?.fileName])
       /** These files, and all that they can't do without. */
       const withImports = (files: readonly string[]): string[] =>
         files.flatMap((file) => {
@@ -28,7 +24,7 @@ export const firstScript = (): Plugin => ({
         withImports(Object.keys(bundle).filter((file) => /\/(start|client|de|browserPhone)-.*\.js$/.test(file))),
       )
       // Before everything that the browser asks for: each file keeps it waiting.
-      page.source = String(page.source).replace(/<meta charset.*?>/, (own) => `${own}\n    <script>${script}</script>`)
+      return html.replace(/<meta charset.*?>/, (own) => `${own}\n    <script>${script}</script>`)
     },
   },
 })

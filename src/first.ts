@@ -27,9 +27,7 @@ if (!inShell)
   })
 
 // Behind home as it was last: a phone has enough to do with that.
-Promise.resolve(globalThis.lastScreen).then(async () => {
-  // Older browsers heed no map of the files once they have asked for one of them.
-  while (!document.body) await new Promise((resolve) => setTimeout(resolve))
+Promise.resolve(globalThis.lastScreen).then(() => {
   for (const file of startFiles) {
     const link = document.createElement('link')
     const isStyle = file.endsWith('.css')

@@ -1,6 +1,4 @@
 const files = /\/assets\/[\w.-]+\.(?:js|css)/g
-/** The names of all files, which come when they are needed. Written so that it doesn't find itself in the page. */
-const map = /<script type="importmap"[>].*?<\/script>/s
 const mark = 'StartedAgain'
 
 /**
@@ -20,7 +18,7 @@ export const hasStarted = () => sessionStorage.removeItem(mark)
 
 async function haveCome() {
   const page = await fetch('/', { cache: 'reload' })
-  const named = new Set((await page.text()).replace(map, '').match(files))
+  const named = new Set((await page.text()).match(files))
   const answers = await Promise.all([...named].map((file) => fetch(file, { cache: 'reload' })))
   return named.size > 0 && answers.every((one) => one.ok && !one.headers.get('Content-Type')?.startsWith('text/html'))
 }
