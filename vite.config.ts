@@ -5,9 +5,10 @@ import { sandbox } from './sandbox/plugin.ts'
 import { firstScript } from './scripts/firstScript.ts'
 import { licenses } from './scripts/licenses.ts'
 import { contentSecurityPolicy } from './scripts/policy.ts'
+import { steadyNames } from './scripts/steadyNames.ts'
 
 export default defineConfig({
-  plugins: [artwork(), licenses(), firstScript(), contentSecurityPolicy(), react(), sandbox()],
+  plugins: [artwork(), licenses(), firstScript(), steadyNames(), contentSecurityPolicy(), react(), sandbox()],
   // Packages that come as modern JavaScript too are smaller so.
   resolve: { conditions: ['es2015', ...defaultClientConditions] },
   // The last web view for Android 7, and iOS 16.4.

@@ -6,11 +6,15 @@ import { build, type Plugin } from 'vite'
  */
 export const firstScript = (): Plugin => ({
   name: 'first-script',
-  transformIndexHtml: {
+  apply: 'build',
+  generateBundle: {
     order: 'post',
-    async handler(html, { bundle, chunk, path }) {
-      if (!bundle || path !== '/index.html') return
-      const known = new Set([chunk?.fileName])
+    async handler(_, bundle) {
+      const page = bundle['index.html']
+      if (page?.type !== 'asset') return
+      const isOwn = (part: (typeof bundle)[string]) =>
+        part.type === 'chunk' && part.isEntry && part.facadeModuleId?.endsWith('/index.html')
+      const known = new Set([Object.values(bundle).find(isOwn)?.fileName])
       /** These files, and all that they can't do without. */
       const withImports = (files: readonly string[]): string[] =>
         files.flatMap((file) => {
@@ -21,10 +25,10 @@ export const firstScript = (): Plugin => ({
           return [`/${file}`, ...styles, ...withImports(part.imports)]
         })
       const script = await compile(
-        withImports(Object.keys(bundle).filter((file) => /\/(start|client|de|browserPhone)-.*\.js$/.test(file))),
+        withImports(Object.keys(bundle).filter((file) => /\/(start|client|de|browserPhone-.*)\.js$/.test(file))),
       )
       // Before everything that the browser asks for: each file keeps it waiting.
-      return html.replace(/<meta charset.*?>/, (own) => `${own}\n    <script>${script}</script>`)
+      page.source = String(page.source).replace(/<meta charset.*?>/, (own) => `${own}\n    <script>${script}</script>`)
     },
   },
 })

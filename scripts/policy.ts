@@ -16,7 +16,7 @@ const policy = (own: string) =>
 
 /** The scripts that stand in the page itself, each by its text: another one doesn't run. */
 const standing = (html: string) =>
-  Array.from(html.matchAll(/<script>(.*?)<\/script>/gs), ([, text = '']) => {
+  Array.from(html.matchAll(/<script(?: type="importmap")?>(.*?)<\/script>/gs), ([, text = '']) => {
     return `'sha256-${createHash('sha256').update(text).digest('base64')}'`
   }).join(' ')
 
@@ -24,12 +24,16 @@ export const contentSecurityPolicy = (): Plugin => ({
   name: 'content-security-policy',
   // While developing, Vite has scripts of its own in the page.
   apply: 'build',
-  transformIndexHtml: {
+  generateBundle: {
     order: 'post',
-    handler(html, { path }) {
-      if (path !== '/index.html') return
-      const attrs = { 'http-equiv': 'Content-Security-Policy', content: policy(standing(html)) }
-      return [{ tag: 'meta', attrs, injectTo: 'head-prepend' }]
+    handler(_, bundle) {
+      const page = bundle['index.html']
+      if (page?.type !== 'asset') return
+      const html = String(page.source)
+      page.source = html.replace(
+        '<head>',
+        `<head>\n    <meta http-equiv="Content-Security-Policy" content="${policy(standing(html))}" />`,
+      )
     },
   },
 })

@@ -1,4 +1,5 @@
-const files = /\/assets\/[\w.-]+\.(?:js|css)/g
+/** Each bears a hash of what is in it. */
+const files = /\/assets\/[\w.]+-[\w.-]+\.(?:js|css)/g
 const mark = 'StartedAgain'
 
 /**
