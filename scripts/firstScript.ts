@@ -1,5 +1,7 @@
 import { build, type Plugin } from 'vite'
 
+const fileNames = /<script type="importmap">.*?<\/script>\n/s
+
 /**
  * Puts `src/first.ts` into the page itself, with the files that the next script asks for: so a slow line brings all of them
  * at once.
@@ -25,10 +27,15 @@ export const firstScript = (): Plugin => ({
           return [`/${file}`, ...styles, ...withImports(part.imports)]
         })
       const script = await compile(
-        withImports(Object.keys(bundle).filter((file) => /\/(start|client|de|browserPhone-.*)\.js$/.test(file))),
+        withImports(Object.keys(bundle).filter((file) => /\/(start|client|de|browserPhone)-.*\.js$/.test(file))),
       )
-      // Before everything that the browser asks for: each file keeps it waiting.
-      page.source = String(page.source).replace(/<meta charset.*?>/, (own) => `${own}\n    <script>${script}</script>`)
+      const html = String(page.source)
+      const [map = ''] = fileNames.exec(html) ?? []
+      // Before everything that the browser asks for: each file keeps it waiting. Only what names the files comes earlier:
+      // older browsers heed none after the first of them.
+      page.source = html
+        .replace(map, '')
+        .replace(/<meta charset.*?>/, (own) => `${own}\n    ${map}<script>${script}</script>`)
     },
   },
 })

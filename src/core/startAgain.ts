@@ -1,5 +1,5 @@
-/** Each bears a hash of what is in it. */
-const files = /\/assets\/[\w.]+-[\w.-]+\.(?:js|css)/g
+/** Not the names that the page gives to some of them, which stand before a colon. */
+const files = /\/assets\/[\w.-]+\.(?:js|css)(?!":)/g
 const mark = 'StartedAgain'
 
 /**
