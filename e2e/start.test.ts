@@ -92,6 +92,22 @@ test.each([
   await page.getByText(shown).waitFor()
 })
 
+test('where an iPhone’s database doesn’t come back, the app says that it can’t start', async () => {
+  const page = await phone()
+  await page.addInitScript(() => {
+    const open = IDBFactory.prototype.open
+    IDBFactory.prototype.open = function (name, version) {
+      if (name !== 'vyr_instance') return open.call(this, name, version)
+      // The one that is open already has a higher version: that fails as late as there.
+      const request = open.call(this, 'vyr_device', 1)
+      const value = new DOMException('Connection to Indexed Database server lost.', 'UnknownError')
+      return Object.defineProperty(request, 'error', { value })
+    }
+  })
+  await page.reload()
+  await page.getByText('Die App konnte nicht gestartet werden.').waitFor()
+})
+
 const gone = { status: 404, body: 'Not found' }
 const page = { contentType: 'text/html', body: '<!doctype html><script src="/assets/old.js"></script>' }
 

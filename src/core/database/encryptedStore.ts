@@ -218,9 +218,12 @@ const keep = ({ nonce, data }: Sealed): Kept => ({
   data: data.byteLength > long && 'userAgentData' in navigator ? new Blob([data]) : data,
 })
 
+/** This page has reached it. A start that never does says so: the next one would fare no better. */
+let wasThere = false
+
 async function connect() {
   try {
-    return await openDB<StoreSchema>(name, 2, {
+    const connection = await openDB<StoreSchema>(name, 2, {
       upgrade(connection) {
         for (const store of connection.objectStoreNames) connection.deleteObjectStore(store)
         for (const store of ['batches', 'layouts', 'marks'] as const) connection.createObjectStore(store)
@@ -233,8 +236,10 @@ async function connect() {
           () => undefined,
         ),
     })
+    wasThere = true
+    return connection
   } catch (error) {
-    if (String(error).includes('Database server lost')) databaseLost.next()
+    if (wasThere && String(error).includes('Database server lost')) databaseLost.next()
     throw error
   }
 }
