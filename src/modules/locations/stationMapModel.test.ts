@@ -132,6 +132,17 @@ test('the map goes to the member once he is found, unless he has moved it', asyn
   expect(model.camera).toMatchObject({ latitude: 52 })
 })
 
+test('of two pins tapped at once one opens: under two sheets the map would lie out of reach', () => {
+  const showSheet = vi.fn()
+  services.lazy(NavigationService, () => ({ showSheet }) as never)
+  model.tapPin(1)
+  model.tapPin(2)
+  expect(showSheet).toHaveBeenCalledOnce()
+  vi.advanceTimersByTime(500)
+  model.tapPin(2)
+  expect(showSheet).toHaveBeenCalledTimes(2)
+})
+
 test('until somebody can say that there are no stations, nobody says so', async () => {
   fetchAround.mockImplementation(() => new Promise(() => {}))
   expect(model.isSearching).toBe(true)

@@ -43,6 +43,8 @@ export interface InlineFilterChip {
 }
 
 const page = 10
+/** Until then a further tap would open a second sheet over the first, and the map lay out of reach. */
+const untilShown = 300
 const repository = () => services.get(LocationsRepository)
 const parameters = () => services.get(ParametersService)
 
@@ -102,6 +104,7 @@ export class StationMapScreenModel extends VyrScreenModel {
   #onMap: readonly Location[] = []
   /** The member has moved the map: it stays where he looks. */
   #isMoved = false
+  #tapped = Number.NEGATIVE_INFINITY
   #zoom = 0
 
   constructor(
@@ -214,8 +217,11 @@ export class StationMapScreenModel extends VyrScreenModel {
     showStation(id, expanded)
   }
 
-  /** What is drawn on the map is no control whose taps count by themselves. */
+  /** What is drawn on the map is no control whose taps count by themselves, or that rests after one. */
   tapPin(id: number) {
+    const isSecond = performance.now() - this.#tapped < untilShown
+    if (isSecond) return
+    this.#tapped = performance.now()
     const item = { type: 'Location', value: String(id) }
     services.find(AnalyticsService)?.logClick({ name: this.edition.pinTap, item })
     this.open(id, false)
