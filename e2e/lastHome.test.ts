@@ -111,9 +111,14 @@ test.each([
   let isMissing = true
   await page.route(file, (route) => (isMissing ? answer(route) : route.continue()))
   await page.reload({ waitUntil: 'commit' })
+  // Half a minute later.
+  await page.locator('#late').evaluate((late) => {
+    for (const delay of late.getAnimations({ subtree: true })) delay.finish()
+  })
+  page.on('request', (request) => {
+    isMissing &&= !request.isNavigationRequest()
+  })
   const link = page.getByRole('link', { name: 'Neu laden' })
-  await link.waitFor()
-  isMissing = false
   await link.click()
   await showTab(page, 'Mehr')
   await page.getByText('Ausloggen').waitFor()
