@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { repetitionOf } from '../../core/changes/spend'
 import { DatabaseService } from '../../core/database/database'
 import { type ModelClass, recordId } from '../../core/database/model'
+import { PreferencesService } from '../../core/device/storage'
 import { BadResponseException, NoConnectionException } from '../../core/errors'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { services } from '../../core/services'
@@ -15,10 +16,10 @@ import { LotteryRegistrationResult } from './registrationResult'
 
 let answers: Record<string, unknown>
 let saved: Map<string, object>
-const request = vi.fn(async ({ path }: Call) => {
-  const answer = answers[path]
+const request = vi.fn(async (call: Call) => {
+  const answer = answers[call.path]
   if (answer instanceof Error) throw answer
-  return { data: answer instanceof Function ? answer() : answer }
+  return { data: answer instanceof Function ? answer(call) : answer }
 })
 const game = '/me/lotteries/WHEEL/register-gamification'
 const won = { winner: true, wonPrize: { name: '500', type: 'P' } }
@@ -82,6 +83,35 @@ test('after a lost answer the member is told to look before he plays again; a re
   await expect(lotteries.play('WHEEL')).rejects.toThrow('bevor Sie erneut spielen')
   answers[game] = refusal
   await expect(lotteries.play('WHEEL')).rejects.toBe(refusal)
+})
+
+test('a coupon whose answer was lost is sent again, whatever has counted since', async () => {
+  vi.useFakeTimers()
+  const kept = new Map<string, unknown>()
+  const preferences = {
+    get: async (key: string) => kept.get(key) ?? null,
+    set: async (...note: [string, unknown]) => kept.set(...note),
+  }
+  services.lazy<unknown>(PreferencesService, () => preferences)
+  const draw = { code: 'DRAW', boughtLots: 3 }
+  const used: unknown[] = []
+  const join = ({ body }: Call) => {
+    draw.boughtLots++
+    used.push((body as { couponCode: string }).couponCode)
+    return {}
+  }
+  const lotteries = new LotteriesRepository('gateway')
+  for (const [coupon, answer] of [
+    ['A', new NoConnectionException('')],
+    ['B', join],
+    ['A', join],
+  ] as const) {
+    Object.assign(answers, { '/me/lotteries/DRAW': draw, '/me/lotteries/DRAW/register': answer })
+    lotteries.register('DRAW', coupon).catch(() => undefined)
+    await vi.advanceTimersByTimeAsync(70_000)
+  }
+  vi.useRealTimers()
+  expect(used).toEqual(['B', 'A'])
 })
 
 const paid = 'Ihr Spiel wurde 2-mal gezählt und bezahlt.'

@@ -126,14 +126,18 @@ export class LotteriesRepository {
 
   #register(code: string, address: string, couponCode: string, unclear: string) {
     const call = { client: this.#client, method: 'POST', path: address, body: { couponCode }, member: true } as const
+    let isSent = false
     return spend<LotteryRegistrationResult, Standing>({
       name: `${address} ${couponCode}`,
       before: () => waitBriefly(this.#standing(code)),
       async send() {
+        isSent = true
         const { data } = await services.get(ApiClient).request(call)
         return new LotteryRegistrationResult({ ...readItem(LotteryRegistrationResult, data), lotteryCode: code })
       },
       look: async (before) => {
+        // Since an earlier try another coupon may have counted. This one does so once, however often it is sent.
+        if (couponCode && !isSent) return null
         const now = await this.#standing(code)
         if (!now || now.lots <= before.lots) return null
         const [wonPrize = null] = wonSince(before, now)
