@@ -16,8 +16,9 @@ export class RefuelingIndoorStatusScreenModel extends RefuelingStatusModel {
 
   /** The app had ended before his payment was sent: what the till has listed is still to be paid. */
   protected override async goesOnElsewhere(refueling: Refueling) {
-    const { transactionId: mobileTransactionId, status } = refueling
-    if (this.args.startedFromSetup || (status !== 'INITIAL' && !(await isUnanswered(refueling)))) return false
+    const { transactionId: mobileTransactionId, status, isToPay } = refueling
+    if (this.args.startedFromSetup || !isToPay) return false
+    if (status !== 'INITIAL' && !(await isUnanswered(refueling))) return false
     noteRefueling(null)
     const args = { mobileTransactionId }
     await services.get(NavigationService).openPage({ route: refuelingIndoorSetup, args, place: 'insteadOfTop' })

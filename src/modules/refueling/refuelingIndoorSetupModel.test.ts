@@ -1,6 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
+import { lockOf, noteSpending } from '../../core/changes/spendingNotes'
+import { PreferencesService } from '../../core/device/storage'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
+import { RefuelingIndoorStatusScreenModel } from './RefuelingIndoorStatusScreen'
 import { Refueling } from './refueling'
 import { RefuelingIndoorSetupScreenModel } from './refuelingIndoorSetupModel'
 import { RefuelingRepository } from './refuelingRepository'
@@ -58,4 +61,26 @@ test.each([
   found = till(status, price)
   expect(await model.mayGoOn()).toBe(expected)
   expect(opened).toEqual(expected ? [] : ['refuelingIndoorStatus'])
+})
+
+class Following extends RefuelingIndoorStatusScreenModel {
+  goesOn() {
+    return this.goesOnElsewhere(found)
+  }
+}
+
+test.each([
+  ['is still to be paid', 'CAPTURE_FAILED', ['refuelingIndoorSetup']],
+  ['has been paid after all', 'SUCCESS', []],
+])('a purchase whose second payment nobody has answered, and that %s', async (_, paymentStatus, expected) => {
+  found = till('UNCOMPLETED', { paymentId: '12', paymentStatus })
+  const kept = new Map<string, unknown>()
+  const preferences = {
+    get: async (key: string) => kept.get(key) ?? null,
+    set: async (...note: [string, unknown]) => kept.set(...note),
+  }
+  services.lazy<unknown>(PreferencesService, () => preferences)
+  await noteSpending(lockOf('till 42'), { sent: Date.now(), before: found.standing })
+  await new Following({ mobileTransactionId: 42, startedFromSetup: false }).goesOn()
+  expect(opened).toEqual(expected)
 })
