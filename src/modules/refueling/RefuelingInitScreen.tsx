@@ -12,7 +12,7 @@ import { waitBriefly } from '../../core/waitBriefly'
 import { beginAtPump, isMember } from './openRefueling'
 import styles from './RefuelingInitScreen.module.css'
 import { RefuelingRepository } from './refuelingRepository'
-import { refuelingIndoorInit } from './routes'
+import { refuelingIndoorInit, refuelingInit } from './routes'
 import { pageOf } from './runningRefueling'
 
 const navigation = () => services.get(NavigationService)
@@ -29,12 +29,12 @@ export class RefuelingInitScreenModel extends VyrScreenModel {
     ])
     if (settings === null) throw new NoDataError('No refuelling settings')
     if (!pending || this.isDisposed) return
-    const page = pageOf(pending)
-    // After a reload it lies there already.
-    const isOpen = navigation()
+    // After a reload another page may lie over this one: there he goes on.
+    const top = navigation()
       .open()
-      .some((layer) => 'route' in layer && layer.route.name === page.route.name)
-    if (!isOpen) await navigation().openPage({ ...page, place: pending.isRunning ? 'insteadOfTop' : 'onTop' })
+      .findLast((layer) => 'route' in layer)
+    if (top?.route.name !== refuelingInit.name) return
+    await navigation().openPage({ ...pageOf(pending), place: pending.isRunning ? 'insteadOfTop' : 'onTop' })
   }
 }
 

@@ -5,12 +5,14 @@ import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { openPendingOrNewRefueling } from './openRefueling'
 import { PendingRefueling } from './pendingRefueling'
+import { RefuelingInitScreenModel } from './RefuelingInitScreen'
 import { RefuelingRepository } from './refuelingRepository'
 
 let opened: [string, unknown?][]
 const session = { isAuthorized: true }
 let pending: PendingRefueling | null
 let station: object | null
+let pages: string[]
 
 beforeEach(() => {
   opened = []
@@ -24,13 +26,12 @@ beforeEach(() => {
     openPage: ({ route, args }: { route: { name: string }; args: unknown }) => open(route, args),
     prepare: () => undefined,
     pushForResult: async () => station ?? undefined,
+    open: () => pages.map((name) => ({ route: { name } })),
   }
   services.lazy(NavigationService, () => navigation as unknown as NavigationService)
   services.lazy(VyrAuthorizationService, () => session as VyrAuthorizationService)
-  services.lazy(
-    RefuelingRepository,
-    () => ({ watchPendingRefueling: () => of(pending) }) as unknown as RefuelingRepository,
-  )
+  const refuelings = { watchPendingRefueling: () => of(pending), watchSettings: () => of({}) }
+  services.lazy(RefuelingRepository, () => refuelings as unknown as RefuelingRepository)
 })
 
 test.each<[string, () => void, [string, unknown?][]]>([
@@ -86,4 +87,14 @@ test('a guest is asked in', async () => {
   pending = new PendingRefueling({ transactionId: 42 })
   await openPendingOrNewRefueling()
   expect(opened.map(([name]) => name)).toEqual(['guestOptions'])
+})
+
+test.each([
+  ['over the choice of pump or till', ['refuelingInit'], ['refuelingIndoorSetup']],
+  ['not over the pump that he has chosen, after a reload', ['refuelingInit', 'refuelingAtPumpSetup'], []],
+])('what he hasn’t paid at the till comes %s', async (_, open, expected) => {
+  pages = open
+  pending = new PendingRefueling({ transactionId: 42, type: 'INDOOR', status: 'INITIAL' })
+  await new RefuelingInitScreenModel().load()
+  expect(opened.map(([name]) => name)).toEqual(expected)
 })
