@@ -1,9 +1,24 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { type Case, carryOut, charges, forecourt, hurry, refuel, says, tap } from './forecourt'
 import { desk, phones, skipMinute, top } from './phone'
 
 forecourt()
 const phone = phones()
+
+/** With the answer. */
+const loseNetwork = (page: Page) =>
+  page.route(/init-pump/, async (route) => {
+    await carryOut(route)
+    await desk('network/none')
+    await route.abort()
+  })
+
+async function paid() {
+  const known = (await charges()).length
+  await hurry()
+  await expect.poll(async () => (await charges()).length).toBeGreaterThan(known)
+}
 
 const cases: Record<string, Case> = {
   'the answer that the pump is released gets lost': { before: () => desk('lose-next-answer?of=init-pump') },
@@ -40,18 +55,21 @@ const cases: Record<string, Case> = {
     },
   },
   'the network is gone with the answer until all is paid': {
-    async before(page) {
-      await page.route(/init-pump/, async (route) => {
-        await carryOut(route)
-        await desk('network/none')
-        await route.abort()
-      })
-    },
+    before: loseNetwork,
     async after() {
-      const known = (await charges()).length
-      await hurry()
-      await expect.poll(async () => (await charges()).length).toBeGreaterThan(known)
+      await paid()
       await desk('network/good')
+    },
+  },
+  'the same for more than a minute: he reads it when he comes to the pump again': {
+    before: loseNetwork,
+    async after(page) {
+      await paid()
+      await skipMinute(page)
+      await page.getByText('Vielleicht ist deine Zapfsäule schon freigegeben').waitFor()
+      await tap(page, 'Schließen')
+      await desk('network/good')
+      await tap(page, /Nie mehr anstehen/)
     },
   },
   'the network is gone while the tank fills': {

@@ -24,7 +24,7 @@ import { pumpsOf } from './pumpsOf'
 import { type PumpTransactionRequest, RefuelingRepository } from './refuelingRepository'
 import { type Confirmed, RefuelingSetupModel } from './refuelingSetupModel'
 import { type RefuelingAtPumpSetupArguments, refuelingAtPumpStatus } from './routes'
-import { pageOf } from './runningRefueling'
+import { endedUnanswered, pageOf } from './runningRefueling'
 
 const parameters = () => services.get(ParametersService)
 
@@ -144,10 +144,14 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
     })
   }
 
-  /** Whoever fuels already doesn't begin anew. The page needn't wait for it. */
+  /**
+   * Whoever fuels already doesn't begin anew. What he has fuelled and doesn't know of he reads first: the next release would
+   * take it for its own. The page needn't wait for it.
+   */
   async #leadToRunning() {
-    const transactionId = await this.findRunning()
-    if (transactionId === null || this.isDisposed) return
+    const transactionId = (await this.findRunning()) ?? (await endedUnanswered().catch(() => null))
+    // Whoever has begun to pay meanwhile is led on by that.
+    if (transactionId === null || this.isDisposed || this.actionInProgress) return
     const page = pageOf({ transactionId, type: 'PREPAYMENT' })
     await services.get(NavigationService).openPage({ ...page, place: 'insteadOfTop' })
   }

@@ -44,15 +44,23 @@ const writing = inTurn()
 export const noteRefueling = (note: RefuelingNote | null) =>
   writing(() => notePending(key, note)).catch((error) => log.severe('Not noted', error))
 
-/** What a release has come to that nobody has answered: it runs, or he has fuelled and paid since. */
-async function findReleased(pump?: Pump): Promise<Begun | null> {
-  const repository = services.get(RefuelingRepository)
-  const running = await repository.currentPending()
-  if (running) return running
-  const unanswered = await openTry(atPump)
+async function readNote(): Promise<Partial<RefuelingNote>> {
+  return JSON.parse((await services.get(PreferencesService).get(key)) ?? '{}')
+}
+
+/** The refuelling that has ended since nobody has answered its release; null: there is none. */
+export async function endedUnanswered() {
+  const [unanswered, { pump }] = await Promise.all([openTry(atPump), readNote()])
   if (!unanswered || !pump) return null
   const { before, sent } = unanswered
-  const ended = await repository.endedSince(before as readonly number[], pump, sent)
+  return services.get(RefuelingRepository).endedSince(before as readonly number[], pump, sent)
+}
+
+/** What a release has come to that nobody has answered: it runs, or he has fuelled and paid since. */
+async function findReleased(): Promise<Begun | null> {
+  const running = await services.get(RefuelingRepository).currentPending()
+  if (running) return running
+  const ended = await endedUnanswered()
   return ended ? { transactionId: ended, type: 'PREPAYMENT' } : null
 }
 
@@ -61,8 +69,8 @@ export const refuelingPendingAction: PendingAction = {
   key,
   lasting: true,
   async resume() {
-    const { type, transactionId, pump }: RefuelingNote = JSON.parse((await services.get(PreferencesService).get(key))!)
-    const begun = transactionId ? { transactionId, type } : await findReleased(pump)
+    const { type = null, transactionId } = await readNote()
+    const begun = transactionId ? { transactionId, type } : await findReleased()
     if (!begun) return (await openTry(atPump)) ? 'not yet' : null
     const payment = await readNotedPayment()
     const { route: opens, args } = pageOf(begun)
