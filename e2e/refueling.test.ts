@@ -75,6 +75,8 @@ test.each(Object.entries(cases))('%s', async (_, one) => refuel(await phone.logg
 test('home says that the tank fills until it is paid, and no longer', async () => {
   const page = await phone.loggedIn()
   const known = await charges()
+  const litres = page.getByText(/^Noch \d+ Liter$/)
+  const before = await litres.textContent()
   // He is home before the tank is full.
   await desk('pumps-run/0.2')
   await choosePump(page, {})
@@ -84,6 +86,7 @@ test('home says that the tank fills until it is paid, and no longer', async () =
   await page.getByRole('button', { name: /Tankvorgang/ }).waitFor()
   await hurry()
   await page.getByRole('button', { name: /Nie mehr anstehen/ }).waitFor({ timeout: 60_000 })
+  await expect.poll(() => litres.textContent()).not.toBe(before)
   expect((await charges()).length - known.length).toBe(1)
 })
 

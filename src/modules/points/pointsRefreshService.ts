@@ -1,4 +1,4 @@
-import { VyrProgressTrackerDatabaseModel } from '../../core/reference/progressTrackers'
+import { ProgressTrackersRepository, VyrProgressTrackerDatabaseModel } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
 import { Customer } from '../customer/customer'
 import { CustomerService } from '../customer/customerService'
@@ -30,6 +30,7 @@ export class PointsRefreshService {
       points.rereadForecast(),
       customers.rereadCustomer(),
       customers.rereadTier(),
+      services.get(ProgressTrackersRepository).trackers.reread(),
       services.get(TransactionsRepository).rereadTransactions(),
     ])
   }
