@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { DatabaseService } from '../../core/database/database'
-import { ApiClient } from '../../core/network/apiClient'
+import { ApiClient, type Call } from '../../core/network/apiClient'
 import { services } from '../../core/services'
 import { snackbars } from '../../core/ui/screens/snackbar'
+import { MessageModel } from './message'
 import { MessagesRepository } from './messagesRepository'
 
 beforeEach(() => {
@@ -21,4 +22,31 @@ test.each([
   new MessagesRepository()[deed](7)
   await vi.advanceTimersByTimeAsync(11_000)
   expect(snackbars.value).toHaveLength(words)
+})
+
+test('what is attached shows also when it comes long after the text', async () => {
+  const answers: Record<string, readonly [seconds: number, answer: object]> = {
+    '/me/messages/7': [0, { id: 7, subject: 'Ihre Rechnung' }],
+    '/me/messages/7/attachments': [6, [{ id: 1, name: 'Rechnung.pdf' }]],
+  }
+  const request = async ({ path }: Call) => {
+    const [seconds, data] = answers[path]!
+    await new Promise((resolve) => setTimeout(resolve, seconds * 1000))
+    return { data }
+  }
+  services.lazy<unknown>(ApiClient, () => ({ request }))
+  let saved: object | undefined
+  const tx = {
+    all: () => new Map([[7, saved]]),
+    put(model: unknown, [item]: object[]) {
+      if (model === MessageModel) saved = item
+    },
+  }
+  const write = async (_: unknown, action: (on: object) => unknown) => action(tx)
+  services.lazy<unknown>(DatabaseService, () => ({ write, getById: async () => null }))
+  new MessagesRepository().refreshMessage(7)
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(saved).toMatchObject({ subject: 'Ihre Rechnung', attachments: null })
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(saved).toMatchObject({ subject: 'Ihre Rechnung', attachments: [{ name: 'Rechnung.pdf' }] })
 })
