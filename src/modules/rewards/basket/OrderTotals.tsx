@@ -38,7 +38,7 @@ export function OrderTotals({ of, totals, busy, refusal }: Props) {
       <div className={styles.total}>
         <dt>{t(`rewards.${of}.total`)}</dt>
         <dd>
-          <Price parts={priceParts(totals)} absolute />
+          <Price parts={priceParts(totals)} absolute showZeroPoints />
         </dd>
       </div>
     </dl>
