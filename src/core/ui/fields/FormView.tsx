@@ -14,7 +14,7 @@ interface Props {
 /** What is searched for is no part of what is sent. */
 const typed = 'input:not([type=search],[type=checkbox],[type=radio],[type=range],[readonly]):enabled, textarea:enabled'
 /** What a sheet of its own asks for. */
-const chosen = '[aria-haspopup=dialog]:enabled'
+const chosen = '[aria-haspopup=dialog]'
 
 /** Its fields in a column. Enter leads from one text to the next, then to the choices behind them; without any, it sends. */
 export function FormView({ form, className = styles.form, opensChoices = true, children }: Props) {
@@ -23,9 +23,11 @@ export function FormView({ form, className = styles.form, opensChoices = true, c
     const fields = [...element.current!.querySelectorAll<HTMLElement>(`${typed}, ${chosen}`)]
     const following = fields.slice(fields.indexOf(input) + 1)
     const text = following.find((field) => field.matches(typed))
-    const next = text ?? following[0]
+    // Nobody can be led to a choice that is fixed, but it is a part of the form.
+    const next = text ?? following.find((field) => field.matches(':enabled'))
     const opens = opensChoices && !text && next?.textContent === ''
-    return { next, opens, key: !next ? 'send' : text || opens ? 'next' : 'done' }
+    const sends = !following.length
+    return { next, opens, sends, key: sends ? 'send' : text || opens ? 'next' : 'done' }
   }
   useChanges(form)
 
@@ -49,10 +51,11 @@ export function FormView({ form, className = styles.form, opensChoices = true, c
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
     if (!(input instanceof HTMLInputElement) || !input.matches(typed)) return
     event.preventDefault()
-    const { next, opens } = after(input)
-    next?.focus()
+    const { next, opens, sends } = after(input)
+    if (sends) form.submit()
+    else if (next) next.focus()
+    else input.blur()
     if (opens) next?.click()
-    if (!next) form.submit()
   }
 
   return (

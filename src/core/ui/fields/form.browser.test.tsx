@@ -112,6 +112,17 @@ test('Enter leads from the last text to a choice that is still open, and sends n
   await typed.click()
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('button', { name: 'Land' })).toHaveFocus()
+
+  root.render(
+    <FormView form={form}>
+      <TextField label="PLZ" field={new Field('')} />
+      <PickerField label="Land" field={country} text={String} choose={open} disabled />
+    </FormView>,
+  )
+  const code = page.getByLabelText('PLZ')
+  await code.fill('53111')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(code).not.toHaveFocus()
 })
 
 test('a sheet sends its form when all of it is right, and else says what isn’t', async () => {
