@@ -119,11 +119,12 @@ test('the other cards stand there once, the latest first, and a title that nobod
 test('the member’s address names his region, once that is known', async () => {
   const regions = new BehaviorSubject<readonly object[]>([])
   services.lazy(CountriesRepository, () => ({ regions: { watch: () => regions } }) as unknown as CountriesRepository)
-  const address = { city: 'Köln', country: 'DE', countryName: 'Deutschland', region: 'DE-NW' }
+  const place = { city: 'Köln', country: 'DE', countryName: 'Deutschland', region: 'DE-NW' }
+  const address = { ...place, additionalInfo: 'Bonn' }
   show({ customer: new Customer({ ...member, address }) })
   await expect.element(page.getByText('Köln Deutschland')).toBeVisible()
   regions.next([{ code: 'DE-NW', name: 'Nordrhein-Westfalen' }])
-  await expect.element(page.getByText('Köln Deutschland Nordrhein-Westfalen')).toBeVisible()
+  await expect.element(page.getByText('Köln Deutschland Nordrhein-Westfalen', { exact: true })).toBeVisible()
 })
 
 test('a photo that was chosen while the system had ended the app is sent, once', async () => {

@@ -230,7 +230,8 @@ function Cards({ model }: Props) {
 
 function DeliveryAddress({ model }: Props) {
   const { address } = model.customer
-  const options = { includePostalCode: true, includeCountry: true, includeRegion: true, includeAdditionalInfo: true }
+  // What it has besides is the town where he lives.
+  const options = { includePostalCode: true, includeCountry: true, includeRegion: true }
   const parts = Object.keys(mandatoryParts).map((part) => `address.${part}`)
   return (
     <ChooseCard
