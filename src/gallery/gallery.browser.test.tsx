@@ -1,5 +1,7 @@
 import '../../assets/out/theme.css'
 import '../core/ui/theme/base.css'
+// Without it only what lies on the first screen is looked at.
+import './gallery.css'
 import axe from 'axe-core'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'

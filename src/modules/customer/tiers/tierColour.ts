@@ -14,7 +14,7 @@ export const tierStyle = (tier: Tier) => ({ '--tier': tierColour(tier) }) as CSS
 
 /** A card that is all in the tier's colour. */
 export function tierCardStyle(tier: Tier): CSSProperties {
-  if (!tier) return { background: 'var(--primaryBrandTint)', color: 'var(--primaryBrand)' }
+  if (!tier) return { background: 'var(--primaryBrandTint)', color: 'var(--onTint)' }
   const place = placeOf(tier)
   return place
     ? { background: `var(--tier${place}Secondary)`, color: `var(--onTier${place})` }
