@@ -16,6 +16,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   if (element instanceof HTMLTableElement) fitScreen(element)
   if (!(element instanceof HTMLElement) || !element.hasAttribute('style')) return
   keepInPlace(element.style)
+  dropMissingGround(element.style)
   dropHiddenAddresses(element.style)
   const allowed = element.style.cssText.replace(addresses, (all, address?: string) => {
     if (address === undefined) return all
@@ -33,6 +34,13 @@ function keepInPlace(style: CSSStyleDeclaration) {
     const pulls = name.startsWith('margin') && style.getPropertyValue(name).includes('-')
     if (pulls || moving.includes(name)) style.removeProperty(name)
   }
+}
+
+const none = /^(none|transparent|initial|inherit|unset|rgba\(.*, 0\)|)$/
+
+/** Pasted words often say that they have none: they stand on the app's own, in its colours. */
+function dropMissingGround(style: CSSStyleDeclaration) {
+  if (none.test(style.backgroundColor) && none.test(style.backgroundImage)) style.removeProperty('background')
 }
 
 /** Mails are made for large screens: a table as wide as those gives way. */
