@@ -1,11 +1,18 @@
+import { type TextKey, t } from '../../core/translations/texts'
 import { expiryOf, isExpired, isWallet } from './describePaymentMethod'
-import { say } from './edition'
+import { keyOf, say } from './edition'
 import styles from './PaymentMethodLabel.module.css'
 import type { PaymentMethod } from './paymentMethod'
 
+interface Props {
+  method: PaymentMethod
+  /** Says that a wallet is there. */
+  connected?: TextKey
+}
+
 /** The second line of a method in a list: how long a card is good, or that a wallet is there. */
-export function MethodNote({ method }: { method: PaymentMethod }) {
-  if (isWallet(method)) return <span>{say('methods.list.connected')}</span>
+export function MethodNote({ method, connected = keyOf('methods.list.connected') }: Props) {
+  if (isWallet(method)) return <span>{t(connected)}</span>
   const expiry = expiryOf(method)
   if (!expiry) return null
   return isExpired(method) ? (

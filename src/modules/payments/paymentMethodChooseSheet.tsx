@@ -35,7 +35,7 @@ export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, Payment
   id: ({ methodId }) => methodId,
   label: (method) => (
     <PaymentMethodLabel method={method}>
-      <MethodNote method={method} />
+      <MethodNote method={method} connected="payments.methods.list.connected" />
     </PaymentMethodLabel>
   ),
   items: () => repository().watchMethods().pipe(map(listed)),
