@@ -30,14 +30,19 @@ interface Props {
   model: StationMapScreenModel
 }
 
-const FinderActions = ({ model }: Props) => (
-  <ViewKey value={model.edition.view.header}>
-    {model.filter && (
-      <FilterButton filter={model.filter} apply={(chosen) => model.narrow(chosen)} page={locationsFilter} />
-    )}
-    <SearchButton source={model.search} />
-  </ViewKey>
-)
+const FinderActions = ({ model }: Props) => {
+  const search = <SearchButton source={model.search} />
+  const searchesFirst = model.edition.words !== 'ext.locations.list'
+  return (
+    <ViewKey value={model.edition.view.header}>
+      {searchesFirst && search}
+      {model.filter && (
+        <FilterButton filter={model.filter} apply={(chosen) => model.narrow(chosen)} page={locationsFilter} />
+      )}
+      {!searchesFirst && search}
+    </ViewKey>
+  )
+}
 
 const FinderTabs = ({ model }: Props) => {
   const { words, tabs, view } = model.edition
