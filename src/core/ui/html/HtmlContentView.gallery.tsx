@@ -7,4 +7,7 @@ const mail = `<h2>Im Januar</h2>
 
 export default {
   'HtmlContentView, a mail': <HtmlContentView isPage html={mail} />,
+  'HtmlContentView, words with a colour': (
+    <HtmlContentView html='<p>Nur im <span style="color: #003399">Januar</span>, an <a href="/">allen Stationen</a></p>' />
+  ),
 } satisfies Examples
