@@ -26,6 +26,7 @@ export function CatalogueView({ model, heading, large }: Props) {
   if (!subcategories.length) return <RewardList rewards={rewards} narrowed={isNarrowed} />
   // As many as a finger likes to pass.
   const popular = rewards.slice(0, 20)
+  const isWide = large && popular.length > 2
   return (
     <PageBody className={styles.catalogue}>
       {rewards.length > 0 && (
@@ -36,13 +37,8 @@ export function CatalogueView({ model, heading, large }: Props) {
           >
             {t('rewards.list.top')}
           </SectionHeading>
-          <Carousel
-            label={t('rewards.list.top')}
-            items={popular}
-            id={({ code }) => code}
-            share={large && rewards.length > 2 ? 0.9 : 'half'}
-          >
-            {(reward) => <RewardCard reward={reward} wide={popular.length === 1 || (large && popular.length > 2)} />}
+          <Carousel label={t('rewards.list.top')} items={popular} id={({ code }) => code} share={isWide ? 0.9 : 'half'}>
+            {(reward) => <RewardCard reward={reward} wide={isWide} />}
           </Carousel>
         </>
       )}

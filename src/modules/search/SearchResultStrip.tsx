@@ -3,7 +3,7 @@ import type { ListedKind } from './searchKinds'
 
 /** What was found of a kind, side by side. */
 export const SearchResultStrip = ({ kind, items }: { kind: ListedKind; items: readonly unknown[] }) => (
-  <Carousel label={kind.heading} items={items} id={kind.id} share={kind.share}>
+  <Carousel label={kind.heading} items={items} id={kind.id} share={kind.widens && items.length === 1 ? 1 : kind.share}>
     {kind.card}
   </Carousel>
 )

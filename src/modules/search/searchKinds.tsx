@@ -34,6 +34,8 @@ export interface SearchKind<Item = unknown> extends Omit<Findable<Item>, 'headin
   card(item: Item): ReactNode
   /** The width of its cards; without one they are as wide as the screen. */
   share?: 'half'
+  /** One alone is as wide as the screen all the same. */
+  widens?: true
 }
 
 const navigation = () => services.get(NavigationService)
@@ -79,6 +81,7 @@ const offers: SearchKind<Offer> = {
   title: 'offers.global_search.title',
   card: (offer) => <OfferTile offer={offer} until="offers.global_search.use_before_date" />,
   share: 'half',
+  widens: true,
 }
 
 const locations: SearchKind<NearbyStation> = {

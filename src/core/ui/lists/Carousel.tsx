@@ -29,7 +29,7 @@ export function Carousel<T>({ items, id, children, share = 0.9, dots, label }: P
   }
   // With large text a narrow card would cut its words.
   const part = share !== 'half' ? share : items.length > 2 ? 0.465 : 0.485
-  const width = items.length > 1 ? `max(${part * 100}%, min(100%, 8.5rem))` : '100%'
+  const width = items.length > 1 || share === 'half' ? `max(${part * 100}%, min(100%, 8.5rem))` : '100%'
   return (
     <section aria-label={label} className={styles.carousel}>
       <ul
