@@ -87,12 +87,18 @@ const RewardTabs = screenTabs('rewards.list.title', tabs, (name, model: MainMenu
 
 const BalanceAndTabs = ({ model }: { model: MainMenuRewardsScreenModel }) => (
   <>
-    {model.balance && (
+    {model.isMember && (
       <p className={styles.balance}>
-        {t('rewards.list.balance_title')}{' '}
-        <Price
-          parts={[{ points: model.balance.totalPointsBalance ?? 0, pointTypeName: t('rewards.list.balance_points') }]}
-        />
+        {model.balance && (
+          <>
+            {t('rewards.list.balance_title')}{' '}
+            <Price
+              parts={[
+                { points: model.balance.totalPointsBalance ?? 0, pointTypeName: t('rewards.list.balance_points') },
+              ]}
+            />
+          </>
+        )}
       </p>
     )}
     <RewardTabs model={model} />
