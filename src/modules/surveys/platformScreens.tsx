@@ -39,6 +39,7 @@ export const SurveysScreen = surveysScreen({
 export const SurveyFillScreen = surveyFillScreen({
   type: 'Survey',
   texts: 'surveys.fill',
+  anyDay: true,
   context: marketingOffer,
   submit: (answers) => services.get(SurveysRepository).submitSurvey(answers),
   alreadyFilled: 'surveys.fill.already_filled',

@@ -70,6 +70,7 @@ const dated =
       name={edition.fieldName(name)}
       label={t(`${edition.texts}.date_question`)}
       withTime={withTime}
+      anyDay={withTime || edition.anyDay}
     />
   )
 

@@ -16,6 +16,8 @@ export interface SurveyEdition {
   scaleInRow?: boolean
   /** Several choices have pictures, even where no picture is given. */
   alwaysPictures?: boolean
+  /** It may ask for a day of the years to come even where no time is asked for. */
+  anyDay?: boolean
   /** Begins the keys of its controls; their names end them. */
   key: string
   fieldName: (kind: string) => string | undefined

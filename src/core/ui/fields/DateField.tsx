@@ -13,6 +13,8 @@ interface Props {
   /** Stands over the calendar instead of the label. */
   title?: string
   withTime?: boolean
+  /** It may be a day of the years to come, too. */
+  anyDay?: boolean
   disabled?: boolean
   name?: string
   'data-key'?: string
@@ -24,7 +26,7 @@ export const usualDates = () => ({
   lastDate: new Date(new Date().getFullYear(), 11, 31),
 })
 
-export const DateField = ({ title, withTime = false, ...field }: Props) => (
+export const DateField = ({ title, withTime = false, anyDay = false, ...field }: Props) => (
   <PickerField
     {...field}
     icon="core/calendar_icon"
@@ -35,6 +37,7 @@ export const DateField = ({ title, withTime = false, ...field }: Props) => (
         clearable,
         initialDate,
         ...usualDates(),
+        ...(anyDay && { lastDate: undefined }),
       })
     }
   />
