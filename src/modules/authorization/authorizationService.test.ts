@@ -117,6 +117,17 @@ test('the second window takes the token that the first one has renewed', async (
   expect(await other.authorizationHeader()).toBe('Bearer new')
 })
 
+test('a member whom the platform names without a number stays logged in when another window renews his session', async () => {
+  loadUser.mockResolvedValue({ id: null, program_code: null })
+  await session.open(async () => token)
+  const other = new AuthorizationService()
+  await other.restoreSession()
+  refreshToken.mockResolvedValue({ ...token, access_token: 'new' })
+  await other.refreshToken()
+  await session.refreshToken()
+  expect(await session.authorizationHeader()).toBe('Bearer new')
+})
+
 test('a window of the last member never renews his session over the next one’s', async () => {
   keychain.set('AuthorizationUser', JSON.stringify(erika))
   const other = new AuthorizationService()

@@ -230,7 +230,7 @@ export class AuthorizationService extends VyrAuthorizationService {
 
 function readUser(json: unknown): AuthorizationUserDto {
   const { id, program_code } = json as Record<string, unknown>
-  if (typeof id !== 'number') throw new TypeError('No user')
+  if (typeof id !== 'number' && id !== null) throw new TypeError('No user')
   return { id, program_code: typeof program_code === 'string' ? program_code : null }
 }
 
