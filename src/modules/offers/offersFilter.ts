@@ -1,4 +1,4 @@
-import { advertisedFirst, type DatabaseQuery } from '../../core/database/query'
+import { activeNowQuery, advertisedFirst, combine, type DatabaseQuery } from '../../core/database/query'
 import { partnerOptions } from '../../core/reference/filterOptions'
 import { services } from '../../core/services'
 import type { ListFilter } from '../../core/ui/filters/listFilter'
@@ -19,7 +19,10 @@ export const offersFilter = (baseQuery?: DatabaseQuery): ListFilter => ({
       name: 'OffersPartnerFilter',
       title: 'offers.list.filters.partner.title',
       property: 'partner',
-      options: () => partnerOptions(services.get(OffersRepository).watchOffers(baseQuery), ({ partner }) => partner),
+      options() {
+        const running = services.get(OffersRepository).watchOffers(combine(baseQuery, activeNowQuery()))
+        return partnerOptions(running, ({ partner }) => partner)
+      },
     }),
   ],
   count: (query) => services.get(OffersRepository).countOffers(query),
