@@ -154,13 +154,16 @@ export class SearchScreenModel<K extends Findable> extends VyrScreenModel {
   commit() {
     const { text } = this.question
     this.#meant = text
-    if (text) this.#hints.add(this.search.key, text).catch((error) => log.severe('Add search hint error', error))
+    const { key } = this.search
+    const failed = `Add search hint for ${key} with ${text} error`
+    if (text) this.#hints.add(key, text).catch((error) => log.severe(failed, error))
     this.committed = true
     this.#ask()
   }
 
   clearHistory() {
-    this.#hints.clear(this.search.key).catch((error) => log.severe('Clear search hints error', error))
+    const { key } = this.search
+    this.#hints.clear(key).catch((error) => log.severe(`Clear search hints for ${key} error`, error))
   }
 
   override get step() {
