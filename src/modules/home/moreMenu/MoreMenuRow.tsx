@@ -10,10 +10,12 @@ interface Props {
   entry: MoreMenuEntry
   /** How many things wait behind it. */
   count?: number
+  /** It ends with an arrow. */
+  arrow?: boolean
   open: () => void
 }
 
-export function MoreMenuRow({ entry: { kind, item, label = entryKinds[kind]!.label }, count = 0, open }: Props) {
+export function MoreMenuRow({ entry: { kind, item, label = entryKinds[kind]!.label }, count = 0, arrow, open }: Props) {
   const { icon, name, about } = entryKinds[kind]!
   const picture = item?.property('image')
   return (
@@ -21,6 +23,7 @@ export function MoreMenuRow({ entry: { kind, item, label = entryKinds[kind]!.lab
       {picture ? <CmsImage address={picture} width={24} height={24} /> : <Icon name={icon} />}
       <span>{item?.name || (label && t(label))}</span>
       {count > 0 && <b>{count}</b>}
+      {arrow && <Icon name="core/arrow_right_small" size={16} />}
     </TapArea>
   )
 }

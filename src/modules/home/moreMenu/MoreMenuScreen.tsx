@@ -52,6 +52,8 @@ interface Edition {
   asksForCard?: boolean
   /** The phone's identifier stands under the version. */
   showsDevice?: boolean
+  /** Each entry ends with one. */
+  hasArrows?: boolean
 }
 
 class MoreMenuScreenModel extends FreshScreenModel {
@@ -113,7 +115,13 @@ function Group({ model, group, alone }: { model: MoreMenuScreenModel; group: Mor
     )
   }, [key])
   const rows = group.entries.map((entry) => (
-    <MoreMenuRow key={entry.kind} entry={entry} count={model.counts.get(entry.kind)} open={() => model.open(entry)} />
+    <MoreMenuRow
+      key={entry.kind}
+      entry={entry}
+      count={model.counts.get(entry.kind)}
+      arrow={model.edition.hasArrows}
+      open={() => model.open(entry)}
+    />
   ))
   const title = group.name ?? (group.label && t(group.label))
   if (alone || !title) return <Card className={styles.loose}>{rows}</Card>
@@ -158,7 +166,7 @@ const MissingMenu = ({ model }: { model: MoreMenuScreenModel }) => (
     )}
     {isMember() && (
       <Card className={styles.loose}>
-        <MoreMenuRow entry={logOut} open={() => model.open(logOut)} />
+        <MoreMenuRow entry={logOut} arrow={model.edition.hasArrows} open={() => model.open(logOut)} />
       </Card>
     )}
   </>

@@ -6,4 +6,5 @@ export const MoreMenuScreen = moreMenuScreen({
   Top: () => <PlatformHeader place="more" />,
   refresh: refreshStatus,
   showsDevice: true,
+  hasArrows: true,
 })
