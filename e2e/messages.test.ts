@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { address, phones, pullDown, rested, showTab } from './phone'
+import { address, phones, pullDown, rested, tap } from './phone'
 
 const phone = phones()
 
@@ -50,7 +50,8 @@ test('a push message shows in the open app, and its button opens what it is abou
   await desk.getByRole('button', { name: 'Arrives in the open app' }).click()
   await desk.getByRole('button', { name: 'Ansehen' }).click()
   await page.getByRole('heading', { name: 'Coupons', exact: true }).waitFor()
-  await showTab(page, 'Startseite')
+  // It lies over the page that he was on.
+  await tap(page, 'Zurück')
   await desk.getByRole('button', { name: 'Arrives in the open app' }).click()
   await page.getByRole('button', { name: 'Nachrichten 3' }).waitFor()
 

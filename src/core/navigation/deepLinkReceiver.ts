@@ -51,15 +51,19 @@ export class DeepLinkReceiver extends OwnLinks {
     return this.#follow(link, { tapped: true })
   }
 
-  /** `tapped`: the member has asked for it on the page that he has before him. */
-  async openTarget(target: Target | null, { tapped = false } = {}): Promise<boolean> {
+  /**
+   * `tapped`: the member has asked for it on the page that he has before him. `onTop`: that page stays under it, also where a
+   * link would lead to a tab.
+   */
+  async openTarget(target: Target | null, { tapped = false, onTop = false } = {}): Promise<boolean> {
     if (!target) return false
     const { opens, args, answered } = target
     if ('dialog' in opens) {
       this.#whenFree(() => services.get(NavigationService).showSheet(opens as Sheet<unknown, unknown>, args), tapped)
       return true
     }
-    const other = this.#redirects.get(opens.name)
+    const redirect = this.#redirects.get(opens.name)
+    const other = onTop && redirect?.alone ? undefined : redirect
     const route = other?.to ?? opens
     const open = async () => {
       const navigation = services.get(NavigationService)

@@ -40,7 +40,7 @@ export async function openMessage(data: RemoteMessage['data'], action: string | 
     return log.warning(
       `Received notification action for message ${payload.id} but user authentication session is not valid`,
     )
-  await services.get(DeepLinkReceiver).openTarget(targetOf(payload, action))
+  await services.get(DeepLinkReceiver).openTarget(targetOf(payload, action), { onTop: true })
   log.fine(`Handled notification for message ${payload.id}`)
 }
 
