@@ -48,6 +48,7 @@ export class NotificationsService {
     )
     push.tokens.subscribe((value) => {
       this.#token = { value, time: Date.now() }
+      log.info('FCM token refreshed and cache updated')
       this.#next(() => this.#sendToken(value))
     })
   }
@@ -69,6 +70,7 @@ export class NotificationsService {
     const revoke = async () => {
       await this.#phone.push.deleteToken()
       this.#token = undefined
+      log.info('FCM token cache cleared')
     }
     return this.#next(() => guarded(log, 'Revoke notifications token error', revoke, none))
   }
@@ -82,9 +84,16 @@ export class NotificationsService {
   }
 
   async #currentToken() {
-    if (this.#token && Date.now() - this.#token.time < hour) return this.#token.value
+    const known = this.#token
+    const age = known ? Date.now() - known.time : 0
+    if (known && age < hour) {
+      log.info(`Returning cached FCM token (age: ${Math.floor(age / 60_000)} minutes)`)
+      return known.value
+    }
+    if (known) log.info('Cached FCM token expired, requesting new token')
     const value = await this.#phone.push.token()
     this.#token = value ? { value, time: Date.now() } : undefined
+    if (value) log.info('FCM token cached successfully')
     return value
   }
 
