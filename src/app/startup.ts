@@ -195,5 +195,5 @@ function startLogging() {
   const level = import.meta.env.DEV ? 'info' : services.get(AppConfig).logLevel
   setLogLevel(level)
   addLogOutput(consoleLogOutput)
-  if (level !== 'off') logPhone().catch(() => undefined)
+  if (level !== 'off') logPhone()
 }
