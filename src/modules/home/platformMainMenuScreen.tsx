@@ -9,7 +9,7 @@ import { StateView } from '../../core/ui/screens/StateView'
 import { TapArea } from '../../core/ui/TapArea'
 import { useFresh } from '../../core/ui/useWatched'
 import { CustomerService } from '../customer/customerService'
-import { tierCardStyle } from '../customer/tiers/tierColour'
+import { tierCardStyle, tierColour } from '../customer/tiers/tierColour'
 import { IdentifiersRepository } from '../identifiers/identifiersRepository'
 import { homeScreen } from './HomeScreen'
 import { mainMenuScreen } from './MainMenuScreen'
@@ -42,7 +42,7 @@ function IdentifiersButton() {
       name="identifiers_button"
       data-key="main_menu_screen_tier_indicator"
       className={`${styles.card} ${styles.square}`}
-      style={tier ? tierCardStyle(tier) : undefined}
+      style={tier ? { ...tierCardStyle(tier), background: tierColour(tier) } : undefined}
       aria-label={t('identifiers.list.title')}
       onClick={() => showCard(t('identifiers.list.guest'))}
     >
