@@ -11,6 +11,7 @@ import { ProgressBar } from '../../core/ui/ProgressBar'
 import { errorText } from '../../core/ui/screens/errorText'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen } from '../../core/ui/screens/screen'
+import { useChanges } from '../../core/ui/useChanges'
 import { PaymentMethodButton } from '../payments/PaymentMethodButton'
 import { PaymentMethodSelectorCard } from '../payments/PaymentMethodSelectorCard'
 import { PackageCard } from './PackageCard'
@@ -143,6 +144,8 @@ const Row = ({ label, value }: { label: string | null; value: string }) => (
 
 function Panel({ model }: Props) {
   const { step, isLast, taken, outcome, refusal, simulating, name } = model
+  // Who gets the points counts too.
+  useChanges(model.form)
   return (
     <>
       {refusal !== null && (

@@ -71,6 +71,7 @@ const shown = () => navigation.showSheet.mock.calls.map(([sheet]) => sheet.name)
 test('a member who has nothing to pay with can give points away', async () => {
   const model = open('T')
   model.choose('SEND', { quantity: 2 })
+  expect(model.canGoOn).toBe(false)
   model.recipient.value = '704'
   await toSummary(model)
   expect(model.canGoOn).toBe(true)

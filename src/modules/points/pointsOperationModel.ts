@@ -91,6 +91,7 @@ export class PointsOperationScreenModel extends StepsScreenModel<Step> {
 
   get canGoOn() {
     if (!this.taken.length) return false
+    if (this.isFirst && this.hasRecipient) return this.form.valid()
     return !this.isLast || (!!this.outcome && this.canPay)
   }
 
