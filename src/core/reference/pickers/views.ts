@@ -105,6 +105,7 @@ export const charityOrganizationPickerSheet = pickerSheet<VyrCharityOrganization
   refresh: () => charities().refresh(),
   name: 'charity_organization_item_tap',
   itemType: 'Organization',
+  itemValue: ({ organizationId }) => organizationId,
 })
 
 export const assignmentAttributePickerSheet = pickerSheet<string, AssignmentAttributePickerSheetArgs>({

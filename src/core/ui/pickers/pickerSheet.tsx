@@ -50,6 +50,8 @@ export interface Picker<T, A, R = T | null> {
   /** Under this name analytics count the taps on rows, and as this kind of item the row itself. */
   name: string
   itemType: string | ((item: T) => string)
+  /** By what they know a row, where that isn't its id. */
+  itemValue?: (item: T) => string | null
   /** What the whole list is for them, where that isn't the sheet. */
   about?: (args: A) => AnalyticsItem
   /** The whole key of a row, where that doesn't begin with the sheet's. */
@@ -173,7 +175,7 @@ function PickerList<T, A extends PickerArguments | void, R>({ model }: { model: 
               selected={model.isChosen(item)}
               onClick={() => model.tap(item)}
               {...(picker.rowKey && { 'data-key': picker.rowKey(item) })}
-              {...tapsAbout(model.typeOf(item), picker.id(item) ?? undefined)}
+              {...tapsAbout(model.typeOf(item), (picker.itemValue ?? picker.id)(item) ?? undefined)}
             >
               {picker.label(item)}
             </ChoiceRow>
