@@ -18,12 +18,14 @@ export async function loginKinds() {
   return all.filter((_, at) => accepted[at])
 }
 
+/** In the middle of one; German writes such names large there too. */
+export const inSentence = (name: string) => (locale() === 'de' ? name : name.toLowerCase())
+
 /** "E-Mail, Mobilnummer oder Benutzername", from the texts under this key. */
 export function loginLabel(kinds: readonly LoginKind[], texts: string) {
   const nameOf = (kind: LoginKind | 'or') => lookup(`${texts}.${kind}`) ?? ''
   const [first = nameOf('email'), ...others] = kinds.map(nameOf)
-  // German writes them large in a sentence too.
-  const rest = locale() === 'de' ? others : others.map((name) => name.toLowerCase())
+  const rest = others.map(inSentence)
   const last = rest.pop()
   return [first, ...rest].join(', ') + (last ? ` ${nameOf('or')} ${last}` : '')
 }

@@ -14,7 +14,7 @@ import { defineScreen } from '../../../core/ui/screens/screen'
 import type { Close } from '../../../core/ui/screens/sheet'
 import { StepsScreenModel } from '../../../core/ui/screens/stepsScreenModel'
 import { FormPage } from '../FormPage'
-import { type LoginKind, loginField, loginKinds, loginLabel } from '../loginKinds'
+import { inSentence, type LoginKind, loginField, loginKinds, loginLabel } from '../loginKinds'
 import { checkAnswers, resetPasswordWithToken, securityQuestionsOf, setOnce } from './forgottenPassword'
 
 type Step = 'login' | 'answers' | 'set'
@@ -74,7 +74,7 @@ class ForgotPasswordSecurityQuestionsScreenModel extends StepsScreenModel<Step> 
 type Model = ForgotPasswordSecurityQuestionsScreenModel
 const pages: Record<Step, { headline: (model: Model) => string; fields: (model: Model) => ReactNode }> = {
   login: {
-    headline: ({ kinds }) => `${t(`${texts}.login.message`)} ${loginLabel(kinds, `${texts}.login`)}`,
+    headline: ({ kinds }) => `${t(`${texts}.login.message`)} ${inSentence(loginLabel(kinds, `${texts}.login`))}`,
     fields: ({ kinds, login }) => (
       <TextField
         data-key="authorization_forgot_password_security_questions_login_field"

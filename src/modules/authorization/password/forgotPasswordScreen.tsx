@@ -9,7 +9,7 @@ import { TextField } from '../../../core/ui/fields/TextField'
 import { defineScreen } from '../../../core/ui/screens/screen'
 import { VyrScreenModel } from '../../../core/ui/screens/screenModel'
 import styles from '../FormPage.module.css'
-import { type LoginKind, loginField } from '../loginKinds'
+import { inSentence, type LoginKind, loginField } from '../loginKinds'
 import { authorizationForgotPasswordLinkSend } from '../routes'
 
 interface Edition {
@@ -53,7 +53,7 @@ export const forgotPasswordScreen = (edition: Edition) =>
     kind: 'form',
     body: ({ model }) => (
       <FormView form={model.form} className={styles.page}>
-        <p>{t(`${edition.texts}.message`, { login: edition.label(model.kinds) })}</p>
+        <p>{t(`${edition.texts}.message`, { login: inSentence(edition.label(model.kinds)) })}</p>
         <TextField
           name="email_field"
           label={edition.label(model.kinds)}
