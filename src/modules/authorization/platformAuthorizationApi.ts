@@ -32,5 +32,6 @@ export class PlatformAuthorizationApi extends AuthorizationApi {
 
 const form = (values: Record<string, string>) => {
   const { channelCode: channel, programCode: program_code } = services.get(ApiConfig)
-  return new URLSearchParams({ ...values, channel, program_code })
+  // Until the member has chosen one there is none.
+  return new URLSearchParams({ ...values, channel, ...(program_code && { program_code }) })
 }
