@@ -1,7 +1,7 @@
 import { logger } from '../../core/device/logger'
 import { MissingPluginException } from '../../core/device/phone'
 import { TokenRefreshChannel } from '../../core/device/tokenRefreshChannel'
-import { BadResponseException, NoConnectionException } from '../../core/errors'
+import { BadResponseException, NetworkException, NoConnectionException } from '../../core/errors'
 import { endpoint } from '../../core/network/endpoints'
 import { isForm } from '../../core/network/exchange'
 import { RequestHeadersService } from '../../core/network/requestHeaders'
@@ -29,7 +29,8 @@ export async function refreshTokenNative({ refresh_token, social_channel }: Auth
       contentType: isForm(body) ? 'application/x-www-form-urlencoded' : 'application/json',
       pinningConfig: { type, pins: [...certificates, ...publicKeys], hosts: [] },
     })
-    log.info(`Native token refresh: status ${result.statusCode}`)
+    const { statusCode, error, errorDetails = null } = result
+    log.info(`Native token refresh: status ${statusCode}, error ${error}, details ${JSON.stringify(errorDetails)}`)
     if (result.isSuccess) return readToken(result.body, social_channel)
     const details = { status: result.statusCode }
     const reason = result.error ?? 'Token refresh failed'
@@ -38,6 +39,8 @@ export async function refreshTokenNative({ refresh_token, social_channel }: Auth
       : new NoConnectionException(reason, { details })
   } catch (error) {
     if (error instanceof MissingPluginException) return undefined
+    // A refusal and a missing network are no faults of the plugin.
+    if (!(error instanceof NetworkException)) log.severe('Native token refresh error', error)
     throw error
   }
 }
