@@ -13,8 +13,13 @@ export class LocalAuthorizationService {
   static readonly standard = () => new LocalAuthorizationService()
 
   async isAvailable() {
-    const { biometrics, secured } = await services.get(Phone).locks()
-    return secured || biometrics.length > 0
+    try {
+      const { biometrics, secured } = await services.get(Phone).locks()
+      return secured || biometrics.length > 0
+    } catch (error) {
+      log.severe('Local authorization check error', error)
+      throw error
+    }
   }
 
   async isEnabled() {
