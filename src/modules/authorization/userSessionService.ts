@@ -88,6 +88,7 @@ export class UserSessionService {
     }
     keepBalanceFresh(() => this.memberSessionActive)
     services.get(AppLifecycle).changes.subscribe((change) => {
+      log.fine(`App ${change} - ${change === 'resumed' ? 'restarting' : 'stopping'} session update scheduler`)
       if (change !== 'resumed') return
       services.get(ParametersService).refreshReferenceData()
       services.get(MaintenanceService).refresh()
