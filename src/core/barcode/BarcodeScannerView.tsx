@@ -73,6 +73,7 @@ export function BarcodeScannerView({ types, take, view = 'scanner_widget' }: Sca
   )
 
   const [key, errorKey] = [useViewKey(view), useViewKey('error_widget')]
+  const loadingKey = useViewKey(!running && 'loading_widget')
   if (error)
     return (
       <StateView data-key={errorKey} picture="core/error_large" message={errorText(error)}>
@@ -94,7 +95,7 @@ export function BarcodeScannerView({ types, take, view = 'scanner_widget' }: Sca
   return (
     <div className={styles.scanner} data-key={key} aria-busy={!running}>
       <video ref={video} muted playsInline />
-      <div className={styles.frame}>
+      <div className={styles.frame} data-key={loadingKey}>
         <Picture name="core/scanner_overlay" eager />
       </div>
       {otherWays}
