@@ -15,6 +15,7 @@ import { ScreenView } from '../../core/ui/screens/ScreenView'
 import { BiometricsService } from '../authorization/biometrics'
 import { LocalAuthorizationService } from '../authorization/localAuthorization'
 import { IdentifiersRepository } from '../identifiers/identifiersRepository'
+import { PaymentMethod } from '../payments/paymentMethod'
 import { PaymentsRepository } from '../payments/paymentsRepository'
 import { CustomerProfileScreen } from './CustomerProfileScreen'
 import { Customer } from './customer'
@@ -40,9 +41,10 @@ interface Case {
   /** Nothing but the member's own record can be had. */
   poor?: boolean
   photo?: File
+  paymentMethods?: readonly PaymentMethod[]
 }
 
-function show({ customer = member, fixed = [], questions = [{}], poor = false, photo }: Case) {
+function show({ customer = member, fixed = [], questions = [{}], poor = false, photo, paymentMethods = [] }: Case) {
   const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
   const watch = (value: unknown) => () => (poor ? throwError(() => new Error('No answer')) : of(value))
   const fields = fixed.map((property) => ({ property, editable: false }))
@@ -64,7 +66,7 @@ function show({ customer = member, fixed = [], questions = [{}], poor = false, p
     watchForm: watch(new VyrRegistrationFormDatabaseModel({ name: 'CUSTOMER', fields: fields as never })),
   })
   register(SecurityQuestionsRepository, { questions: { watch: watch(questions) } })
-  register(PaymentsRepository, { watchMethods: watch([]) })
+  register(PaymentsRepository, { watchMethods: watch(paymentMethods) })
   register(ParametersService, { get: async () => null })
   register(BiometricsService, { status: async () => ({ available: true, credentialsSaved: true, enabled: true }) })
   register(LocalAuthorizationService, { isAvailable: async () => true, isEnabled: async () => false })
@@ -114,6 +116,13 @@ test('the other cards stand there once, the latest first, and a title that nobod
   show({})
   await expect.element(page.getByText('Plastikkarte3Plastikkarte2Plastikkarte hinzufügen')).toBeVisible()
   expect(document.body.textContent).not.toContain('Anrede hinzufügen')
+})
+
+test('it names the way to pay that is used unless he says otherwise, not the newest', async () => {
+  const card = (last4: string, createDate: string, isDefault = false) =>
+    new PaymentMethod({ methodId: last4, type: 'CARD', last4, createDate: new Date(createDate), isDefault })
+  show({ paymentMethods: [card('1111', '2026-12-01'), card('2222', '2026-01-01', true)] })
+  await expect.element(page.getByText('•••• 2222')).toBeVisible()
 })
 
 test('the member’s address names his region, once that is known', async () => {

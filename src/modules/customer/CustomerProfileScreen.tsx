@@ -30,7 +30,7 @@ import type { Identifier } from '../identifiers/identifier'
 import { IdentifiersRepository } from '../identifiers/identifiersRepository'
 import { identifierAdd, identifiers } from '../identifiers/routes'
 import { addPaymentMethod } from '../payments/addPaymentMethod'
-import { listed } from '../payments/describePaymentMethod'
+import { byUse } from '../payments/describePaymentMethod'
 import { PaymentMethodLabel } from '../payments/PaymentMethodLabel'
 import type { PaymentMethod } from '../payments/paymentMethod'
 import { PaymentsRepository } from '../payments/paymentsRepository'
@@ -64,7 +64,7 @@ class CustomerProfileScreenModel extends FreshScreenModel {
   /** Beside the main one. */
   cards: readonly Identifier[] = []
   avatar: string | null = null
-  /** By use; undefined: they are on their way, null: they can't be had. */
+  /** undefined: they are on their way, null: they can't be had. */
   paymentMethods: readonly PaymentMethod[] | null | undefined
   completion!: ProfileCompletion
   #photo: File | null
@@ -106,7 +106,7 @@ class CustomerProfileScreenModel extends FreshScreenModel {
         .filter(({ identifierNo }) => identifierNo !== customer.mainIdentifier)
         .toSorted((a, b) => b.id - a.id)
       this.avatar = avatar?.avatar ?? null
-      this.paymentMethods = methods && listed(methods)
+      this.paymentMethods = methods
       // Nobody reads that he lacks what may be there.
       this.completion = customers.profileCompletion(customer, methods?.length !== 0, form)
       this.#finishPhoto()
@@ -256,7 +256,7 @@ function UsualPayment({ model: { paymentMethods } }: Props) {
         <Bone height={64} />
       </SectionCard>
     )
-  const [paymentMethod] = paymentMethods
+  const [paymentMethod] = paymentMethods.toSorted(byUse)
   return (
     <ChooseCard
       title={title}
