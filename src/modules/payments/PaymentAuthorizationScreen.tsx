@@ -1,7 +1,7 @@
 import type { Close } from '../../core/ui/screens/sheet'
 import { statusScreen } from '../../core/ui/screens/statusScreen'
 import { bankStatus } from './bankStatus'
-import { keyOf, say } from './edition'
+import { edition, keyOf, say } from './edition'
 import { isDeclined, type Payment } from './payment'
 import { PaymentStatusModel } from './paymentStatusModel'
 import type { PaymentPendingAction } from './pendingAction'
@@ -47,7 +47,7 @@ export const PaymentAuthorizationScreen = statusScreen<PaymentAuthorizationScree
   states: [
     bankStatus,
     {
-      test: ({ isAtPump }) => isAtPump,
+      test: ({ isAtPump }) => isAtPump && edition().looksLikePump,
       picture: 'ext/refueling_logo',
       notice: { text: 'ext.refueling.at_pump.status.pump_warning', look: 'warning' },
       keys,

@@ -8,6 +8,8 @@ interface Facts {
   change: TextKey | null
   /** The lists begin with the usual way; else with the newest. */
   usualFirst: boolean
+  /** While money is set aside for a tank, it still looks like the pump's own page. */
+  looksLikePump: boolean
   /** Where those of the card's form stand. */
   cardWords: 'worldline' | 'ext.worldline'
   /** The card's form asks for its owner's address, and for all that it has fields for; else for what the provider wants. */
@@ -25,6 +27,7 @@ export class PaymentsEdition {
       words: 'payments',
       change: null,
       usualFirst: false,
+      looksLikePump: false,
       cardWords: 'worldline',
       asksAll: false,
       itemType: 'Payment method',

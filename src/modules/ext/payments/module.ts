@@ -11,6 +11,7 @@ export const extPaymentsModule: Module = {
           words: 'ext.payments',
           change: 'ext.payments.methods.picker.change',
           usualFirst: true,
+          looksLikePump: true,
           cardWords: 'ext.worldline',
           asksAll: true,
           itemType: 'PaymentMethod',
