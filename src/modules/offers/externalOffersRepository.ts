@@ -23,9 +23,9 @@ export class ExternalOffersRepository {
     member: true,
   }))
 
-  /** Those that are valid now, the best first. They are for members with a card. */
-  watchOffers() {
-    return this.#watchCard().pipe(switchMap((hasCard) => (hasCard ? this.#watchValid() : of([]))))
+  /** Those that are valid now, the best first, and equals in the order of this text. They are for members with a card. */
+  watchOffers(text: 'description' | 'offerMsg2' = 'description') {
+    return this.#watchCard().pipe(switchMap((hasCard) => (hasCard ? this.#watchValid(text) : of([]))))
   }
 
   #watchCard() {
@@ -42,7 +42,7 @@ export class ExternalOffersRepository {
     return offersPath() ? this.#offers.watch() : of([])
   }
 
-  #watchValid() {
+  #watchValid(text: 'description' | 'offerMsg2') {
     return this.#watchAll().pipe(
       map((all) => {
         const now = new Date()
@@ -50,7 +50,7 @@ export class ExternalOffersRepository {
           filter: and(isNullOrLessThan('startDate', now), isNullOrGreaterThan('endDate', now)),
           sort: [
             ['rank', 'asc'],
-            ['description', 'asc'],
+            [text, 'asc'],
           ],
         })
       }),

@@ -9,7 +9,8 @@ import { extMainMenuExternalOffers } from './routes'
 
 /** What the partner offers to members with a card. */
 export const externalOffersSection = defineSection<readonly ExternalOffer[]>({
-  watch: () => services.get(ExternalOffersRepository).watchOffers(),
+  // The member reads their titles.
+  watch: () => services.get(ExternalOffersRepository).watchOffers('offerMsg2'),
   refresh: () => [services.get(ExternalOffersRepository).refreshOffers()],
   body: ({ data: offers }) =>
     offers.length ? (
