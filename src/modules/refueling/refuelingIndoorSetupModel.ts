@@ -37,7 +37,7 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
   }
 
   override get analyticsItem() {
-    return { type: 'Refueling indoor setup', value: this.#id === undefined ? '' : String(this.#id) }
+    return { type: 'Refueling indoor setup', value: this.#id?.toString() }
   }
 
   override async load() {
