@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -137,7 +138,7 @@ const FinderMap = ({ model }: Props) => (
         icon={model.position ? 'core/my_location_enabled_icon' : 'core/my_location_disabled_icon'}
         name="my_location_button"
         label={t('ext.locations.home.find_station_near_me')}
-        onClick={() => model.showPosition()}
+        onClick={() => model.showPosition().catch(showErrorDialog)}
       />
     </div>
   </div>
