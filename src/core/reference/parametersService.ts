@@ -64,6 +64,7 @@ export class ParametersService {
       ...names.filter((name) => parameters[name].start).map((name) => this.#behind(() => this.fresh(name))),
       ...dictionaries.map((code) => this.#behind(() => dictionary.refreshIfOld(code))),
       this.#behind(() => services.get(PasswordPolicyRepository).policies.refreshIfOld()),
+      this.#behind(() => services.get(CurrenciesRepository).currencies.refreshIfOld()),
     ]
     for (const one of running) one.catch((error) => log.warning(`Refreshing reference data failed: ${error}`))
   }
