@@ -14,7 +14,6 @@ export function dateFormat(options: Intl.DateTimeFormatOptions) {
   return format
 }
 
-const time = { hour: '2-digit', minute: '2-digit' } as const
 const twoDigits = (part: number) => String(part).padStart(2, '0')
 
 /** "14.03.1988" */
@@ -24,11 +23,8 @@ export function formatDate(date: Date) {
   return order.map((part) => parts[part]).join(sign)
 }
 
-/** "09:30" */
-export const formatTime = (date: Date) =>
-  formatLocale().startsWith('de')
-    ? `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
-    : dateFormat(time).format(date)
+/** "18:30", whatever the member's country */
+export const formatTime = (date: Date) => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
 
 /** "14.03.1988 09:30" */
 export const formatDateTime = (date: Date) => `${formatDate(date)} ${formatTime(date)}`

@@ -45,10 +45,10 @@ test.each(['de', 'de-AT', 'en', 'en-US', 'en-GB', 'en-DE', 'en-CA', 'en-AU'])(
   'in %s a date and a whole number are written as the browser would, and the date is read again',
   (tag) => {
     services.lazy(LocalizationService, () => ({ currentAppLocale: new Intl.Locale(tag) }) as LocalizationService)
-    const date = new Date(2027, 2, 1, 9, 5)
+    const date = new Date(2027, 2, 1, 18, 5)
     const [day, time] = [
       { day: '2-digit', month: '2-digit', year: 'numeric' },
-      { hour: '2-digit', minute: '2-digit' },
+      { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' },
     ]
     const write = (options: object) => new Intl.DateTimeFormat(tag, options).format(date)
     expect([formatDate(date), formatTime(date)]).toEqual([write(day!), write(time!)])
