@@ -49,6 +49,7 @@ export const consentsPage: OpenPage = ({ formData, next }) => {
             {document(formData, 'termsAndConditions')}
             {document(formData, 'privacyPolicy')}
           </SectionCard>
+          <p>{t('core.common.required_info')}</p>
           <SectionCard title={t('registration.consents.communication.title')}>
             {ways.map(({ text, value, name }) => (
               <SwitchRow key={text} name={name} field={keptField(formData, value, false)}>
@@ -67,7 +68,6 @@ export const consentsPage: OpenPage = ({ formData, next }) => {
             ))}
           </SectionCard>
         </div>
-        <p>{t('core.common.required_info')}</p>
       </FormPage>
     ),
     panel: panel(form, 'register_consents_next_button'),
