@@ -14,7 +14,7 @@ interface Props {
   /** For those who can't see what the rows belong to. */
   label: string
   mark?: ComponentProps<typeof ChoiceRow>['mark']
-  /** The words of a first row that takes the choice back. */
+  /** The words of a first row that takes the choice back; false: one of the others must stay chosen. */
   none?: string | false
   /** Under this name analytics count the taps on rows, and as this kind of item the row itself. */
   name?: string
@@ -32,7 +32,7 @@ export function ListField({ field, options, label, mark = 'one', none, name, ite
   const key = useViewKey(view)
   const several = mark === 'box'
   const tap = (value: string) => {
-    const isBack = !none && field.value.includes(value)
+    const isBack = none === undefined && field.value.includes(value)
     const chosen = new Set(several ? field.value : [])
     if (isBack) chosen.delete(value)
     else chosen.add(value)

@@ -113,6 +113,16 @@ test.each<[string, Case, sent: unknown[] | string]>([
   ['a gender that the list has lost stays', { view: customerGenderChangeSheet }, ['changeGender', 'X']],
   ['a gender may be none', { view: customerGenderChangeSheet, choose: 'Keine' }, ['changeGender', null]],
   [
+    'a gender that must be known stays when it is tapped again',
+    {
+      view: customerGenderChangeSheet,
+      member: new Customer({ id: 1, gender: 'F' }),
+      rules: { gender: { mandatory: true } },
+      choose: 'weiblich',
+    },
+    ['changeGender', 'F'],
+  ],
+  [
     'a number goes where it may',
     { view: customerPhoneChangeSheet, rules: { 'address.mobile': { mandatory: false } } },
     ['changeMobile', null],
