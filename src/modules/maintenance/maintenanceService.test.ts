@@ -15,7 +15,7 @@ test('the operator tells why and until when', () => {
     maintenance_mode: 'true',
     maintenance_title: '',
     maintenance_info: 'Neue Kasse',
-    maintenance_end_date: '2027-01-05T06:00:00Z',
+    maintenance_end_date: '20270105T070000+01',
   }
   const endDate = new Date('2027-01-05T06:00:00Z')
   expect(readStatus(values)).toMatchObject({ title: null, info: 'Neue Kasse', endDate })

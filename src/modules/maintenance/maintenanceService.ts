@@ -1,4 +1,5 @@
 import { concat, debounceTime, distinctUntilChanged, map, type Observable, shareReplay, skip, take } from 'rxjs'
+import { date } from '../../core/database/fields'
 import { same } from '../../core/database/model'
 import { DeviceInfoService } from '../../core/device/deviceInfo'
 import { logger } from '../../core/device/logger'
@@ -30,10 +31,12 @@ export function readStatus(values: Readonly<Record<string, string>>): Maintenanc
 
 function readDate(text: string | undefined, which: string) {
   if (!text) return null
-  const date = new Date(text)
-  if (!Number.isNaN(date.getTime())) return date
-  log.warning(`Failed to parse maintenance ${which} date: ${text}`)
-  return null
+  try {
+    return date().read(text)
+  } catch (error) {
+    log.warning(`Failed to parse maintenance ${which} date: ${text} - ${error}`)
+    return null
+  }
 }
 
 /** Whether the operator has closed the app for a while, for everybody or for single phones. */
