@@ -1,5 +1,6 @@
 import { t } from '../../translations/texts'
 import { IconButton } from '../IconButton'
+import { useViewKey } from '../viewKey'
 import styles from './ValueStepper.module.css'
 
 interface Props {
@@ -12,7 +13,7 @@ interface Props {
 }
 
 export const ValueStepper = ({ value, min, max, onChange, name }: Props) => (
-  <div className={styles.stepper}>
+  <div className={styles.stepper} data-key={useViewKey(name)}>
     <IconButton
       icon="core/stepper_minus"
       label={t('core.common.decrease')}
