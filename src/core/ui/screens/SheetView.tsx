@@ -179,7 +179,7 @@ export function SheetView({ kind, sheet, args, close, guard, stand }: Props) {
             )}
             <PullToRefresh refresh={model?.canRefresh ? () => model.pull() : undefined}>
               <div ref={content} className={hasBar ? styles.below : styles.content}>
-                {picture && <Picture name={picture} data-key={`${kind.key}_image`} />}
+                {typeof picture === 'string' ? <Picture name={picture} data-key={`${kind.key}_image`} /> : picture}
                 {text && !hasBar && (
                   <h2 id={headingId} data-key={`${kind.key}_title`}>
                     {text}

@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react'
+import type { ComponentType, ReactElement } from 'react'
 import type { Feedback } from '../../device/phone'
 import type { TextFamily, TextKey } from '../../translations/texts'
 import type { Form } from '../fields/form'
@@ -23,8 +23,8 @@ export interface SheetDefinition<M, A, R> {
   title?: (args: A, model: M) => string
   /** What it is, for those who can't see it, where neither a title nor a text says so. */
   label?: TextKey
-  /** Stands over the title of a single message. */
-  picture?: PictureName
+  /** Stands over the title of a single message. An animation comes as an element. */
+  picture?: PictureName | ReactElement
   /** Title and text in the middle, as a picture and a dialog have them. */
   centred?: boolean
   /** Begins the keys of its own words for "Cancel", "Clear" and "Done"; where it has none, they are the app's. */

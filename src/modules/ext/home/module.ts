@@ -1,4 +1,5 @@
-import { type Module, page } from '../../../core/module'
+import { errorSheet, successSheet } from '../../../core/dialogs/routes'
+import { type Module, page, sheetPage } from '../../../core/module'
 import { redirect } from '../../../core/navigation/link'
 import { couponsList } from '../../coupons/routes'
 import { toTab } from '../../home/mainMenuTabs'
@@ -7,6 +8,8 @@ import { mainMenu, mainMenuMore, settings } from '../../home/routes'
 import { mainMenuLocations, stationFinder } from '../../locations/routes'
 import { lotteriesList } from '../../lotteries/routes'
 import { ExtMainMenuScreen } from './ExtMainMenuScreen'
+
+const dialogs = () => import('../../../core/dialogs/views')
 
 export const extHomeModule: Module = {
   name: 'ext/home',
@@ -18,6 +21,11 @@ export const extHomeModule: Module = {
     }),
     page(mainMenuMore, async () => (await import('../../home/moreMenu/MoreMenuScreen')).ExtMoreMenuScreen),
     page(settings, async () => (await import('./PermissionsScreen')).PermissionsScreen),
+  ],
+  sheets: [
+    // Their pictures stand still: no player has to come first.
+    sheetPage(errorSheet, async () => (await dialogs()).errorSheetView),
+    sheetPage(successSheet, async () => (await dialogs()).successSheetView),
   ],
   redirects: [toTab(couponsList), toTab(lotteriesList), redirect(mainMenuLocations, stationFinder)],
 }
