@@ -19,10 +19,13 @@ const texts = {
   resetHint: 'Hilft das nicht, setz die App zurück: Danach loggst du dich neu ein. Punkte und Coupons bleiben dir.',
 }
 
+/** Begins the keys of this edition's words. The settings may be the very thing that is missing. */
+const family = () => (globalThis.settings?.edition === 'platform' ? 'core' : 'ext.core')
+
 function messageOf(error: unknown) {
-  if (error instanceof ServiceUnavailableException) return t('ext.core.maintenance.in_progress')
+  if (error instanceof ServiceUnavailableException) return t(`${family()}.maintenance.in_progress`)
   if (error instanceof DatabaseFullException) return texts.full
-  return editedText('ext.core.startup.error.message') ?? texts.message
+  return editedText(`${family()}.startup.error.message`) ?? texts.message
 }
 
 /** Stands without anything that the start brings: services, database, navigation. */
@@ -51,7 +54,7 @@ export function StartupFailed({ error }: { error: unknown }) {
         <path d="M24 2H42a4 4 0 0 1 4 4V24A22 22 0 1 1 24 2Z" fill="#DCEBFF" />
         <path d="M24 13v14M24 34v1" stroke="#0C479D" strokeWidth="4" strokeLinecap="round" />
       </svg>
-      <h1 data-key="startup_failed_screen_title">{editedText('ext.core.startup.error.title') ?? texts.title}</h1>
+      <h1 data-key="startup_failed_screen_title">{editedText(`${family()}.startup.error.title`) ?? texts.title}</h1>
       <p data-key="startup_failed_screen_message">{messageOf(error)}</p>
       <button
         type="button"
@@ -60,7 +63,7 @@ export function StartupFailed({ error }: { error: unknown }) {
         disabled={resetting}
         onClick={() => location.reload()}
       >
-        {t('ext.core.startup.error.retry')}
+        {t(`${family()}.startup.error.retry`)}
       </button>
       {!(error instanceof NetworkException) && (
         <>
@@ -72,7 +75,7 @@ export function StartupFailed({ error }: { error: unknown }) {
             disabled={resetting}
             onClick={reset}
           >
-            {editedText('ext.core.startup.error.reset') ?? texts.reset}
+            {editedText(`${family()}.startup.error.reset`) ?? texts.reset}
           </button>
         </>
       )}
