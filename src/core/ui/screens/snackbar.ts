@@ -30,7 +30,7 @@ export const snackbars = new BehaviorSubject<readonly Snackbar[]>([])
 /** A short message over whatever is on the screen, one at a time. */
 export async function showSnackbar(message: string, options: Options = {}) {
   if (options.delay) await new Promise((resolve) => setTimeout(resolve, options.delay))
-  if ((options.type ?? 'information') === 'information') services.find(HapticService)?.warning()
+  services.find(HapticService)?.warning()
   snackbars.next([...snackbars.value, { ...options, id: ++ids, message }])
 }
 
