@@ -72,7 +72,7 @@ const ResetButton = ({ model }: { model: FilterScreenModel }) => (
 )
 
 const Sections = ({ model }: { model: FilterScreenModel }) => (
-  <PageBody>
+  <PageBody data-key={useViewKey('list')}>
     {model.sections.map((section) => (
       <div
         key={`${section.name} ${model.resets}`}
