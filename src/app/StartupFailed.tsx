@@ -50,7 +50,7 @@ export function StartupFailed({ error }: { error: unknown }) {
   }
   return (
     <main className={styles.screen}>
-      <svg viewBox="0 0 48 48" width="96" aria-hidden="true">
+      <svg viewBox="0 0 48 48" width="96" aria-hidden="true" data-key="startup_failed_screen_image">
         <path d="M24 2H42a4 4 0 0 1 4 4V24A22 22 0 1 1 24 2Z" fill="#DCEBFF" />
         <path d="M24 13v14M24 34v1" stroke="#0C479D" strokeWidth="4" strokeLinecap="round" />
       </svg>
