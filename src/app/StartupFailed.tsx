@@ -23,6 +23,7 @@ const texts = {
 const family = () => (globalThis.settings?.edition === 'platform' ? 'core' : 'ext.core')
 
 function messageOf(error: unknown) {
+  if (error instanceof UnsupportedDeviceException) return t('core.errors.device.not_supported')
   if (error instanceof ServiceUnavailableException) return t(`${family()}.maintenance.in_progress`)
   if (error instanceof DatabaseFullException) return texts.full
   return editedText(`${family()}.startup.error.message`) ?? texts.message
@@ -32,7 +33,8 @@ function messageOf(error: unknown) {
 export function StartupFailed({ error }: { error: unknown }) {
   const [resetting, setResetting] = useState(false)
   useFeedback('error')
-  if (error instanceof UnsupportedDeviceException)
+  const isUnsupported = error instanceof UnsupportedDeviceException
+  if (isUnsupported && family() === 'ext.core')
     return (
       <main className={`${styles.screen} ${styles.unsupported}`}>
         <Picture name="ext/tracking_logo" alt="Ruvo Extras" eager />
@@ -56,16 +58,18 @@ export function StartupFailed({ error }: { error: unknown }) {
       </svg>
       <h1 data-key="startup_failed_screen_title">{editedText(`${family()}.startup.error.title`) ?? texts.title}</h1>
       <p data-key="startup_failed_screen_message">{messageOf(error)}</p>
-      <button
-        type="button"
-        name="retry_button"
-        data-key="startup_failed_screen_retry_button"
-        disabled={resetting}
-        onClick={() => location.reload()}
-      >
-        {t(`${family()}.startup.error.retry`)}
-      </button>
-      {!(error instanceof NetworkException) && (
+      {!isUnsupported && (
+        <button
+          type="button"
+          name="retry_button"
+          data-key="startup_failed_screen_retry_button"
+          disabled={resetting}
+          onClick={() => location.reload()}
+        >
+          {t(`${family()}.startup.error.retry`)}
+        </button>
+      )}
+      {!isUnsupported && !(error instanceof NetworkException) && (
         <>
           <p className={styles.hint}>{texts.resetHint}</p>
           <button
