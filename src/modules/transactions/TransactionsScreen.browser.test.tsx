@@ -6,6 +6,7 @@ import type { Route } from '../../core/navigation/route'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { ScreenView } from '../../core/ui/screens/ScreenView'
+import { LocationsRepository } from '../locations/locationsRepository'
 import { RefuelingTransaction } from '../refueling/refuelingTransaction'
 import { PlatformTransactionDetailsView } from './details/PlatformTransactionDetailsView'
 import { transactionDetails, transactionsList } from './routes'
@@ -54,7 +55,10 @@ test('fuel that nothing was booked for opens too, from home', async () => {
   const refueling = new RefuelingTransaction({ transactionId: 7, status: 'FAILED', locationName: 'Ruvo Köln-Porz' })
   const history = { watchHistoryItem: () => of({ transaction: null, refueling }), loadDetails: async () => {} }
   services.lazy(TransactionsHistoryService, () => history as unknown as TransactionsHistoryService)
+  const station = { address: { street: 'Frankfurter Straße', house: '480' } }
+  services.lazy(LocationsRepository, () => ({ watchStation: () => of(station) }) as unknown as LocationsRepository)
   show(transactionDetails, PlatformTransactionDetailsView, { transactionId: 0, itemId: '0-7' })
   await expect.element(page.getByText('Ruvo Köln-Porz')).toBeVisible()
+  await expect.element(page.getByText('Frankfurter Straße 480')).toBeVisible()
   await expect.element(page.getByText('Fehlgeschlagen')).toBeVisible()
 })

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { formatFullName } from '../../../core/format/address'
+import { formatAddress, formatFullName } from '../../../core/format/address'
 import { formatDate } from '../../../core/format/dates'
 import { formatMoney } from '../../../core/format/money'
 import { formatWhole } from '../../../core/format/numbers'
@@ -10,9 +10,11 @@ import { Button } from '../../../core/ui/Button'
 import { Card } from '../../../core/ui/Card'
 import { tapsAbout } from '../../../core/ui/screens/tapsAbout'
 import { TapArea } from '../../../core/ui/TapArea'
+import { useWatched } from '../../../core/ui/useWatched'
 import { couponDetails } from '../../coupons/routes'
+import { LocationsRepository } from '../../locations/locationsRepository'
 import { orderDetails } from '../../orders/routes'
-import { type HistoryItem, titleOf } from '../history'
+import { type HistoryItem, placeTextOf, stationOf, titleOf } from '../history'
 import type { Transaction, TransactionCoupon } from '../transaction'
 import { couponName, generalFacts } from './generalFacts'
 import styles from './TransactionDetails.module.css'
@@ -78,6 +80,13 @@ function factsOf(item: HistoryItem) {
   return shown.map((name) => ({ label: t(`transactions.details.general.${name}`), value: facts[name] }))
 }
 
+/** Stations in the same town may have the same name. */
+function StationAddress({ item }: { item: HistoryItem }) {
+  const station = useWatched(() => services.get(LocationsRepository).watchStation(stationOf(item)))
+  const address = station?.address && formatAddress(station.address)
+  return address && address !== placeTextOf(item) ? <p>{address}</p> : null
+}
+
 /** Points that one member gives another have no price. */
 const isTransfer = ({ transaction }: HistoryItem) =>
   !!(
@@ -104,6 +113,7 @@ const OrderButton = ({ orderId, transactionId }: { orderId: number; transactionI
 export const PlatformTransactionDetailsView = transactionDetailsScreen({
   title: 'transactions.details.title',
   nameOf: (item) => (item.transaction ? (item.transaction.typeName ?? '') : titleOf(item)),
+  address: StationAddress,
   products: ({ item }) =>
     item.transaction?.type === 'SR' ? null : (
       <TransactionProductsSection

@@ -62,12 +62,16 @@ interface Edition {
   keyedBar?: boolean
   /** What the entry is called. */
   nameOf?: (item: HistoryItem) => string
+  /** What else there is to say of the place. */
+  address?: ComponentType<{ item: HistoryItem }>
   products: ComponentType<{ item: HistoryItem }>
   /** What stands under the products. */
   general: ComponentType<{ item: HistoryItem }>
 }
 
-function TransactionHead({ item, name }: { item: HistoryItem; name: string }) {
+type HeadProps = Pick<Edition, 'address'> & { item: HistoryItem; name: string }
+
+function TransactionHead({ item, name, address: Address }: HeadProps) {
   const { transaction } = item
   const place = placeTextOf(item)
   return (
@@ -78,6 +82,7 @@ function TransactionHead({ item, name }: { item: HistoryItem; name: string }) {
       <div className={styles.name}>
         <h2>{name}</h2>
         {place && <p>{place}</p>}
+        {Address && <Address item={item} />}
       </div>
     </ScreenHead>
   )
@@ -110,6 +115,7 @@ export const transactionDetailsScreen = ({
   title,
   keyedBar,
   nameOf = titleOf,
+  address,
   products: Products,
   general: General,
 }: Edition) =>
@@ -125,7 +131,7 @@ export const transactionDetailsScreen = ({
       const isPurchase = (item.transaction?.type ?? 'ER') === 'ER'
       return (
         <PageBody as="article" className={styles.details}>
-          <TransactionHead item={item} name={nameOf(item)} />
+          <TransactionHead item={item} name={nameOf(item)} address={address} />
           {hasDetails(item) ? <Products item={item} /> : isPurchase && <ProductsToCome model={model} />}
           <General item={item} />
         </PageBody>
