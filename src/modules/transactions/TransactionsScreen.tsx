@@ -48,6 +48,7 @@ export const TransactionsScreen = historyScreen({
   title: 'transactions.list.title',
   guest: 'transactions.list.guest',
   empty: { message: 'transactions.list.empty' },
+  inColumns: true,
   watch: (query, customerId) =>
     repository()
       .watchDisplayed(query, customerId)

@@ -6,6 +6,7 @@ import { Card } from '../../core/ui/Card'
 import { FilterButton } from '../../core/ui/filters/FilterButton'
 import { FilteredScreenModel } from '../../core/ui/filters/filteredScreenModel'
 import { activeCount, type filter, filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
+import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { ItemList } from '../../core/ui/lists/ItemList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
@@ -32,6 +33,8 @@ interface Edition {
   search?: SearchSource
   card?: (item: HistoryItem) => ReactNode
   keyedBar?: boolean
+  /** Two side by side on a large screen. */
+  inColumns?: true
 }
 
 class HistoryScreenModel extends FilteredScreenModel {
@@ -79,12 +82,13 @@ function History({ model }: { model: HistoryScreenModel }) {
     setShown(model.filter)
     list.current?.scrollIntoView()
   }, [shown, model.filter])
+  const List = model.edition.inColumns ? ColumnList : ItemList
   if (!model.entries.length) return <NoHistory {...model.edition.empty} narrowed={activeCount(model.filter) > 0} />
   return (
     <PageBody ref={list}>
-      <ItemList items={model.entries} id={itemId} gap={12} rowHeight={96} label={t(model.edition.title)}>
+      <List items={model.entries} id={itemId} gap={12} rowHeight={96} label={t(model.edition.title)}>
         {(item) => (model.edition.card ?? historyCard)(item)}
-      </ItemList>
+      </List>
     </PageBody>
   )
 }
@@ -117,7 +121,7 @@ export const historyScreen = (edition: Edition) =>
     model: (args: TransactionsListArguments | void) => new HistoryScreenModel(edition, args ?? {}),
     title: edition.title,
     guest: { text: edition.guest, picture: 'transactions/empty_large' },
-    kind: 'list',
+    kind: edition.inColumns ? undefined : 'list',
     keyedBar: edition.keyedBar,
     actions: ListButtons,
     loading: HistorySkeleton,
