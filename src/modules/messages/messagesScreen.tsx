@@ -3,6 +3,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Card } from '../../core/ui/Card'
+import { ColumnList } from '../../core/ui/lists/ColumnList'
 import { ItemList } from '../../core/ui/lists/ItemList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
@@ -25,6 +26,8 @@ interface Edition {
   listKey?: string
   itemKey?: string
   search?: SearchSource<MessageModel>
+  /** Two side by side on a large screen. */
+  inColumns?: true
 }
 
 class MessagesScreenModel extends FreshScreenModel {
@@ -96,8 +99,9 @@ export const MessageRow = ({ message: { messageId, subject, sendDate, isUnread }
 )
 
 /** The member's inbox. */
-export const messagesScreen = (edition: Edition) =>
-  defineScreen({
+export const messagesScreen = (edition: Edition) => {
+  const List = edition.inColumns ? ColumnList : ItemList
+  return defineScreen({
     model: () => new MessagesScreenModel(edition),
     title: ({ messages }) => t(`${edition.texts}.list.title_count`, { count: messages.length }),
     titleAtOnce: `${edition.texts}.list.title`,
@@ -105,16 +109,18 @@ export const messagesScreen = (edition: Edition) =>
     empty: ({ messages }) =>
       !messages.length && { text: `${edition.texts}.list.empty`, picture: 'messages/empty_large' },
     actions: () => edition.search && <SearchButton source={edition.search} />,
+    kind: edition.inColumns ? undefined : 'list',
     loading: () => <ListSkeleton rows={10} picture={false} />,
     body: ({ model }) => (
       <PageBody data-key={edition.listKey}>
-        <ItemList items={model.messages} id={({ messageId }) => messageId} gap={12} rowHeight={96}>
+        <List items={model.messages} id={({ messageId }) => messageId} gap={12} rowHeight={96}>
           {(message) => (
             <SwipeableRow actions={actionsFor(model, message)}>
               <MessageRow message={message} name="messages_item_tap" data-key={edition.itemKey} />
             </SwipeableRow>
           )}
-        </ItemList>
+        </List>
       </PageBody>
     ),
   })
+}
