@@ -26,6 +26,7 @@ interface Edition {
   listKey?: string
   itemKey?: string
   search?: SearchSource<MessageModel>
+  plainRows?: true
   /** Two side by side on a large screen. */
   inColumns?: true
 }
@@ -78,14 +79,16 @@ const actionsFor = (model: MessagesScreenModel, { messageId, isUnread }: Message
 
 interface RowProps {
   message: MessageModel
+  /** Only the marker tells that it is unread. */
+  plain?: boolean
   /** Under this name analytics count its taps. */
   name: string
   'data-key'?: string
 }
 
-export const MessageRow = ({ message: { messageId, subject, sendDate, isUnread }, ...named }: RowProps) => (
+export const MessageRow = ({ message: { messageId, subject, sendDate, isUnread }, plain, ...named }: RowProps) => (
   <Card
-    className={`${styles.row} ${isUnread ? styles.unread : ''}`}
+    className={`${styles.row} ${plain ? styles.plain : isUnread ? styles.unread : ''}`}
     {...named}
     {...tapsAbout('Message', messageId)}
     onClick={() => services.get(NavigationService).pushNamed(messageDetails, { messageId })}
@@ -116,7 +119,12 @@ export const messagesScreen = (edition: Edition) => {
         <List items={model.messages} id={({ messageId }) => messageId} gap={12} rowHeight={96}>
           {(message) => (
             <SwipeableRow actions={actionsFor(model, message)}>
-              <MessageRow message={message} name="messages_item_tap" data-key={edition.itemKey} />
+              <MessageRow
+                message={message}
+                plain={edition.plainRows}
+                name="messages_item_tap"
+                data-key={edition.itemKey}
+              />
             </SwipeableRow>
           )}
         </List>

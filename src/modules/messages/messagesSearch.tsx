@@ -15,5 +15,5 @@ export const messagesSearch: SearchSource<MessageModel> = {
   id: ({ messageId }) => messageId,
   label: ({ subject }) => subject ?? '',
   open: ({ messageId }) => services.get(NavigationService).pushNamed(messageDetails, { messageId }),
-  card: (message) => <MessageRow message={message} name="messages_search_item_tap" />,
+  card: (message) => <MessageRow message={message} plain name="messages_search_item_tap" />,
 }

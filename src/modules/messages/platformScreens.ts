@@ -8,6 +8,7 @@ export const FilteredMessagesScreen = messagesScreen({
   listKey: 'messages_screen_messages_list',
   readName: 'messages_item_mark_as_action',
   search: messagesSearch,
+  plainRows: true,
   inColumns: true,
 })
 
