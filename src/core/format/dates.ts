@@ -29,6 +29,9 @@ export const formatTime = (date: Date) => `${twoDigits(date.getHours())}:${twoDi
 /** "14.03.1988 09:30" */
 export const formatDateTime = (date: Date) => `${formatDate(date)} ${formatTime(date)}`
 
+/** "09:30, 14.03.1988" */
+export const formatTimeAndDate = (date: Date) => `${formatTime(date)}, ${formatDate(date)}`
+
 /** Reads a date as the member's language writes it, with or without a time. A day that doesn't exist is none. */
 export function parseDate(text: string | null | undefined): Date | null {
   const { order } = dateNotation()

@@ -2,6 +2,7 @@ import { combineLatest, firstValueFrom } from 'rxjs'
 import { LauncherService } from '../../core/device/launcher'
 import { showSuccessSheet } from '../../core/dialogs/dialogs'
 import { NoDataError } from '../../core/errors'
+import { formatTimeAndDate } from '../../core/format/dates'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { HtmlContentView, prepareHtml } from '../../core/ui/html/HtmlContentView'
@@ -16,7 +17,6 @@ import { attachmentKey, VyrMessagesFilesService } from './attachments'
 import type { MessageAttachmentModel, MessageModel } from './message'
 import styles from './messageDetailsScreen.module.css'
 import { MessagesRepository } from './messagesRepository'
-import { sentAt } from './sentAt'
 
 type Texts = 'messages.details' | 'ext.messages.details'
 
@@ -94,7 +94,7 @@ function Message({ model, plainDate }: Props) {
     <article className={styles.message}>
       <header>
         <h2>{subject}</h2>
-        {sendDate && <p>{(htmlFormat ? sentAt : plainDate)(sendDate)}</p>}
+        {sendDate && <p>{(htmlFormat ? formatTimeAndDate : plainDate)(sendDate)}</p>}
       </header>
       {messageBody &&
         (htmlFormat ? (
@@ -124,7 +124,7 @@ interface Edition {
   plainDate?: Props['plainDate']
 }
 
-export const messageDetailsScreen = ({ texts, plainDate = sentAt }: Edition) =>
+export const messageDetailsScreen = ({ texts, plainDate = formatTimeAndDate }: Edition) =>
   defineScreen({
     model: (args: { messageId: number }, close: Close<void>) => new MessageDetailsScreenModel(texts, args, close),
     title: `${texts}.title`,

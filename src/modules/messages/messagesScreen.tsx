@@ -1,4 +1,5 @@
 import { showSuccessSheet } from '../../core/dialogs/dialogs'
+import { formatTimeAndDate } from '../../core/format/dates'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
@@ -17,7 +18,6 @@ import type { MessageModel } from './message'
 import { MessagesRepository } from './messagesRepository'
 import styles from './messagesScreen.module.css'
 import { messageDetails } from './routes'
-import { sentAt } from './sentAt'
 
 interface Edition {
   texts: 'messages' | 'ext.messages'
@@ -95,7 +95,7 @@ export const MessageRow = ({ message: { messageId, subject, sendDate, isUnread }
   >
     <span className={styles.words}>
       <span className={styles.subject}>{subject}</span>
-      {sendDate && <span className={styles.date}>{sentAt(sendDate)}</span>}
+      {sendDate && <span className={styles.date}>{formatTimeAndDate(sendDate)}</span>}
     </span>
     {isUnread && <span className={styles.marker} role="img" aria-label={t('ext.messages.list.unread')} />}
   </Card>

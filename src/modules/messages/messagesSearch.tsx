@@ -1,6 +1,6 @@
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
-import { fitting, type SearchSource } from '../../core/ui/lists/searchSource'
+import { datedLabel, fitting, type SearchSource } from '../../core/ui/lists/searchSource'
 import type { MessageModel } from './message'
 import { MessagesRepository } from './messagesRepository'
 import { MessageRow } from './messagesScreen'
@@ -13,7 +13,7 @@ export const messagesSearch: SearchSource<MessageModel> = {
   search: (text) => services.get(MessagesRepository).watchMessages().pipe(fitting(text)),
   refresh: () => services.get(MessagesRepository).refreshMessages(),
   id: ({ messageId }) => messageId,
-  label: ({ subject }) => subject ?? '',
+  label: ({ subject, sendDate }) => datedLabel(subject, sendDate),
   open: ({ messageId }) => services.get(NavigationService).pushNamed(messageDetails, { messageId }),
   card: (message) => <MessageRow message={message} plain name="messages_search_item_tap" />,
 }

@@ -5,7 +5,7 @@ import { services } from '../../core/services'
 import { dateSection } from '../../core/ui/filters/dateSection'
 import { optionsSection } from '../../core/ui/filters/optionsSection'
 import { sortSection } from '../../core/ui/filters/sortSection'
-import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
+import { datedLabel, fits, type SearchSource } from '../../core/ui/lists/searchSource'
 import type { HistoryItem } from './history'
 import { historyCard, historyScreen } from './historyScreen'
 import { transactionDetails } from './routes'
@@ -38,7 +38,7 @@ const transactionsSearch: SearchSource<Transaction> = {
       .pipe(map((all) => all.filter(fits(text)))),
   refresh: () => repository().refresh(),
   id: ({ transactionId }) => transactionId,
-  label: ({ typeName }) => typeName ?? '',
+  label: ({ typeName, date }) => datedLabel(typeName, date),
   open: ({ transactionId }) => services.get(NavigationService).pushNamed(transactionDetails, { transactionId }),
   card: (found) => bookingCard(itemOf(found), 'transactions_search_item_tap'),
 }

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { map, type Observable } from 'rxjs'
 import { foldText } from '../../database/searchText'
+import { formatTimeAndDate } from '../../format/dates'
 import { route } from '../../navigation/route'
 import type { TextKey } from '../../translations/texts'
 
@@ -35,6 +36,10 @@ export interface SearchSource<Item = unknown> extends Findable<Item> {
 }
 
 export const search = route<{ source: SearchSource }>('search')
+
+/** For a list in which many things are called the same. */
+export const datedLabel = (name: string | null, date: Date | null) =>
+  [name, date && formatTimeAndDate(date)].filter(Boolean).join(' ')
 
 /** Whether a record fits the text, whatever its accents and capitals. */
 export function fits(text: string) {
