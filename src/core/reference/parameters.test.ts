@@ -4,6 +4,8 @@ import { type ParameterName, readParameter } from './parameters'
 test.each<[ParameterName, string | null, unknown]>([
   ['DEFAULT_COUNTRY', 'DE', 'DE'],
   ['DEFAULT_COUNTRY', null, null],
+  ['MOBILE_PAYMENT_ENABLED_ATTRIBUTE', ' Service_MP_17\n', 'Service_MP_17'],
+  ['MOBILE_PAYMENT_ENABLED_ATTRIBUTE', ' ', 'Service_MP_16'],
   ['MODELS_TIME_TO_UPDATE', '0', 0],
   ['MODELS_TIME_TO_UPDATE', '10 minutes', 120],
   ['TRACKING_ID_EXPIRATION_IN_MINUTES', '0', 15],

@@ -19,7 +19,7 @@ const platform = <T>(kind: Kind<T>, start?: Parameter<T>['start']): Parameter<T>
 const cms = <T>(kind: Kind<T>, start?: Parameter<T>['start']): Parameter<T> => ({ ...kind, source: 'cms', start })
 
 const text: Kind<string | null> = { fallback: null, read: (value) => value }
-const textOr = (fallback: string): Kind<string> => ({ fallback, read: (value) => value })
+const codeOr = (fallback: string): Kind<string> => ({ fallback, read: (value) => value.trim() || null })
 const flag: Kind<boolean> = { fallback: false, read: (value) => value === 'true' }
 
 const pattern: Kind<RegExp | null> = {
@@ -118,7 +118,7 @@ export const parameters = {
   /** Appended to a station's terminal code when the app asks what can be paid with points at the pump. */
   MOBILE_TERMINAL_CODE_SUFFIX: platform(text, 'refresh'),
   /** The station attribute that says that fuel can be paid in the app. */
-  MOBILE_PAYMENT_ENABLED_ATTRIBUTE: platform(textOr('Service_MP_16'), 'refresh'),
+  MOBILE_PAYMENT_ENABLED_ATTRIBUTE: platform(codeOr('Service_MP_16'), 'refresh'),
   /** Largest radius of a station search. */
   LOCATIONS_FINDER_MAX_RADIUS: platform(integer(50000, 1), 'refresh'),
   /** An answer with this many stations counts as cut off, and the map says so; without it none does. */
