@@ -8,6 +8,9 @@ import { shownAmount } from '../../refueling/refuelingAmountValidator'
 import { RewardInquirySelectorCard } from '../../rewards/RewardInquirySelectorCard'
 import { ExtRefuelingAtPumpSetupScreenModel } from './extRefuelingAtPumpSetupModel'
 
+/** 25 → "25.0" */
+const asDecimal = (amount: number) => (Number.isInteger(amount) ? amount.toFixed(1) : String(amount))
+
 function Amount({ model }: { model: ExtRefuelingAtPumpSetupScreenModel }) {
   const { amountText, offeredAmounts, limits } = model
   const [min = 0, max = 0] = limits
@@ -21,12 +24,12 @@ function Amount({ model }: { model: ExtRefuelingAtPumpSetupScreenModel }) {
             key={offered}
             look="outlined"
             name="predefined_amount_button"
-            view={`predefined_amount_button_${Number.isInteger(offered) ? offered.toFixed(1) : offered}`}
+            view={`predefined_amount_button_${asDecimal(offered)}`}
             aria-pressed={offered === amount}
             onClick={() => {
               amountText.value = formatDecimal(offered)
             }}
-            {...tapsAbout('predefined_amount', String(offered))}
+            {...tapsAbout('predefined_amount', asDecimal(offered))}
           >
             {shownAmount(offered)}
           </Button>
