@@ -2,6 +2,7 @@ import { catchError, defer, firstValueFrom, map, type Observable, of, switchMap 
 import { change, unlessDone } from '../../core/changes/change'
 import { DatabaseService } from '../../core/database/database'
 import type { Position } from '../../core/device/geolocator'
+import { logger } from '../../core/device/logger'
 import { ApiClient, type Call } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
 import { ParametersService } from '../../core/reference/parametersService'
@@ -20,6 +21,7 @@ import { searchedStations } from './searchedStations'
 import type { FoundStations, SearchOptions, StationReference, StationSource } from './stationSource'
 import { StationsEdition } from './stationsEdition'
 
+const log = logger('LocationsRepository')
 const enough = 3
 
 export class LocationsRepository {
@@ -43,7 +45,12 @@ export class LocationsRepository {
       : code
         ? this.#source.byCode.watch(reference).pipe(map(([first]) => first ?? null))
         : of(null)
-    return found.pipe(catchError(() => of(null)))
+    return found.pipe(
+      catchError((error) => {
+        log.warning(`Reading stations failed, continuing without them: ${error}`)
+        return of(null)
+      }),
+    )
   }
 
   /** With all that is known of it; null: there is none. Fails when nobody can tell. */
