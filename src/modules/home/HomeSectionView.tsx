@@ -11,7 +11,10 @@ import { whenNear } from '../../core/ui/whenNear'
 import type { HomeSectionModel } from '../menu/homeSection'
 import styles from './HomeSectionView.module.css'
 
-/** One that failed, or has nothing to show, leaves no trace. It stays as it is while the page around it changes. */
+/**
+ * One that has nothing to show, or never came, leaves no trace; one that can't be loaded anew keeps what it had. It stays as
+ * it is while the page around it changes.
+ */
 export const HomeSectionView = memo(({ model }: { model: HomeSectionModel }) => {
   useChanges(model)
   useChanges(textChanges)
@@ -32,7 +35,7 @@ export const HomeSectionView = memo(({ model }: { model: HomeSectionModel }) => 
     <section ref={place} data-key={model.key} {...messagesAbout('Home', model.key)}>
       {model.busy
         ? skeleton
-        : !model.error &&
+        : (!model.error || model.data !== undefined) &&
           Body && (
             <Guard model={model}>
               <Body data={model.data} item={model.item} />

@@ -75,6 +75,12 @@ export class HomeSectionModel extends FreshScreenModel {
     if (fetched.some(({ status }) => status === 'fulfilled')) this.reload({ quietly: true })
   }
 
+  /** What can't be shown doesn't stay. */
+  override fail(error: unknown) {
+    this.data = undefined
+    super.fail(error)
+  }
+
   override load() {
     if (this.section) return this.#show(this.section)
     if (typeof this.#source === 'function') return this.#source().then((section) => this.#show(section))
