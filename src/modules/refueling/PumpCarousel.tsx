@@ -16,6 +16,8 @@ interface Props {
   titles: readonly [TextKey, TextKey]
   /** It begins before the first one, with none chosen. */
   optional?: boolean
+  /** Pills, where it doesn't say so. */
+  look?: 'boxes'
 }
 
 const count = (pump: number) =>
@@ -51,7 +53,7 @@ const middleOf = (element: Element) => {
 }
 
 /** The pumps in a row: the one in the middle is chosen. */
-export function PumpCarousel({ field, pumps, titles, optional = false }: Props) {
+export function PumpCarousel({ field, pumps, titles, optional = false, look }: Props) {
   useField(field)
   const row = useRef<HTMLDivElement>(null)
   const counting = useRef<ReturnType<typeof setTimeout>>(undefined)
@@ -113,7 +115,7 @@ export function PumpCarousel({ field, pumps, titles, optional = false }: Props) 
         aria-label={t(titles[1])}
         aria-invalid={field.message !== null}
         aria-describedby={field.message === null ? undefined : title}
-        className={styles.row}
+        className={`${styles.row} ${look ? styles[look] : ''}`}
         data-key="refueling_pumps_scroll_key"
         onTouchStart={touched}
         onTouchEnd={touched}

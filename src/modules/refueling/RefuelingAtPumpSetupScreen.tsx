@@ -29,7 +29,7 @@ export const RefuelingAtPumpSetupScreen = atPumpSetupScreen({
   model: (args) => new RefuelingAtPumpSetupScreenModel(args),
   texts,
   title: () => t(`${texts}.title`),
-  carousel: { titles: [`${texts}.step_1.pump_number`, `${texts}.step_1.pump_number`] },
+  carousel: { titles: [`${texts}.step_1.pump_number`, `${texts}.step_1.pump_number`], look: 'boxes' },
   amount: Amount,
   extras: ({ model }) => <CouponsChooseCard field={model.coupons} />,
   total: ({ isReserved, discount }) => ({

@@ -27,7 +27,7 @@ interface Edition<M extends AtPumpSetupModel> {
   model: (args: RefuelingAtPumpSetupArguments) => M
   texts: AtPumpSetupTexts
   title: (model: M) => string
-  carousel: Pick<ComponentProps<typeof PumpCarousel>, 'titles' | 'optional'>
+  carousel: Pick<ComponentProps<typeof PumpCarousel>, 'titles' | 'optional' | 'look'>
   /** How much. */
   amount: ComponentType<{ model: M }>
   /** What makes it cheaper. */
