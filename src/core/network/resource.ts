@@ -240,6 +240,7 @@ export async function cancelAllResources() {
 export async function forgetData(change: Change) {
   await cancelAllResources()
   await services.get(DatabaseService).clear(change)
+  logger('AppResetService').fine(`App reset ${change} related data completed`)
 }
 
 /** The same member is back: what is his may have changed since his session ended. */

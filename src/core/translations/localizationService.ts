@@ -91,6 +91,7 @@ export class LocalizationService {
       if (isoCode) await services.get(CmsLanguagesRepository).translations.refreshIfOld(isoCode)
     }
     await this.setLocale(code)
+    log.fine(`Changed locale to ${locale()}`)
     if (locale() !== before) {
       // What was asked for meanwhile comes in the language before.
       await cancelAllResources()

@@ -18,6 +18,7 @@ export function watchCmsTheme() {
   const show = (css: string) => {
     showCmsTheme(css)
     storeTheme(css)
+    log.fine(css ? 'Loaded CMS theme' : 'Loaded default theme')
   }
   services
     .get(DatabaseService)
