@@ -99,7 +99,7 @@ export const benefits: Feature = ({ platform, store }) => {
     startDate: day(0),
     endDate: day(365),
     selectionDate: day(0),
-    switchAvailableDate: automatic ? null : day(30),
+    switchAvailableDate: automatic ? null : day(0),
     cancelable: !automatic,
   })
   const chosen = (member: Member) =>
