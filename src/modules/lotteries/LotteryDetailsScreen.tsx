@@ -1,4 +1,4 @@
-import { and, equalTo } from '../../core/database/query'
+import { activeNowQuery, and, combine, equalTo } from '../../core/database/query'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Carousel } from '../../core/ui/lists/Carousel'
@@ -18,10 +18,11 @@ class LotteryDetailsScreenModel extends LotteryDetailsModel {
 
   override load() {
     super.load()
-    const ofLottery = () => ({
-      filter: and(equalTo('lottery', this.key), equalTo('type', 'L')),
-      where: (reward: Reward) => reward.availablePricePlans.length > 0,
-    })
+    const ofLottery = () =>
+      combine(activeNowQuery(), {
+        filter: and(equalTo('lottery', this.key), equalTo('type', 'L')),
+        where: (reward: Reward) => reward.availablePricePlans.length > 0,
+      })
     this.watchBeside(services.get(RewardsRepository).watchRewards(ofLottery), (rewards) => {
       this.rewards = rewards
     })
