@@ -1,5 +1,13 @@
 import { catchError, combineLatest, distinctUntilChanged, of, switchMap } from 'rxjs'
-import { advertisedFirst, and, anyOf, type DatabaseQuery, equalTo } from '../../core/database/query'
+import {
+  activeNowQuery,
+  advertisedFirst,
+  and,
+  anyOf,
+  type DatabaseQuery,
+  equalTo,
+  evaluate,
+} from '../../core/database/query'
 import { NoDataError, ToldException } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
@@ -12,7 +20,7 @@ import type { PointsBalance } from '../points/balance'
 import { PointsRepository } from '../points/pointsRepository'
 import type { BasketLine } from './basket/basket'
 import { BasketRepository } from './basket/basketRepository'
-import type { Reward, RewardPricePlan } from './reward'
+import { Reward, type RewardPricePlan } from './reward'
 import { RewardsRepository } from './rewardsRepository'
 import { rewardAddToBasketSuccess } from './routes'
 
@@ -48,8 +56,9 @@ export class RewardDetailsScreenModel extends FreshScreenModel {
     return this.plans.find(({ code }) => code === this.#chosen) ?? this.plans[0] ?? null
   }
 
+  /** At another time it would lie in the basket unseen. */
   get isAvailable() {
-    return this.reward?.status === 'A'
+    return !!this.reward && evaluate(Reward, [this.reward], activeNowQuery()).length > 0
   }
 
   get isPosOnly() {
