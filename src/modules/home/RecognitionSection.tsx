@@ -27,6 +27,7 @@ export const recognitionSection = defineSection<Recognition>({
             <IconButton
               icon="core/information_icon"
               name="home_recognition_info_icon"
+              data-key="home_recognition_info_icon"
               label={title}
               onClick={() => services.get(NavigationService).pushNamed(consent, { title, alias: about })}
             />
