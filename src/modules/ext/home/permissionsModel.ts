@@ -1,4 +1,5 @@
 import { map } from 'rxjs'
+import { CmsParametersRepository } from '../../../core/content/parameters'
 import { LauncherService } from '../../../core/device/launcher'
 import { ParametersService } from '../../../core/reference/parametersService'
 import { services } from '../../../core/services'
@@ -39,8 +40,12 @@ export class PermissionsModel extends SwitchesScreenModel {
     )
   }
 
-  override refresh() {
-    return this.isMember ? services.get(CustomerService).refreshCustomer() : Promise.resolve()
+  override async refresh() {
+    if (!this.isMember) return
+    await Promise.all([
+      services.get(CustomerService).refreshCustomer(),
+      services.get(CmsParametersRepository).refreshParameter('LOTTERY_CONSENT_LINK', { force: true }),
+    ])
   }
 
   readLotteryTerms() {
