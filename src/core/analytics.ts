@@ -15,6 +15,11 @@ export interface AnalyticsClickEvent {
   screen?: ScreenAnalyticsInfo
 }
 
+type Tap = Omit<AnalyticsClickEvent, 'name'>
+
+/** Where the member has tapped last, and what that was about: a link that counts is reported with both. */
+export const latestTap: { about: Tap } = { about: {} }
+
 interface DisplayTrace {
   stop(): void
 }

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { AnalyticsService } from '../analytics'
+import { AnalyticsService, latestTap } from '../analytics'
 import { services } from '../services'
 import { LauncherService } from './launcher'
 import { OwnLinks } from './links'
@@ -56,9 +56,11 @@ test.each([
 })
 
 test('a link that names its click is opened without that name, and counted when it opened', async () => {
+  const item = { type: 'Message', value: 7003 }
+  latestTap.about = { item }
   await launcher.launchUrl('https://a.de/?a=1&vyr_analytics_id=banner&b=2')
   expect(opened).toEqual(['in-app https://a.de/?a=1&b=2'])
-  expect(logClick).toHaveBeenCalledWith(expect.objectContaining({ name: 'banner' }))
+  expect(logClick).toHaveBeenCalledWith({ name: 'banner', item })
   await launcher.launchUrl('javascript:alert(1)', { analyticsName: 'banner' })
   expect(logClick).toHaveBeenCalledTimes(1)
 })

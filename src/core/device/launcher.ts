@@ -1,4 +1,4 @@
-import { type AnalyticsItem, AnalyticsService, type ScreenAnalyticsInfo } from '../analytics'
+import { type AnalyticsItem, AnalyticsService, latestTap, type ScreenAnalyticsInfo } from '../analytics'
 import { services } from '../services'
 import { guarded } from './guarded'
 import { OwnLinks, urlWithoutQuery } from './links'
@@ -50,6 +50,7 @@ export class LauncherService {
 
   launchUrl(link: string | URL, options: LaunchOptions = {}) {
     const named = `Launch url "${urlWithoutQuery(String(link))}"`
+    const { about } = latestTap
     const launch = async () => {
       const { tryDeepLinkFirst = true } = options
       if (tryDeepLinkFirst && (await services.find(OwnLinks)?.open(String(link)))) return true
@@ -58,8 +59,8 @@ export class LauncherService {
       // Only then: a change of one parameter writes all of them anew.
       if (url.searchParams.has(analyticsId)) url.searchParams.delete(analyticsId)
       const result = await this.#open(url, options, named)
-      if (result && name)
-        services.find(AnalyticsService)?.logClick({ name, item: options.item, screen: options.screen })
+      const { item, screen } = options.item || options.screen ? options : about
+      if (result && name) services.find(AnalyticsService)?.logClick({ name, item, screen })
       log.fine(`${named} result: ${result}`)
       return result
     }

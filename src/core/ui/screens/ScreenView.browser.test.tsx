@@ -3,7 +3,7 @@ import { createRoot } from 'react-dom/client'
 import { of, Subject } from 'rxjs'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { AnalyticsService } from '../../analytics'
+import { AnalyticsService, latestTap } from '../../analytics'
 import { AppLifecycle } from '../../device/lifecycle'
 import { errorDialog } from '../../dialogs/routes'
 import { errorDialogView } from '../../dialogs/views'
@@ -203,6 +203,7 @@ test('a tap on a screen within another counts once, for the inner one', async ()
   const taps = () =>
     reports.flatMap((one) => (Array.isArray(one) && one[0] === 'tapped' ? [one[1].screen.screenName] : []))
   await expect.poll(taps).toEqual(['/stamps-list'])
+  expect(latestTap.about.screen?.screenName).toBe('/stamps-list')
 })
 
 test('each control with a name has a key of its own: its page’s, or the one it brings', async () => {

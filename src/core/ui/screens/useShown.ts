@@ -1,5 +1,5 @@
 import { useContext, useEffect, useRef } from 'react'
-import { type AnalyticsItem, AnalyticsService } from '../../analytics'
+import { type AnalyticsItem, AnalyticsService, latestTap } from '../../analytics'
 import { AppLifecycle } from '../../device/lifecycle'
 import { services } from '../../services'
 import { IsShown } from './isShown'
@@ -28,6 +28,8 @@ export function useShown(path: string, model?: VyrScreenModel, source?: Analytic
     const analytics = services.find(AnalyticsService)
     const screen = describe(path, model, source)
     latest = screen.item
+    // What is tapped in a frame of its own, nobody here sees.
+    latestTap.about = { item: screen.item, screen }
     analytics?.routeDidPush(screen)
     return () => void analytics?.routeDidPop(screen)
   }, [path, model, source, shown])
@@ -72,10 +74,12 @@ const counted = { click: 'button, [type=checkbox]', pointerup: '[type=range]', c
 /** For the element around a screen: reports the use of each control that has a name, such as "next_button". */
 export function reportTaps(path: string, model?: VyrScreenModel, source?: AnalyticsItem) {
   const report = (event: keyof typeof counted) => (from: { target: EventTarget; currentTarget: Element }) => {
+    const screen = describe(path, model, source)
+    // Of screens in one another, the innermost comes last.
+    latestTap.about = { item: itemOf(from.target as Element) ?? screen.item, screen }
     const control = (from.target as Element).closest<HTMLButtonElement>(counted[event])
     // A screen that holds others leaves theirs to them.
     if (!control || control.closest('[data-reports]') !== from.currentTarget) return
-    const screen = describe(path, model, source)
     latest = messageItemOf(control) ?? screen.item
     if (!control.name) return
     const part = (from.target as Element).closest<HTMLElement>('button [data-name]')
