@@ -1,3 +1,4 @@
+import { firstValueFrom } from 'rxjs'
 import { services } from '../../core/services'
 import { CloseButton } from '../../core/ui/CloseButton'
 import { sortSection } from '../../core/ui/filters/sortSection'
@@ -32,6 +33,7 @@ export const SurveysScreen = surveysScreen({
         },
       ]),
     ],
+    count: async (query) => (await firstValueFrom(services.get(SurveysRepository).watchUnfilled(query))).length,
   }),
   search: surveysSearch,
 })
