@@ -29,7 +29,7 @@ async function context({ locationCode = null }: Visit) {
 }
 
 const Privacy = () => (
-  <p style={{ padding: '0 16px 24px', textAlign: 'center' }}>
+  <p style={{ textAlign: 'center' }}>
     <LinkSentence
       text={`${texts}.privacy`}
       name="privacy_button"
