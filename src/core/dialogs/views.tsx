@@ -19,7 +19,7 @@ const textOf = (error: unknown) => (typeof error === 'string' ? error : errorTex
 export const errorDialogView = defineSheet<ErrorDialogArguments>({
   ofOpener: true,
   feedback: 'error',
-  title: ({ title }) => title ?? t('core.errors.title'),
+  title: ({ title }) => title ?? t('core.dialogs.error.title'),
   body: ({ args, close }) => (
     <>
       <p className={styles.text}>{textOf(args.error)}</p>
