@@ -1,3 +1,7 @@
+import { deviceException } from './guarded'
+
+export class AppUpdateException extends deviceException('AppUpdateError') {}
+
 /** The store that the app came from. */
 export interface AppStore {
   /** Whether it has a newer app for this phone. */

@@ -1,7 +1,7 @@
 import { ReplaySubject } from 'rxjs'
 import { AppUpdateConfig } from '../../core/configuration'
-import type { TesterAccounts } from '../../core/device/appStore'
-import { deviceException, guarded } from '../../core/device/guarded'
+import { AppUpdateException, type TesterAccounts } from '../../core/device/appStore'
+import { guarded } from '../../core/device/guarded'
 import { logger } from '../../core/device/logger'
 import { Phone } from '../../core/device/phone'
 import { ParametersService } from '../../core/reference/parametersService'
@@ -15,8 +15,6 @@ export interface AppUpdateInfo {
   /** The programme has no use for this build any more. */
   required: boolean
 }
-
-class AppUpdateException extends deviceException('AppUpdateError') {}
 
 /** Whether the store has a newer app, and the way to it. */
 export class AppUpdateService {

@@ -4,6 +4,7 @@ import {
   ScannerUnsupportedException,
 } from '../../barcode/scannerErrors'
 import { DatabaseException, isDiskFull } from '../../database/errors'
+import { AppUpdateException } from '../../device/appStore'
 import {
   CameraPermissionError,
   CameraUnavailableError,
@@ -47,6 +48,7 @@ const texts: readonly [new (...args: never[]) => Error, TextKey][] = [
   [BarcodeScannerException, 'core.errors.scanner.general'],
   [PdfException, 'core.errors.pdf.general'],
   [ShareException, 'core.errors.share.general'],
+  [AppUpdateException, 'core.errors.update.general'],
   [DatabaseException, 'core.errors.database.general'],
   [KeychainException, 'core.errors.encryption.general'],
   [NoDataError, 'core.common.empty'],
