@@ -110,7 +110,7 @@ test.each<[string, () => Observable<unknown>, unknown]>([
     () => get(TagsRepository).tag.watch('Winter'),
     { products: [{ code: 'WASH_PREMIUM' }], domains: [{ code: 'R' }, { code: 'L' }] },
   ],
-  ['labels of one kind', () => get(TagsRepository).watchTagsOf('R'), [{ code: 'Winter' }, { code: 'Kaffee' }]],
+  ['labels of one kind', () => get(TagsRepository).watchTagsOf('R'), [{ code: 'Kaffee' }, { code: 'Winter' }]],
   [
     'partners',
     () => get(PartnersRepository).watchActive(),

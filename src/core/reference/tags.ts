@@ -1,4 +1,5 @@
 import { map } from 'rxjs'
+import { compareNames } from '../database/byName'
 import { bool, list, local, long, optional, text } from '../database/fields'
 import { defineModel } from '../database/model'
 import { NoDataError } from '../errors'
@@ -60,9 +61,10 @@ export class TagsRepository {
   }))
 
   watchTagsOf(domain: string) {
-    return this.tags
-      .watch()
-      .pipe(map((all) => all.filter(({ domains }) => domains?.some(({ code }) => code === domain))))
+    return this.tags.watch().pipe(
+      map((all) => all.filter(({ domains }) => domains?.some(({ code }) => code === domain))),
+      map((tags) => tags.toSorted((a, b) => compareNames(a.code, b.code))),
+    )
   }
 }
 
