@@ -82,6 +82,15 @@ describe.runIf(process.env.WEBKIT)('in WebKit', () => {
     await sees('Tanken abgeschlossen')
   })
 
+  test('a screen reader finds the words of a receipt', async () => {
+    const { open, tap, sees } = await loggedIn()
+    await sees('Hallo Erika')
+    await open(`${address}transactions`)
+    await tap(/64 Punkte.*50,56/)
+    await tap('Beleg')
+    await sees('gute Fahrt')
+  })
+
   test("a member without a card links the partner's, whose page sends him back", async () => {
     const { tap, sees } = await loggedIn('nina.wolf@example.com')
     await tap('Karte verbinden')

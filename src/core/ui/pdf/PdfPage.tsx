@@ -1,10 +1,19 @@
-import type { PDFDocumentProxy } from 'pdfjs-dist'
+import type { PDFDocumentProxy, PDFPageProxy } from 'pdfjs-dist'
 import { useEffect, useRef, useState } from 'react'
 import { watchSight } from '../watchSight'
 import styles from './PdfView.module.css'
 
 /** More would fill the memory of an old phone. */
 const longestSide = 4096
+
+/** Its own `getTextContent` fails in Safari, which knows no loop over a stream. */
+async function wordsOf(page: PDFPageProxy) {
+  const reader = page.streamTextContent().getReader()
+  const words: string[] = []
+  for (let part = await reader.read(); !part.done; part = await reader.read())
+    words.push(...part.value.items.map((item: { str?: string }) => item.str ?? ''))
+  return words.join(' ')
+}
 
 /** A page is drawn while it is near the screen, as sharp as it is large. */
 export function PdfPage({ document, number, zoom }: { document: PDFDocumentProxy; number: number; zoom: number }) {
@@ -40,8 +49,8 @@ export function PdfPage({ document, number, zoom }: { document: PDFDocumentProxy
       paper.width = sheet.width
       paper.height = sheet.height
       paper.getContext('2d')!.drawImage(sheet, 0, 0)
-      const { items } = await page.getTextContent()
-      if (!gone) setWords(items.map((item) => ('str' in item ? item.str : '')).join(' '))
+      const read = await wordsOf(page)
+      if (!gone) setWords(read)
     }
     // Once the fingers rest.
     const timer = setTimeout(() => draw().catch(() => undefined), zoom === 1 ? 0 : 200)
@@ -53,8 +62,10 @@ export function PdfPage({ document, number, zoom }: { document: PDFDocumentProxy
   }, [document, number, near, zoom])
 
   return (
-    <canvas ref={canvas} className={styles.page} style={{ aspectRatio: ratio }}>
-      {words}
-    </canvas>
+    <>
+      <canvas ref={canvas} className={styles.page} style={{ aspectRatio: ratio }} />
+      {/* Within a canvas, iPhones read out nothing. */}
+      <p className="unseen">{words}</p>
+    </>
   )
 }
