@@ -85,9 +85,12 @@ export class Field<T = string> extends Changing {
     this.#edited = false
   }
 
-  /** The member went on to something else. */
+  /**
+   * The member went on to something else. His tap ends first: the reason moves all that stands below the field, and a button
+   * there would slip from under his finger.
+   */
   left() {
-    if (this.#edited) this.#judge()
+    setTimeout(() => this.#edited && this.#judge(), 200)
   }
 
   /** Shows what is wrong, and answers whether nothing is. */

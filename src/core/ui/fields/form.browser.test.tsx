@@ -1,5 +1,5 @@
 import { createRoot } from 'react-dom/client'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { sheet } from '../../navigation/route'
 import { SheetView } from '../screens/SheetView'
@@ -56,6 +56,24 @@ test('a form is filled by keyboard alone, says what is wrong, and keeps what was
   await page.getByRole('button', { name: 'Weiter' }).click()
   expect(sent).toEqual(['x@y'])
   await expect.element(page.getByLabelText('E-Mail')).toHaveValue('x@y')
+})
+
+test('a button below a field that was left half filled takes the first tap, and the reason comes after it', async () => {
+  const email = new Field('', new FieldValidator([patternRule('@', () => 'Es fehlt das @')]))
+  const register = vi.fn()
+  root.render(
+    <>
+      <TextField label="E-Mail" field={email} />
+      <button type="button" onClick={register}>
+        Registrieren
+      </button>
+    </>,
+  )
+  await page.getByLabelText('E-Mail').click()
+  await userEvent.keyboard('x')
+  await page.getByRole('button', { name: 'Registrieren' }).click({ position: { x: 20, y: 2 } })
+  expect(register).toHaveBeenCalledOnce()
+  await expect.element(page.getByText('Es fehlt das @')).toBeVisible()
 })
 
 test('a tap on “Weiter” shows all that is missing, and leads to the first of it', async () => {
