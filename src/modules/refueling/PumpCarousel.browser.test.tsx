@@ -38,7 +38,7 @@ test('the pump in the middle is chosen, swiped there or tapped, also on a phone 
   const { place, field, pumps, middle, swipe, rested } = forecourt()
   await swipe(0.5, 3)
   const turned = rested()
-  place.style.width = '800px'
+  place.style.width = '300px'
   await turned
   expect([middle(), field.value]).toEqual([3, 3])
 
@@ -62,4 +62,18 @@ test('the focus passes the other pumps, and the chosen one lies in the middle ag
   pumps[3]!.blur()
   await expect.poll(middle).toBe(3)
   expect(field.value).toBe(3)
+})
+
+test('whoever taps what lies below finds it where it was, though the row shows only in part', async () => {
+  const { place, field, pumps, rested } = forecourt()
+  const page = document.body.appendChild(document.createElement('div'))
+  page.style.cssText = 'height: 200px; overflow: auto'
+  page.append(place)
+  const chosen = rested()
+  pumps[1]!.click()
+  await chosen
+  pumps[1]!.focus({ preventScroll: true })
+  page.scrollTop = 200
+  pumps[1]!.blur()
+  expect([page.scrollTop, field.value]).toEqual([200, 3])
 })

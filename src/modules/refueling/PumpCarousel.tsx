@@ -64,8 +64,11 @@ export function PumpCarousel({ field, pumps, titles, optional = false, look }: P
   const title = useId()
   const slots: readonly (number | null)[] = optional ? [null, ...pumps] : pumps
 
-  const show = (pump: number | null, behavior?: ScrollBehavior) =>
-    row.current!.children[slots.indexOf(pump)]?.scrollIntoView({ behavior, block: 'nearest', inline: 'center' })
+  /** The page itself stays: it may show the row only in part, and the finger is on what lies below. */
+  const show = (pump: number | null, behavior?: ScrollBehavior) => {
+    const slot = row.current!.children[slots.indexOf(pump)]
+    if (slot) row.current!.scrollBy({ behavior, left: middleOf(slot) - middleOf(row.current!) })
+  }
   const keep = useRef(() => {})
   keep.current = () => {
     width.current = row.current!.clientWidth
