@@ -31,7 +31,13 @@ export function SwipeableRow({ actions, children }: { actions: readonly SwipeAct
   }
   if (!actions.length) return children
   return (
-    <div ref={row} className={styles.row} onScroll={watchList}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only sees the focus go
+    <div
+      ref={row}
+      className={styles.row}
+      onScroll={watchList}
+      onBlur={({ relatedTarget }) => row.current?.contains(relatedTarget) || close()}
+    >
       <div className={styles.content}>{children}</div>
       <div className={styles.actions}>
         {actions.map(({ icon, text, name, destructive, run }) => (
