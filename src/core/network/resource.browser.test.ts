@@ -14,9 +14,10 @@ import {
   NoConnectionException,
 } from '../errors'
 import { services } from '../services'
+import { waitBriefly } from '../waitBriefly'
 import { ApiClient, type Call } from './apiClient'
 import { path } from './path'
-import { cancelAllResources, itemResource, listResource } from './resource'
+import { cancelAllResources, itemResource, know, listResource } from './resource'
 
 class Gift extends defineModel(
   'Gift',
@@ -322,6 +323,52 @@ test('what an answer needs besides is on its way at the same time, once, and fai
   answer([])
   request.mockRejectedValueOnce(new NoConnectionException('No connection'))
   await expect(mine.refresh()).rejects.toThrow(NoConnectionException)
+})
+
+test('what a list went on without is added when it comes, to what is there by then', async () => {
+  const stories = { client: 'platform', path: '/stories' } as const
+  const told = listResource(Gift, () => ({
+    client: 'platform',
+    path: '/me/gifts',
+    complete: async (all: object[], ask) => {
+      const found = (await waitBriefly(ask(stories))) as readonly string[] | undefined
+      return all.map((one, at) => ({ ...one, story: found?.[at] }))
+    },
+  }))
+  const refresh = async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout'] })
+    answer([{ id: 1 }, { id: 2 }, { id: 3 }, { id: 4 }])
+    const come = later()
+    const refreshed = told.refresh()
+    await vi.waitFor(() => expect(request.mock.lastCall?.[0].path).toBe('/stories'))
+    await vi.advanceTimersByTimeAsync(3000)
+    vi.useRealTimers()
+    await refreshed
+    return () => come(['Handmade', 'Painted', 'Woven', 'Baked'])
+  }
+  const come = await refresh()
+  const stored = async () =>
+    (await database.getByQuery(Gift)).map(({ giftId, kind, story, chosen }) => [giftId, kind, story, chosen])
+  expect(await stored()).toEqual([1, 2, 3, 4].map((id) => [id, '', null, false]))
+  await know(Gift, 1, { chosen: true })
+  answer({ id: 2, kind: 'new', story: 'Painted twice' })
+  await gift().refresh(2)
+  await database.write([Gift, DatabaseUpdateDatabaseModel], (tx) => tx.remove(Gift, [3]))
+  const calls = request.mock.calls.length
+  come()
+  await expect.poll(stored).toEqual([
+    [1, '', 'Handmade', true],
+    [2, 'new', 'Painted twice', false],
+    [4, '', 'Baked', false],
+  ])
+  expect(request).toHaveBeenCalledTimes(calls)
+
+  const comeTooLate = await refresh()
+  await cancelAllResources()
+  await database.clear('member')
+  comeTooLate()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(await stored()).toEqual([])
 })
 
 test('only what was asked for is gone when it is not found, not what its answer needs besides', async () => {

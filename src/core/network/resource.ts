@@ -1,8 +1,8 @@
-import { defer, finalize, firstValueFrom, type Observable, of, switchAll } from 'rxjs'
+import { defer, finalize, firstValueFrom, isObservable, type Observable, of, switchAll } from 'rxjs'
 import { AppConfig } from '../configuration'
 import { type Change, DatabaseService, type Transaction } from '../database/database'
 import { DatabaseUpdateDatabaseModel, modelMark } from '../database/freshness'
-import { type ModelClass, recordId, recordKey, stringHash } from '../database/model'
+import { type ModelClass, recordId, recordKey, same, stringHash } from '../database/model'
 import { ModelRegistry } from '../database/modelRegistry'
 import { isAffected } from '../database/scope'
 import { logger } from '../device/logger'
@@ -48,8 +48,22 @@ export interface Source extends Call {
   beside?: readonly Call[]
   /** Begins to look up what `complete` will want besides, such as a setting, while the answer is on its way. */
   meanwhile?(ask: (call: Call) => Promise<unknown>): Promise<unknown>
-  /** Changes the answer before it is read, with further calls where one doesn't tell all. null: there is nothing. */
-  complete?(answer: unknown, ask: (call: Call) => Promise<unknown>): unknown
+  /**
+   * Changes the answer before it is read, with what else it takes where one call doesn't tell all. null: there is nothing.
+   * If it goes on without something that it has asked for, it runs once more when that is there.
+   */
+  complete?(answer: unknown, ask: Ask): unknown
+}
+
+/** For a further call, or for what another resource has. */
+export type Ask = <T>(wanted: Call | Observable<T>) => Promise<T>
+
+type Values = Record<string, unknown>
+
+/** A source that is being asked. */
+interface Asked extends Source {
+  /** Adds what has come late: takes the records as they were read without it, and with it. */
+  amend: (first: readonly unknown[], late: readonly unknown[]) => Promise<void>
 }
 
 /** The lists and items below serve most records; what they don't fit gives its own fetch. */
@@ -59,7 +73,7 @@ export interface Kind<T, A> {
   /** Names the data among others of the model: one fetch and one freshness for each. */
   key: (args: A) => string
   /** Fetches, and gives the change that saves the answer; `turn` is its place among all fetches. */
-  fetch: (source: Source, args: A, insists: boolean) => Promise<(tx: Transaction, turn: number) => void>
+  fetch: (source: Asked, args: A, insists: boolean) => Promise<(tx: Transaction, turn: number) => void>
   stored: (args: A) => Observable<T>
   /** Whether there is something to show before this was ever fetched. */
   known?: (args: A) => Promise<boolean>
@@ -108,8 +122,9 @@ export const listResource = <T, A = void>(
         isWhole = !isRecent || !holdsRest(model, first, stored)
         return !isWhole
       }
-      const answer = await ask(newestFirst && !insists ? { ...call, isEnough } : call)
-      const items = answer === undefined ? [] : readList(model, answer)
+      const items = await ask(newestFirst && !insists ? { ...call, isEnough } : call, (answer) =>
+        readList(model, answer),
+      )
       return (tx, turn) => {
         const markOfRecord = (record: T) => modelMark(model, String(recordKey(model, record)))
         // Fetched by itself after this list was asked for: what the list says of it is older.
@@ -148,10 +163,10 @@ export function itemResource<T, K extends number | string | void = number>(
     source,
     key: (key) => String(key ?? ''),
     async fetch(call, key) {
-      const answer = await ask({ none: ['NOT_FOUND', 'Specified item does not exist!'], ...call }, { mayBeEmpty: true })
-      if (answer === undefined) return (tx) => tx.remove(model, [idOf(key)])
-      const item = new model({ ...readItem(model, answer), ...named(key), detailsLoaded: true })
-      return (tx) => tx.put(model, [item])
+      const read = (answer: unknown) => [new model({ ...readItem(model, answer), ...named(key), detailsLoaded: true })]
+      const none = ['NOT_FOUND', 'Specified item does not exist!']
+      const found = await ask({ none, ...call }, read, { mayBeEmpty: true })
+      return (tx) => (found.length ? tx.put(model, found) : tx.remove(model, [idOf(key)]))
     },
     stored: (key) => database().watchById(model, idOf(key)),
     async known(key) {
@@ -260,10 +275,33 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
     const before = changes.get(name)
     const at = modelMark(model, key(args))
     const turn = ++fetches
-    try {
-      const change = await fetch({ ...source(args), signal }, args, insists)
+    const save = <R>(action: (tx: Transaction) => R) => {
       const saved = database().write([model, DatabaseUpdateDatabaseModel], (tx) => {
         signal.throwIfAborted()
+        return action(tx)
+      })
+      saving.add(saved)
+      return saved.finally(() => saving.delete(saved))
+    }
+    const amend: Asked['amend'] = (first, late) =>
+      save((tx) => {
+        if (newest.get(at) !== turn) return
+        const isChanged = changes.get(name) !== before
+        const amended = late.flatMap((record, index) => {
+          const stored = tx.all(model).get(recordId(model, record)) as Values | undefined
+          if (!stored || isSuperseded(modelMark(model, String(recordKey(model, record))), turn)) return []
+          const old = first[index] as Values
+          const news = Object.entries(record as Values).filter(
+            // What the member has changed since stays.
+            ([field, value]) => !same(value, old[field]) && (!isChanged || same(stored[field], old[field])),
+          )
+          return news.length ? [new model({ ...stored, ...Object.fromEntries(news) })] : []
+        })
+        tx.put(model, amended)
+      })
+    try {
+      const change = await fetch({ ...source(args), signal, amend }, args, insists)
+      const isDone = await save((tx) => {
         if (isSuperseded(at, turn)) return true
         if (changes.get(name) !== before) return false
         newest.set(at, turn)
@@ -271,8 +309,7 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
         tx.put(DatabaseUpdateDatabaseModel, [mark(args, false)])
         return true
       })
-      saving.add(saved)
-      if (await saved.finally(() => saving.delete(saved))) return
+      if (isDone) return
     } catch (error) {
       throw signal.aborted ? new NetworkBoundResourceCancelled(name) : error
     }
@@ -371,16 +408,17 @@ export const ifFound = <T>(answer: Promise<T>): Promise<T | undefined> =>
     throw error
   })
 
-/** undefined: there is nothing. */
-async function ask(
-  { since, none, furtherQuery, complete, beside = [], meanwhile, ...call }: Source,
+/** What `read` makes of the answer; nothing when there is none. */
+async function ask<T>(
+  { since, none, furtherQuery, complete, beside = [], meanwhile, amend, ...call }: Asked,
+  read: (answer: unknown) => readonly T[],
   { mayBeEmpty = false } = {},
-) {
-  if (since && !isPlatformSince(since)) return undefined
+): Promise<readonly T[]> {
+  if (since && !isPlatformSince(since)) return []
   const client = services.get(ApiClient)
   const further = async (next: Call) => (await client.request({ signal: call.signal, ...next })).data
   try {
-    const sent = new Map(beside.map((next) => [next, further(next)]))
+    const sent = new Map(beside.map((next) => [JSON.stringify(next), further(next)]))
     // Whoever asks for it hears of its failure.
     for (const answer of [...sent.values(), meanwhile?.(further)]) answer?.catch(() => undefined)
     const query = { ...call.query, ...(await furtherQuery?.()) }
@@ -389,9 +427,32 @@ async function ask(
       throw error
     })
     // Asked for one thing, a back end may also say so that it has none.
-    if (!found || (mayBeEmpty && found.status === 204)) return undefined
-    if (!complete) return found.data
-    return (await complete(found.data, (next) => sent.get(next) ?? further(next))) ?? undefined
+    if (!found || (mayBeEmpty && found.status === 204)) return []
+    const awaited = new Set<Promise<unknown>>()
+    const askOnce = (call: Call) => {
+      const text = JSON.stringify(call)
+      const answer = sent.get(text) ?? further(call)
+      sent.set(text, answer)
+      return answer
+    }
+    const askFor: Ask = <R>(wanted: Call | Observable<R>) => {
+      const answer = isObservable(wanted) ? firstValueFrom(wanted) : (askOnce(wanted) as Promise<R>)
+      awaited.add(answer)
+      const end = () => awaited.delete(answer)
+      answer.then(end, end)
+      return answer
+    }
+    const whole = async () => {
+      const data = complete ? ((await complete(found.data, askFor)) ?? undefined) : found.data
+      return data === undefined ? [] : read(data)
+    }
+    const first = await whole()
+    if (awaited.size)
+      Promise.allSettled(awaited)
+        .then(whole)
+        .then((late) => amend(first, late))
+        .catch((error) => log.info(`Nothing is added to ${call.path}: ${error}`))
+    return first
   } catch (error) {
     // It found another shape than it was written for.
     if (error instanceof TypeError)

@@ -74,16 +74,20 @@ export class BenefitsRepository {
 
   /** The member changes his choices: what the phone knows of them is old. */
   #mustKnow = false
-  readonly #pools = listResource(BenefitPool, () => ({
-    ...mine,
-    path: '/me/benefit-pools',
-    beside: [rewardsOfMember, choices],
-    complete: async (pools: readonly PoolAnswer[], ask) => {
-      const known = await withChoices(pools, ask, this.#mustKnow)
-      this.#mustKnow = false
-      return known
-    },
-  }))
+  readonly #pools = listResource(BenefitPool, () => {
+    // What was asked for before the change says nothing of it, however late it comes.
+    const mustKnow = this.#mustKnow
+    return {
+      ...mine,
+      path: '/me/benefit-pools',
+      beside: [rewardsOfMember, choices],
+      complete: async (pools: readonly PoolAnswer[], ask) => {
+        const known = await withChoices(pools, ask, mustKnow)
+        if (mustKnow) this.#mustKnow = false
+        return known
+      },
+    }
+  })
 
   /** Those that are there now. */
   watchPools() {

@@ -9,13 +9,11 @@ import { services } from '../../core/services'
 import { sayWhenSlow } from '../../core/ui/screens/snackbar'
 import { waitBriefly } from '../../core/waitBriefly'
 import { attachmentKey, VyrMessagesFilesService } from './attachments'
-import { MessageAttachmentModel, MessageModel, UnreadMessagesCount } from './message'
+import { MessageModel, UnreadMessagesCount } from './message'
 
 /** Sent, delivered or read; the first two mean unread. */
 const statuses = ['S', 'V', 'A']
 const channel = 'O'
-
-const readAttachment = (answer: unknown) => MessageAttachmentModel.fromJson(answer)
 
 /** The member's inbox. */
 export class MessagesRepository {
@@ -44,15 +42,8 @@ export class MessagesRepository {
           member: true,
           beside: [attachments],
           async complete(message: object, ask) {
-            const asked = ask(attachments) as Promise<readonly unknown[]>
-            const known = await waitBriefly(asked)
-            if (known) return { ...message, attachments: known }
-            // With poor reception they come later than the text.
-            asked
-              .then((late) => know(MessageModel, id, { attachments: late.map(readAttachment) }))
-              .catch(() => undefined)
-            const stored = await services.get(DatabaseService).getById(MessageModel, id)
-            return { ...message, attachments: stored?.attachments }
+            const stored = () => services.get(DatabaseService).getById(MessageModel, id)
+            return { ...message, attachments: (await waitBriefly(ask(attachments))) ?? (await stored())?.attachments }
           },
         }
       },

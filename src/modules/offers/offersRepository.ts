@@ -64,7 +64,7 @@ export class OffersRepository {
     const { complete, ...call } = source({ code })
     return {
       ...call,
-      async complete(found: readonly Answer[], ask: Ask) {
+      async complete(found: readonly Answer[], ask) {
         const offer = found.filter((one) => one.code === code).slice(0, 1)
         return (complete ? ((await complete(offer, ask)) as readonly Answer[]) : offer)[0]
       },

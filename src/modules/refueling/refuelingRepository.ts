@@ -16,7 +16,7 @@ import { follow } from '../../core/follow'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { type ItemResource, itemResource, know, listResource } from '../../core/network/resource'
+import { type Ask, type ItemResource, itemResource, know, listResource } from '../../core/network/resource'
 import { ProductsRepository } from '../../core/reference/products'
 import { services } from '../../core/services'
 import { waitBriefly } from '../../core/waitBriefly'
@@ -241,10 +241,10 @@ export class RefuelingRepository {
 
 const running = (pending: PendingRefueling | null) => (pending?.isRunning ? pending : null)
 
-async function withProductName(answer: { productCode?: string | null }) {
+async function withProductName(answer: { productCode?: string | null }, ask: Ask) {
   const { productCode = null } = answer
   if (!productCode) return answer
   // Without its name the code does.
-  const product = await waitBriefly(services.get(ProductsRepository).product.watch(productCode))
+  const product = await waitBriefly(ask(services.get(ProductsRepository).product.watch(productCode)))
   return { ...answer, productName: product?.name }
 }

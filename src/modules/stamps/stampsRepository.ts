@@ -2,7 +2,7 @@ import { map } from 'rxjs'
 import { evaluate } from '../../core/database/query'
 import type { Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
-import { ifFound, itemResource, listResource } from '../../core/network/resource'
+import { type Ask, ifFound, itemResource, listResource } from '../../core/network/resource'
 import { DictionariesRepository } from '../../core/reference/dictionaries'
 import { type Tracker, withPublicText } from '../../core/reference/progressTrackers'
 import { services } from '../../core/services'
@@ -20,8 +20,8 @@ const isStampCard = ({ code, recognitionSchemaCode, transactionRuleCode }: Stamp
   code.startsWith('STAMPS_') || recognitionSchemaCode === 'STAMPS' || !!transactionRuleCode?.startsWith('STAMPS_')
 
 /** The programme's pictures; a card without them is still a card. */
-async function picturesOf(dictionary: string): Promise<readonly Picture[]> {
-  const found = await waitBriefly(services.get(DictionariesRepository).dictionary.watch(dictionary))
+async function picturesOf(dictionary: string, ask: Ask): Promise<readonly Picture[]> {
+  const found = await waitBriefly(ask(services.get(DictionariesRepository).dictionary.watch(dictionary)))
   return found?.items ?? []
 }
 
@@ -45,11 +45,11 @@ export function withPictures(tracker: StampTracker, cards: readonly Picture[], s
 }
 
 /** The cards with the programme's words and pictures for them. */
-async function complete(mine: readonly StampTracker[], asked: Promise<unknown>) {
+async function complete(mine: readonly StampTracker[], words: Promise<unknown>, ask: Ask) {
   const [all, ...pictures] = await Promise.all([
-    withPublicText(mine, asked, Stamp),
-    picturesOf('PUBLIC_STAMPS_IMAGES'),
-    picturesOf('PUBLIC_STAMPS_ACHIEVED_IMAGES'),
+    withPublicText(mine, words, Stamp),
+    picturesOf('PUBLIC_STAMPS_IMAGES', ask),
+    picturesOf('PUBLIC_STAMPS_ACHIEVED_IMAGES', ask),
   ])
   return all.map((card) => withPictures(card, ...pictures))
 }
@@ -67,7 +67,7 @@ export class StampsRepository {
     this.#stamps = listResource(Stamp, () => ({
       ...source,
       beside: [all],
-      complete: (mine: readonly StampTracker[], ask) => complete(mine.filter(isStampCard), ask(all)),
+      complete: (mine: readonly StampTracker[], ask) => complete(mine.filter(isStampCard), ask(all), ask),
     }))
     // A link may name any tracker: whatever it is, it shows as a card.
     this.#stamp = itemResource(Stamp, (code: string) => ({
@@ -77,7 +77,7 @@ export class StampsRepository {
         const mine = found.filter((one) => one.code === code).slice(0, 1)
         if (!mine.length) return null
         const words = ifFound(ask({ ...all, query: { code } })).then((known) => known ?? [])
-        const [card] = await complete(mine, words)
+        const [card] = await complete(mine, words, ask)
         return card
       },
     }))
