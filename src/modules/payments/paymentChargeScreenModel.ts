@@ -1,4 +1,4 @@
-import { filter, firstValueFrom } from 'rxjs'
+import { firstValueFrom } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { isRefusal, NoDataError } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -117,9 +117,7 @@ export class PaymentChargeScreenModel extends PaymentStatusModel {
   }
 
   async #fail(payment?: Payment) {
-    // The failure takes the place of this page, not of one that has come over it.
-    await firstValueFrom(this.seen.pipe(filter(Boolean)))
-    if (this.isDisposed) return
+    if (!(await this.untilSeen())) return
     this.forget()
     await services.get(NavigationService).replaceNamed(paymentChargeFailure, {
       paymentId: payment?.paymentId,

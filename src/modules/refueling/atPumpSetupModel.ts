@@ -151,7 +151,7 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
   async #leadToRunning() {
     const transactionId = (await this.findRunning()) ?? (await endedUnanswered().catch(() => null))
     // Whoever has begun to pay meanwhile is led on by that.
-    if (transactionId === null || this.isDisposed || this.actionInProgress) return
+    if (transactionId === null || !(await this.untilSeen()) || this.actionInProgress) return
     const page = pageOf({ transactionId, type: 'PREPAYMENT' })
     await services.get(NavigationService).openPage({ ...page, place: 'insteadOfTop' })
   }

@@ -32,7 +32,8 @@ export class AtPumpStatusModel extends RefuelingStatusModel {
       .catch(() => null)
     if (!running || running.transactionId === transactionId) return false
     if (running.locationCode !== location || running.pumpNumber !== pumpNumber) return false
-    await services.get(NavigationService).openPage({ ...pageOf(running), place: 'insteadOfTop' })
+    if (await this.untilSeen())
+      await services.get(NavigationService).openPage({ ...pageOf(running), place: 'insteadOfTop' })
     return true
   }
 

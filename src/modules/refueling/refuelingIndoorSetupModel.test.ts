@@ -37,9 +37,21 @@ test.each<[string, Refueling, string[]]>([
 ])('the code of a purchase %s', async (_, purchase, expected) => {
   found = purchase
   const model = new RefuelingIndoorSetupScreenModel({})
+  model.seen.next(true)
   await model.submitCode(['42'])
   expect(opened).toEqual(expected)
   expect(model.isFirst).toBe(expected.length > 0)
+})
+
+test('what has become of a purchase takes the place of its page, not of one that has come over it', async () => {
+  found = till('FINISHED')
+  const model = new RefuelingIndoorSetupScreenModel({})
+  const submitted = model.submitCode(['42'])
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(opened).toEqual([])
+  model.seen.next(true)
+  await submitted
+  expect(opened).toEqual(['refuelingIndoorStatus'])
 })
 
 /** At the tap that pays. */
@@ -57,6 +69,7 @@ test.each([
   const price = { amount: 5485, currency: 'EUR' }
   found = till('INITIAL', price)
   const model = new Paying({})
+  model.seen.next(true)
   await model.submitCode(['42'])
   found = till(status, price)
   expect(await model.mayGoOn()).toBe(expected)

@@ -109,7 +109,7 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
     const { type, isToPay, standing } = refueling
     if (type === 'PREPAYMENT' || !isToPay || (this.refueling && this.refueling.standing !== standing)) {
       const page = pageOf({ ...refueling, type: type ?? 'INDOOR' })
-      await services.get(NavigationService).openPage({ ...page, place: 'insteadOfTop' })
+      if (await this.untilSeen()) await services.get(NavigationService).openPage({ ...page, place: 'insteadOfTop' })
       return false
     }
     this.refueling = refueling

@@ -29,8 +29,7 @@ class RegistrationInitScreenModel extends VyrScreenModel {
   override async load() {
     try {
       const formData = await this.#edition.prepare(await startValues(this.#args), this.#args)
-      // Else it would take the place of another page.
-      if (this.isDisposed) return
+      if (!(await this.untilSeen())) return
       await services.get(NavigationService).replaceNamed(registrationSteps, { formData })
       showErrorDialog(formData.invitationError)
     } catch (cause) {

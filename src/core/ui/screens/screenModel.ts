@@ -1,4 +1,4 @@
-import { BehaviorSubject, type Observable, Subscription } from 'rxjs'
+import { BehaviorSubject, filter, firstValueFrom, type Observable, Subscription } from 'rxjs'
 import type { AnalyticsItem } from '../../analytics'
 import { Changing } from '../../changing'
 import { networkReturns } from '../../device/connectivity'
@@ -142,6 +142,15 @@ export abstract class VyrScreenModel extends Changing {
   dismissActionError() {
     this.actionError = null
     this.changed()
+  }
+
+  /**
+   * Before another page takes the place of this one: else it would take that of what has come over it. Answers whether this
+   * one is still open.
+   */
+  protected async untilSeen() {
+    await firstValueFrom(this.seen.pipe(filter(Boolean)))
+    return !this.isDisposed
   }
 
   protected own(end: () => void) {

@@ -33,8 +33,8 @@ class ForgotPasswordModel extends VyrScreenModel {
     this.form = new Form(() =>
       this.act(async () => {
         await edition.send(this.login.value)
-        // Else it would take the place of another page.
-        if (!this.isDisposed) await services.get(NavigationService).replaceNamed(authorizationForgotPasswordLinkSend)
+        if (await this.untilSeen())
+          await services.get(NavigationService).replaceNamed(authorizationForgotPasswordLinkSend)
       }),
     )
   }
