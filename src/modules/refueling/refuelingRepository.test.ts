@@ -1,8 +1,13 @@
-import { expect, test } from 'vitest'
+import { of } from 'rxjs'
+import { expect, test, vi } from 'vitest'
 import { DatabaseService } from '../../core/database/database'
-import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
+import { DatabaseUpdateDatabaseModel, modelMark } from '../../core/database/freshness'
 import { ApiClient } from '../../core/network/apiClient'
 import { services } from '../../core/services'
+import { Offer } from '../offers/offer'
+import { PointsRefreshService } from '../points/pointsRefreshService'
+import { Stamp } from '../stamps/stamp'
+import { PendingRefueling } from './pendingRefueling'
 import { RefuelingRepository } from './refuelingRepository'
 
 /** What the phone keeps of an answer. */
@@ -36,4 +41,25 @@ test.each([
   ['nothing, when a refuelling was never completed', [left], []],
 ])('of what is open counts %s', async (_, data, expected) => {
   expect(await keptOf(data, (repository) => repository.refreshPendingRefueling())).toMatchObject(expected)
+})
+
+test('what has been fuelled while the member looks at home has its stamp and its offer at the next look', async () => {
+  const marks = [Stamp, Offer].map((model) => new DatabaseUpdateDatabaseModel({ modelMark: modelMark(model) }))
+  const stale: string[] = []
+  const tx = {
+    all: () => new Map(marks.entries()),
+    put: (_: unknown, put: typeof marks) => void stale.push(...put.map((mark) => mark.modelMark)),
+  }
+  services.lazy<unknown>(DatabaseService, () => ({
+    write: async (_: unknown, act: (on: object) => unknown) => act(tx),
+  }))
+  services.lazy<unknown>(PointsRefreshService, () => ({ refreshAfterOperation: () => undefined }))
+  const repository = new RefuelingRepository()
+  vi.spyOn(repository, 'watchPendingRefueling').mockReturnValue(
+    of(new PendingRefueling({ transactionId: 3, type: 'PREPAYMENT', status: 'AUTHORIZED' })),
+  )
+  vi.spyOn(repository, 'currentPending').mockResolvedValue(null)
+  const following = repository.followPendingRefueling(of(true)).subscribe()
+  await expect.poll(() => stale).toEqual(['VyrStampDatabaseModel-', 'VyrOfferDatabaseModel-'])
+  following.unsubscribe()
 })

@@ -16,7 +16,14 @@ import { follow } from '../../core/follow'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import { type Ask, type ItemResource, itemResource, know, listResource } from '../../core/network/resource'
+import {
+  type Ask,
+  type ItemResource,
+  itemResource,
+  know,
+  listResource,
+  markModelsStale,
+} from '../../core/network/resource'
 import { ProductsRepository } from '../../core/reference/products'
 import { services } from '../../core/services'
 import { waitBriefly } from '../../core/waitBriefly'
@@ -174,6 +181,8 @@ export class RefuelingRepository {
       if (await this.currentPending()) return
       const { PointsRefreshService } = await import('../points/pointsRefreshService')
       services.get(PointsRefreshService).refreshAfterOperation()
+      const { changedBy } = await import('./refuelingStatusModel')
+      await markModelsStale(changedBy({ status: 'FINISHED' }))
     }
     const pending = this.watchPendingRefueling().pipe(map(running))
     const following = pending.pipe(

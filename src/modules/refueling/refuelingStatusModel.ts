@@ -19,7 +19,8 @@ import type { RefuelingStatusArguments } from './routes'
 import { noteRefueling } from './runningRefueling'
 
 const repository = () => services.get(RefuelingRepository)
-const changedBy = ({ status }: Refueling) => [
+/** What one may have changed once it has ended. */
+export const changedBy = ({ status }: Pick<Refueling, 'status'>) => [
   PendingRefueling,
   RefuelingTransaction,
   ExtCouponDatabaseModel,
