@@ -74,7 +74,7 @@ export abstract class VyrScreenModel extends Changing {
   /** Loading has failed. */
   protected onFailed() {}
 
-  /** Either has happened: what the screen shows may have grown old meanwhile. */
+  /** The member is back, from another page or another app: what the screen shows may have grown old meanwhile. */
   onReturned() {}
 
   /** The member has left the app from this screen. */
