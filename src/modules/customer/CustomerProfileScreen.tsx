@@ -1,4 +1,4 @@
-import { catchError, combineLatest, type Observable, of } from 'rxjs'
+import { catchError, combineLatest, of } from 'rxjs'
 import { NoDataError } from '../../core/errors'
 import { formatAddress, formatFullName } from '../../core/format/address'
 import { formatCardNumber } from '../../core/format/cardNumber'
@@ -77,17 +77,16 @@ class CustomerProfileScreenModel extends FreshScreenModel {
   override load() {
     const customers = services.get(CustomerService)
     const { dictionary } = services.get(DictionariesRepository)
-    const beside = <T, D>(value: Observable<T>, instead: D) => sideValue(value, instead)
     const all = combineLatest({
       customer: customers.watchCustomer(),
-      titles: beside(dictionary.watch('TITLES'), null),
-      genders: beside(dictionary.watch('GENDERS'), null),
-      attributes: beside(watchShownAttributes(), []),
-      cards: beside(services.get(IdentifiersRepository).watchIdentifiers(), []),
-      form: beside(services.get(RegistrationFormsRepository).watchForm(), null),
-      questions: beside(services.get(SecurityQuestionsRepository).questions.watch(), []),
-      avatar: beside(customers.watchAvatar(), null),
-      methods: beside(
+      titles: sideValue(dictionary.watch('TITLES'), null),
+      genders: sideValue(dictionary.watch('GENDERS'), null),
+      attributes: sideValue(watchShownAttributes(), []),
+      cards: sideValue(services.get(IdentifiersRepository).watchIdentifiers(), []),
+      form: sideValue(services.get(RegistrationFormsRepository).watchForm(), null),
+      questions: sideValue(services.get(SecurityQuestionsRepository).questions.watch(), []),
+      avatar: sideValue(customers.watchAvatar(), null),
+      methods: sideValue(
         services
           .get(PaymentsRepository)
           .watchMethods()
