@@ -112,7 +112,7 @@ describe.each([...types].map((model) => ({ name: model.modelName, model })))('$n
   const schema = schemaOf(model)
 
   test('has the properties of its collection', () => {
-    expect(schema, `${name} is no known record`).toBeDefined()
+    expect(schema, `${name} is missing in schemas.json`).toBeDefined()
     const shown = (properties: { name: string; type: string; embedded?: string }[]) =>
       properties.map(({ name, type, embedded = '' }) => `${name} ${type} ${embedded}`)
     const declared = propertiesOf(model).map(({ name, type, field }) => ({
