@@ -1,6 +1,8 @@
 import { deleteDB, openDB } from 'idb'
 import { byName } from '../src/core/database/byName'
+import { DatabaseUpdateDatabaseModel } from '../src/core/database/freshness'
 import { IndexedDatabase } from '../src/core/database/indexedDatabase'
+import { ModelRegistry } from '../src/core/database/modelRegistry'
 import { equalTo } from '../src/core/database/query'
 import { Station, stations } from './stations'
 
@@ -8,7 +10,7 @@ const key = 'a key of the keychain'
 const frames = 120
 
 async function opened() {
-  const database = new IndexedDatabase()
+  const database = new IndexedDatabase(new ModelRegistry([Station, DatabaseUpdateDatabaseModel]))
   await database.init(key)
   return database
 }

@@ -1,6 +1,8 @@
 import { list, long, text } from '../src/core/database/fields'
+import { DatabaseUpdateDatabaseModel } from '../src/core/database/freshness'
 import { IndexedDatabase } from '../src/core/database/indexedDatabase'
 import { defineModel } from '../src/core/database/model'
+import { ModelRegistry } from '../src/core/database/modelRegistry'
 
 class Note extends defineModel('Note', () => ({ id: long(), version: long(), lines: list(text()) }), {
   id: 'id',
@@ -8,7 +10,7 @@ class Note extends defineModel('Note', () => ({ id: long(), version: long(), lin
 }) {}
 class Total extends defineModel('Total', () => ({ notes: long(), version: long() }), { id: 0, boundTo: 'member' }) {}
 
-const database = new IndexedDatabase()
+const database = new IndexedDatabase(new ModelRegistry([Note, Total, DatabaseUpdateDatabaseModel]))
 const opened = database.init('a key of the keychain')
 const line = 'Punkte sammeln an jeder Säule'
 

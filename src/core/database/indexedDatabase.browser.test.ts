@@ -51,6 +51,13 @@ test('what was written is there after a restart, and unreadable on disk', async 
   expect(new TextDecoder().decode(batch.data)).not.toContain('Geheimnis')
 })
 
+test('what no module lists isn’t stored, where a log-out would leave it to the next member', async () => {
+  const unlisted = new IndexedDatabase(new ModelRegistry([Product, DatabaseUpdateDatabaseModel]))
+  await unlisted.init(key)
+  await expect(unlisted.write([Note], (tx) => tx.put(Note, [new Note({ noteId: 1 })]))).rejects.toThrow('Note')
+  await expect(unlisted.getByQuery(Note)).rejects.toThrow('Note')
+})
+
 test('a list without a sort has the same order before and after a restart', async () => {
   await put({ noteId: 3 }, { noteId: 1 })
   await put({ noteId: 2 })

@@ -8,7 +8,7 @@ import { ChangedElsewhere, type CollectionChange, EncryptedStore } from './encry
 import { DatabaseException, databaseException, isDiskFull } from './errors'
 import { DatabaseUpdateDatabaseModel, modelMark } from './freshness'
 import { type ModelClass, same, stringHash } from './model'
-import { ModelRegistry } from './modelRegistry'
+import type { ModelRegistry } from './modelRegistry'
 import { openStore } from './openStore'
 import { Pause } from './pause'
 import { type DatabaseQuery, evaluate, queryText } from './query'
@@ -35,7 +35,7 @@ export class IndexedDatabase extends DatabaseService {
   /** Writes run one after another, each on what the one before has left. */
   readonly #inTurn = inTurn()
 
-  constructor(registry = new ModelRegistry([])) {
+  constructor(registry: ModelRegistry) {
     super()
     this.#registry = registry
   }
@@ -285,6 +285,8 @@ export class IndexedDatabase extends DatabaseService {
 
   /** As it is when this returns: what was cleared while it was read isn't brought back. */
   async #collection(model: ModelClass): Promise<Collection> {
+    // After a log-out the next member would find what is in it.
+    if (!this.#registry.has(model)) throw new DatabaseException(`No module lists ${model.modelName} in its models`)
     const store = await this.#store()
     const loading = this.#collections.get(model) ?? Collection.load(model, store, new Pause())
     this.#collections.set(model, loading)

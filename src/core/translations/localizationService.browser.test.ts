@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppConfig, CmsConfiguration } from '../configuration'
+import { CmsLanguagesConfigurationDatabaseModel, CmsTranslationsDatabaseModel } from '../content/languages'
 import { CmsLanguagesRepository } from '../content/languagesRepository'
 import { DatabaseService } from '../database/database'
 import { DatabaseUpdateDatabaseModel } from '../database/freshness'
@@ -13,7 +14,8 @@ import { services } from '../services'
 import { LocalizationService } from './localizationService'
 import { locale, overrideTexts, t } from './texts'
 
-const database = new IndexedDatabase(new ModelRegistry([DatabaseUpdateDatabaseModel]))
+const models = [DatabaseUpdateDatabaseModel, CmsLanguagesConfigurationDatabaseModel, CmsTranslationsDatabaseModel]
+const database = new IndexedDatabase(new ModelRegistry(models))
 const preferences = new Map<string, string>()
 const invoke = vi.fn<Phone['invoke']>(async () => null)
 /** The editors' texts by their code of the language; a call for others fails. */

@@ -1,10 +1,12 @@
 import { firstValueFrom } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { AppConfig, CmsConfiguration } from '../../core/configuration'
-import { cmsLanguageIsoCode } from '../../core/content/languages'
+import { CmsLanguagesConfigurationDatabaseModel, cmsLanguageIsoCode } from '../../core/content/languages'
 import { CmsLanguagesRepository } from '../../core/content/languagesRepository'
 import { DatabaseService } from '../../core/database/database'
+import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
+import { ModelRegistry } from '../../core/database/modelRegistry'
 import { DeepLinksHandlerService } from '../../core/navigation/deepLinksHandlerService'
 import { ApiClient } from '../../core/network/apiClient'
 import { RequestHeadersService } from '../../core/network/requestHeaders'
@@ -12,10 +14,13 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { watchDocument } from './documents'
 import { CmsFaqsRepository } from './faqs'
+import { cmsModule } from './module'
 import { CmsNavigationsRepository } from './navigations'
 import { CmsPagesRepository } from './pages'
 
-const database = new IndexedDatabase()
+const database = new IndexedDatabase(
+  new ModelRegistry([DatabaseUpdateDatabaseModel, CmsLanguagesConfigurationDatabaseModel, ...cmsModule.models!]),
+)
 const fetch = vi.spyOn(window, 'fetch')
 
 beforeEach(async () => {

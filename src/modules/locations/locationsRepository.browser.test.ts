@@ -1,6 +1,7 @@
 import { firstValueFrom, of, throwError } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ApiConfig, AppConfig, CmsConfiguration } from '../../core/configuration'
+import { CmsLanguagesConfigurationDatabaseModel } from '../../core/content/languages'
 import { DatabaseService } from '../../core/database/database'
 import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
@@ -28,7 +29,8 @@ const station = (id: number, more = {}) => ({
   address: cologne,
   ...more,
 })
-const database = new IndexedDatabase(new ModelRegistry([Location, DatabaseUpdateDatabaseModel]))
+const models = [Location, CmsLanguagesConfigurationDatabaseModel, DatabaseUpdateDatabaseModel]
+const database = new IndexedDatabase(new ModelRegistry(models))
 const request = vi.fn<(call: Call) => Promise<{ data: unknown }>>()
 const limits: Record<string, number> = { LOCATIONS_FINDER_MAX_RADIUS: 50_000, LOCATIONS_FINDER_MAX_RESULTS: 2 }
 

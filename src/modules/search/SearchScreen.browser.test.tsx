@@ -3,6 +3,7 @@ import { concat, NEVER, type Observable, of, Subject, throwError } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { DatabaseService } from '../../core/database/database'
+import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { ModelRegistry } from '../../core/database/modelRegistry'
 import { SearchHintsDatabaseModel } from '../../core/database/searchHints'
@@ -39,7 +40,7 @@ let mayLeave: () => unknown
 
 beforeEach(async () => {
   vi.clearAllMocks()
-  database = new IndexedDatabase(new ModelRegistry([SearchHintsDatabaseModel]))
+  database = new IndexedDatabase(new ModelRegistry([SearchHintsDatabaseModel, DatabaseUpdateDatabaseModel]))
   await database.init('key', async () => 'key')
   services.lazy(DatabaseService, () => database)
   services.lazy(VyrAuthorizationService, () => ({ isAuthorized: true }) as VyrAuthorizationService)

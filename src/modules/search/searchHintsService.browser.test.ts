@@ -1,6 +1,7 @@
 import { firstValueFrom } from 'rxjs'
 import { expect, test } from 'vitest'
 import { DatabaseService } from '../../core/database/database'
+import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { ModelRegistry } from '../../core/database/modelRegistry'
 import { SearchHintsDatabaseModel } from '../../core/database/searchHints'
@@ -8,7 +9,7 @@ import { services } from '../../core/services'
 import { SearchHintsService } from './searchHintsService'
 
 test('each search keeps its ten newest texts, each once', async () => {
-  const database = new IndexedDatabase(new ModelRegistry([SearchHintsDatabaseModel]))
+  const database = new IndexedDatabase(new ModelRegistry([SearchHintsDatabaseModel, DatabaseUpdateDatabaseModel]))
   await database.init('key', async () => 'key')
   services.lazy(DatabaseService, () => database)
   const hints = new SearchHintsService()
