@@ -62,11 +62,7 @@ test('what was chosen already counts, also when the way back closes the sheet', 
   for (const goBack of [() => navigation.back(), () => history.back()]) {
     const chosen = navigation.showSheet(language)
     await expect.poll(() => history.state.depth).toBe(1)
-    top().guard(
-      () => true,
-      undefined,
-      () => 'de',
-    )
+    top().guard({ mayLeave: () => true, settled: () => 'de' })
     goBack()
     expect(await chosen).toBe('de')
     await expect.poll(() => history.state.depth).toBe(0)
@@ -96,7 +92,7 @@ test('a page that asks first stays until the answer, by the button and by the ge
   await navigation.pushNamed(order, { orderId: 1 })
   await expect.poll(() => history.state.depth).toBe(1)
   const questions: ((answer: boolean) => void)[] = []
-  top().guard(() => new Promise((answer) => questions.push(answer)))
+  top().guard({ mayLeave: () => new Promise((answer) => questions.push(answer)) })
   const ask = async (goBack: () => unknown) => {
     goBack()
     await expect.poll(() => questions.length).toBe(1)

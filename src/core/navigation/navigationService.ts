@@ -19,11 +19,8 @@ interface Opened {
   close: (answer?: unknown) => void
   /** As the member closes it who goes back: what he has chosen in it already counts. */
   leave: () => void
-  /**
-   * Its view says what to ask before the way back leaves it, whether it has steps of its own to go back, and which
-   * answer is settled already.
-   */
-  guard: (mayLeave: MayLeave, isDeeper?: () => boolean, settled?: () => unknown) => void
+  /** Its view says what the way back has to know. */
+  guard: (wayBack: WayBack) => void
   mayLeave: MayLeave
   isDeeper: () => boolean
   /** The member has typed something into a form of its own. */
@@ -31,6 +28,15 @@ interface Opened {
 }
 
 type MayLeave = () => boolean | Promise<boolean>
+
+export interface WayBack {
+  /** Asked before it leaves the page or sheet. */
+  mayLeave: MayLeave
+  /** There are steps within it to go back. */
+  isDeeper?: () => boolean
+  /** What it answers all the same. */
+  settled?: () => unknown
+}
 
 export interface Page extends Opened {
   route: Route<never>
@@ -319,23 +325,18 @@ export class NavigationService extends Changing {
       settle(result)
       if (rest.length < this.#layers.length) this.#show(rest)
     }
-    let ask: MayLeave = () => true
-    let deeper = () => false
-    let chosen: () => unknown = () => undefined
-    const guard: Opened['guard'] = (mayLeave, isDeeper = deeper, settled = chosen) => {
-      ask = mayLeave
-      deeper = isDeeper
-      chosen = settled
-    }
+    let wayBack: WayBack = { mayLeave: () => true }
     const opened: Opened = {
       id,
       args,
       answer: (result) => settle(result),
       close,
-      leave: () => close(chosen()),
-      guard,
-      mayLeave: () => ask(),
-      isDeeper: () => deeper(),
+      leave: () => close(wayBack.settled?.()),
+      guard: (said) => {
+        wayBack = said
+      },
+      mayLeave: () => wayBack.mayLeave(),
+      isDeeper: () => !!wayBack.isDeeper?.(),
       isTyped: false,
     }
     return { opened, answer }

@@ -61,8 +61,8 @@ const show = (screen: object) =>
       args={{ source }}
       close={() => {}}
       canGoBack
-      guard={(ask) => {
-        mayLeave = ask
+      guard={(wayBack) => {
+        mayLeave = wayBack.mayLeave
       }}
     />,
   )

@@ -1,5 +1,5 @@
 import { type ComponentType, useEffect, useState } from 'react'
-import { NavigationService } from '../../navigation/navigationService'
+import { NavigationService, type WayBack } from '../../navigation/navigationService'
 import type { Route } from '../../navigation/route'
 import { services } from '../../services'
 import { VyrAuthorizationService } from '../../session'
@@ -35,7 +35,7 @@ interface Props {
   /** Something lies under this page. */
   canGoBack: boolean
   /** Tells whoever handles the way back what to ask first. */
-  guard?: (mayLeave: () => boolean | Promise<boolean>, isDeeper: () => boolean) => void
+  guard?: (wayBack: WayBack) => void
 }
 
 const goBack = () => services.get(NavigationService).back()
@@ -87,10 +87,7 @@ function MemberView({
 }: Omit<Props, 'screen'> & { definition: Definition }) {
   const model = useModel(() => {
     const made = definition.model(args as never, close)
-    guard?.(
-      () => made.mayLeave(),
-      () => made.isDeeper,
-    )
+    guard?.({ mayLeave: () => made.mayLeave(), isDeeper: () => made.isDeeper })
     return made
   })
   useFeedback(definition.feedback)

@@ -1,5 +1,6 @@
 import { type ReactNode, useId, useLayoutEffect, useRef, useState } from 'react'
 import type { AnalyticsItem } from '../../analytics'
+import type { WayBack } from '../../navigation/navigationService'
 import type { Sheet } from '../../navigation/route'
 import { lookup, type TextKey, t } from '../../translations/texts'
 import { CloseButton } from '../CloseButton'
@@ -32,7 +33,7 @@ interface Props {
   args: unknown
   close: Close<never>
   /** Tells whoever handles the way back what to ask first. */
-  guard?: (mayLeave: () => boolean | Promise<boolean>, isDeeper?: undefined, settled?: () => unknown) => void
+  guard?: (wayBack: WayBack) => void
   /** Tells whether it stands low: then the member can use what lies under it. */
   stand?: (isLow: boolean) => void
 }
@@ -63,12 +64,7 @@ export function SheetView({ kind, sheet, args, close, guard, stand }: Props) {
   } = sheet
   const model = useModel(() => {
     const made = make?.(args as never, close)
-    if (made)
-      guard?.(
-        () => mayLeave(made),
-        undefined,
-        () => settled?.(made),
-      )
+    if (made) guard?.({ mayLeave: () => mayLeave(made), settled: () => settled?.(made) })
     return made
   })
   const [source] = useState(() => (sheet.ofOpener ? ((args as Sourced)?.source ?? latestItem()) : undefined))
