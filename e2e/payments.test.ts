@@ -1,5 +1,6 @@
 import type { Route } from 'playwright'
 import { test } from 'vitest'
+import { carryOut } from './forecourt'
 import { address, desk, phones, skipMinute, tap } from './phone'
 import { button, buyPoints, type Case, lookAgain, success } from './pointsPurchase'
 
@@ -43,6 +44,18 @@ const cases: Record<string, Case> = {
       await page.getByText('Du siehst den letzten bekannten Stand').waitFor()
       await desk('network/good')
     },
+  },
+  'his session ends before it is known what has become of the charge': {
+    async before(page) {
+      await page.route(/\/charge$/, async (route) => {
+        await carryOut(route)
+        // By then it has gone through.
+        await page.waitForTimeout(2000)
+        await desk('expire/session')
+        await route.abort()
+      })
+    },
+    told: 'Das kann schon gebucht sein',
   },
   'the way back at the worst moment, and another look': {
     async after(page) {

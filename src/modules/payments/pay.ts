@@ -1,5 +1,5 @@
 import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
-import { ToldException } from '../../core/errors'
+import { ToldException, UnclearOutcomeException } from '../../core/errors'
 import { minorUnits } from '../../core/format/money'
 import type { PricePart } from '../../core/format/price'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -86,12 +86,20 @@ async function sayUnpaid(transactionName: string | undefined) {
   return false
 }
 
+/** His session has ended meanwhile, and with it the note for the next start. At the log-in he reads where to look. */
+function sayUnclear(transactionName: string | undefined) {
+  const place = transactionName === 'POINTS_OPERATION' ? 'points.operations' : 'rewards.basket_summary'
+  showErrorDialog(new UnclearOutcomeException(t(`${place}.unclear`)))
+  return false
+}
+
 /** Whoever leaves a payment before it is decided learns how it stands, and may look again: that pays nothing anew. */
 export async function settled(
   charge: PaymentChargeArguments & { resumedAction: PaymentPendingAction },
   paid: boolean | undefined,
 ): Promise<boolean> {
-  if (paid !== undefined || !services.get(VyrAuthorizationService).isAuthorized) return paid === true
+  if (paid !== undefined) return paid
+  if (!services.get(VyrAuthorizationService).isAuthorized) return sayUnclear(charge.chargeData?.transactionName)
   const known = await standing(charge)
   if (known !== 'open') {
     forgetPayment(charge.chargeData?.transactionId)
