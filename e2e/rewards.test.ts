@@ -135,15 +135,17 @@ test('when the browser sends an order again by itself, the member learns that th
   await page.getByText('liegt uns jetzt 2-mal vor').waitFor()
 })
 
-test('an order whose cancellation was carried out late shows as cancelled at the next try', async () => {
+test.each([
+  ['carried out late', 'late-next-call', 'Schließen'],
+  ['sent again by the browser', 'repeat-next-call', ''],
+])('an order whose cancellation is %s shows as cancelled by itself', async (_, mishap, button) => {
   const page = await phone.loggedIn()
-  await page.goto('/orders')
-  await page.getByRole('button', { name: '#61034' }).click()
-  await desk('late-next-call?of=/cancel')
+  await putIntoBasket(page, 'FLOWERS')
+  await order(page)
+  await tap(page, 'Bestelldetails')
+  await desk(`${mishap}?of=/cancel`)
   await tap(page, 'Bestellung stornieren')
-  await page.getByRole('dialog').getByRole('button').click()
-  await page.waitForTimeout(5000)
-  await tap(page, 'Bestellung stornieren')
+  if (button) await tap(page, button)
   await page.getByRole('article').getByText('Storniert').first().waitFor()
   expect(await page.getByRole('dialog').count()).toBe(0)
 })

@@ -1,7 +1,9 @@
 import { map } from 'rxjs'
 import { change } from '../../core/changes/change'
+import { rereadForMinute } from '../../core/changes/spendingNotes'
 import { DatabaseService } from '../../core/database/database'
 import { type DatabaseQuery, evaluate } from '../../core/database/query'
+import { isRefusal } from '../../core/errors'
 import { ApiClient } from '../../core/network/apiClient'
 import { path } from '../../core/network/path'
 import { itemResource, listResource } from '../../core/network/resource'
@@ -61,13 +63,28 @@ export class OrdersRepository {
       path: path`/me/orders/orderId=${id}/cancel`,
       member: true,
     } as const
-    await change({
-      model: Order,
-      resource: this.#order,
-      key: id,
-      send: () => services.get(ApiClient).request(call),
-      isDone: ({ status }) => status === 'CL',
-    })
+    const isCancelled = ({ status }: Order) => status === 'CL'
+    try {
+      await change({
+        model: Order,
+        resource: this.#order,
+        key: id,
+        send: () =>
+          services
+            .get(ApiClient)
+            .request(call)
+            .catch(async (error) => {
+              // A browser may have sent it again by itself: the second one is refused.
+              const order = isRefusal(error) && (await this.freshOrder(id).catch(() => null))
+              if (!order || !isCancelled(order)) throw error
+            }),
+        isDone: isCancelled,
+      })
+    } catch (error) {
+      // It may be carried out late: the page shows it then, and the points are back.
+      if (!isRefusal(error)) rereadForMinute(() => this.rereadAfterPayment(id))
+      throw error
+    }
     this.#rereadPoints()
   }
 
