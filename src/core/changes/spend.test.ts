@@ -81,8 +81,8 @@ test.each([
   ['lost, and found', lost, thereAfter(0), 'found', 1],
   ['lost, and found half a minute later', lost, thereAfter(30), 'found', 1],
   ['broken off, and found half a minute later', broken, thereAfter(30), 'found', 1],
-  ['lost, and not there after a minute', lost, thereAfter(90), unclear, 1],
-  ['lost, and nobody can tell', lost, cannotTell, unclear, 1],
+  ['lost, and not there after a minute: it may be booked after that', lost, thereAfter(90), unclear, 2],
+  ['lost, and nobody can tell', lost, cannotTell, unclear, 2],
   ['lost, and surely never done', lost, never, lost, 0],
   ['never sent', untrusted, cannotTell, untrusted, 0],
 ])('an answer that is %s', async (_, error, look, outcome, rereads) => {

@@ -173,7 +173,7 @@ async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
   /** Nobody knows: the member reads where to look, and his next try looks first, if that can tell. */
   const leaveOpen = async (cause: unknown): Promise<never> => {
     reread()
-    if (!find && changes.length) rereadForMinute(reread)
+    if (changes.length) rereadForMinute(reread)
     if (!find || cause instanceof UnclearOutcomeException) await noteSpending(lock, null)
     throw new UnclearOutcomeException(unclear, { cause })
   }

@@ -83,7 +83,8 @@ test.each([
   vi.useRealTimers()
   const result = await placing
   expect(result).toEqual(outcome)
-  // Whatever is known for sure leaves the rest as it was.
-  expect(refreshed).toHaveBeenCalledTimes(outcome === refusal ? 0 : 4)
+  // A refusal leaves the rest as it was. What nobody knows may still come: then all is fetched more than once.
+  const times = outcome === refusal ? 0 : outcome === 'done' ? 4 : 8
+  expect(refreshed).toHaveBeenCalledTimes(times)
   if (outcome === 'done') expect(saved.at(-1)).toMatchObject({ lastBid: 1900 })
 })

@@ -126,7 +126,7 @@ export class SurveysRepository {
           throw new NothingSpentException()
         },
         changes: [Survey, PointsBalance, Offer],
-        reread: () => this.#rereadAfter(code),
+        reread: (sent) => this.#rereadAfter(code, sent && { fillingDate: new Date() }),
         unclear: '',
       })
     } catch (error) {
@@ -135,10 +135,10 @@ export class SurveysRepository {
   }
 
   /** A filled survey may have brought points, and an offer may have asked for it. */
-  async #rereadAfter(code: string) {
+  async #rereadAfter(code: string, known?: Partial<Survey>) {
     services.get(PointsRepository).rereadBalance()
     services.get(OffersRepository).refreshOffers().catch(logged)
-    await this.#survey.reread(code, { fillingDate: new Date() })
+    await this.#survey.reread(code, known)
     await this.#surveys.reread()
   }
 }
