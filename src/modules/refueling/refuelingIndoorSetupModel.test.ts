@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { lockOf, noteSpending } from '../../core/changes/spendingNotes'
 import { PreferencesService } from '../../core/device/storage'
 import { NavigationService } from '../../core/navigation/navigationService'
@@ -59,6 +59,10 @@ class Paying extends RefuelingIndoorSetupScreenModel {
   mayGoOn() {
     return this.prepare()
   }
+
+  isUnanswered() {
+    return this.leadAway()
+  }
 }
 
 test.each([
@@ -74,6 +78,19 @@ test.each([
   found = till(status, price)
   expect(await model.mayGoOn()).toBe(expected)
   expect(opened).toEqual(expected ? [] : ['refuelingIndoorStatus'])
+})
+
+test('a payment that nobody has answered shows once it is made: he needn’t pay in cash as well', async () => {
+  vi.useFakeTimers()
+  found = till('INITIAL')
+  const model = new Paying({})
+  model.seen.next(true)
+  await model.submitCode(['42'])
+  await model.isUnanswered()
+  found = till('FINISHED')
+  await vi.advanceTimersByTimeAsync(3000)
+  vi.useRealTimers()
+  expect(opened).toEqual(['refuelingIndoorStatus'])
 })
 
 class Following extends RefuelingIndoorStatusScreenModel {

@@ -24,7 +24,7 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
   protected readonly paying = 'refueling.indoor.setup.paying'
   readonly #id: number | undefined
   #defaultCurrency: string | null = null
-  /** The app ended while he paid, and his payment may still come. */
+  /** Nobody has answered his payment, and it may still come. */
   #mayBePaid = false
 
   constructor({ mobileTransactionId }: RefuelingIndoorSetupArguments) {
@@ -88,6 +88,11 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
       return isToPay && this.price ? price() : null
     }
     return !!(await agree(price(), now))
+  }
+
+  /** Here it shows once he has paid after all: home would tell him only at the next start. Another tap looks first. */
+  protected override leadAway() {
+    this.#mayBePaid = true
   }
 
   protected send({ method, digitalPaymentToken }: Confirmed) {
