@@ -14,6 +14,8 @@ interface Props {
   reward: Reward
   /** As wide as the screen, it says more of the reward. */
   wide?: boolean
+  /** How many of its categories it names. */
+  categories?: number
   /** Stands in its corner in place of the heart. */
   badge?: string
   /** Analytics count its taps under it, with "_tap" and, for the heart, "_like" behind. */
@@ -21,9 +23,9 @@ interface Props {
   place?: 'list' | 'home'
 }
 
-export function RewardCard({ reward, wide, badge, name = 'rewards_item', place }: Props) {
+export function RewardCard({ reward, wide, categories = wide ? 3 : 1, badge, name = 'rewards_item', place }: Props) {
   const plan = reward.availablePricePlans[0]
-  const category = reward.categoryNames(wide ? 3 : 1)
+  const category = reward.categoryNames(categories)
   return (
     <div className={styles.reward}>
       <Card

@@ -61,7 +61,7 @@ function RewardDetails({ model }: Props) {
             id={({ code }) => code}
             share="half"
           >
-            {(one) => <RewardCard reward={one} name="related_rewards_item" />}
+            {(one) => <RewardCard reward={one} categories={2} name="related_rewards_item" />}
           </Carousel>
         </section>
       )}
