@@ -1,9 +1,14 @@
 import { installPackages } from './install.mjs'
 
+const port = Number(process.env.PORT ?? 5173)
+if (!(port >= 0 && port < 65536)) {
+  console.error(`PORT is no port: ${process.env.PORT}`)
+  process.exit(1)
+}
 installPackages()
 const { createServer } = await import('vite')
 
-const server = await createServer({ server: { port: Number(process.env.PORT ?? 5173) } })
+const server = await createServer({ server: { port } })
 await server.listen()
 const address = server.resolvedUrls?.local[0]
 /** @type {{ members: { login: string, about: string }[] }} */
