@@ -129,7 +129,7 @@ test('a sheet takes the focus, comes back from a short pull, closes with a long 
 
   const { height } = panel.element().getBoundingClientRect()
   await pull(panel.element(), height / 6)
-  expect(navigation.open()).toHaveLength(2)
+  expect(navigation.layers()).toHaveLength(2)
   await pull(panel.element(), height)
   await expect.poll(() => chosen).toEqual([undefined])
   await expect.element(open).toHaveFocus()
@@ -144,7 +144,7 @@ test('a choice taken while the sheet is pulled away counts once', async () => {
   button.click()
   await pull(panel.element(), 400)
   await expect.poll(() => chosen).toEqual([undefined, 'Limo'])
-  expect(navigation.open()).toHaveLength(1)
+  expect(navigation.layers()).toHaveLength(1)
 })
 
 test('a finger that scrolls a form up never closes its sheet, one on the title does', async () => {
@@ -152,9 +152,9 @@ test('a finger that scrolls a form up never closes its sheet, one on the title d
   const field = page.getByLabelText('Kartennummer')
   await expect.element(field).toBeVisible()
   await pull(field.element(), 400)
-  expect(navigation.open()).toHaveLength(2)
+  expect(navigation.layers()).toHaveLength(2)
   await pull(page.getByRole('heading', { name: 'Karte hinzufügen' }).element(), 400)
-  await expect.poll(() => navigation.open()).toHaveLength(1)
+  await expect.poll(() => navigation.layers()).toHaveLength(1)
 })
 
 test('a sheet whose action runs can’t be left or used; then its failure shows, and the focus is where it was', async () => {
@@ -230,5 +230,5 @@ test('a sheet that stands low leaves the page to the member, who draws it up by 
   await expect.element(low).not.toBeInTheDocument()
   await pull(panel.element(), 400)
   await expect.poll(() => chosen.length).toBe(before + 1)
-  expect(navigation.open()).toHaveLength(1)
+  expect(navigation.layers()).toHaveLength(1)
 })

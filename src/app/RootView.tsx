@@ -8,7 +8,7 @@ import { useLeaving } from './useLeaving'
 
 /** All open pages and sheets; what lies underneath keeps its state and its place, but can't be reached. */
 export function RootView({ navigation }: { navigation: NavigationService }) {
-  const layers = useSyncExternalStore(navigation.subscribe, navigation.open)
+  const layers = useSyncExternalStore(navigation.subscribe, navigation.layers)
   const loading = useSyncExternalStore(navigation.subscribe, navigation.loading)
   const [low, setLow] = useState<Layer>()
   const shown = useLeaving(layers, navigation.moved)

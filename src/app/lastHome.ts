@@ -34,7 +34,8 @@ export function takeOverFromLastHome(app: Element) {
 export function keepLastHome(app: Element) {
   const navigation = services.get(NavigationService)
   const users = services.get(UserSessionService)
-  const isHome = () => users.memberSessionActive && navigation.open().length === 1 && !navigation.open()[0]!.isDeeper()
+  const isHome = () =>
+    users.memberSessionActive && navigation.layers().length === 1 && !navigation.layers()[0]!.isDeeper()
   const keep = async () => {
     await quietMoment()
     const page = app.querySelector('[data-state=top]')

@@ -202,7 +202,7 @@ const everyScreen = {
   },
   /** All but the first page. */
   close() {
-    for (const layer of services.get(NavigationService).open().slice(1).toReversed()) layer.close()
+    for (const layer of services.get(NavigationService).layers().slice(1).toReversed()) layer.close()
   },
 }
 Object.assign(globalThis, { everyScreen })

@@ -50,7 +50,7 @@ services.lazy(
     ]),
 )
 const receiver = new DeepLinkReceiver([redirect(coupons, mainMenu, { initialTab: 1 }), redirect(stations, finder)])
-const open = () => navigation.open().map((layer) => ('route' in layer ? layer.route.path : layer.kind.path))
+const open = () => navigation.layers().map((layer) => ('route' in layer ? layer.route.path : layer.kind.path))
 
 test('a link waits for the first page, opens over what is open, and the main menu takes the place of all', async () => {
   receiver.start()
@@ -70,13 +70,13 @@ test('a link waits for the first page, opens over what is open, and the main men
 
   links.next('/coupons')
   await expect.poll(open).toEqual(['/main-menu'])
-  expect(navigation.open()[0]?.args).toEqual({ initialTab: 1 })
+  expect(navigation.layers()[0]?.args).toEqual({ initialTab: 1 })
 })
 
 test('a link to what the member has before him opens no second one', async () => {
   await navigation.replaceAllNamed(home)
   for (const path of ['/orders/7', '/orders/7', '/orders/8']) await receiver.open(path)
-  expect(navigation.open().map(({ args }) => args)).toEqual([undefined, { orderId: 7 }, { orderId: 8 }])
+  expect(navigation.layers().map(({ args }) => args)).toEqual([undefined, { orderId: 7 }, { orderId: 8 }])
 
   await navigation.replaceAllNamed(home)
   navigation.pushNamed(finder, { initialTab: 1 })
@@ -125,7 +125,7 @@ test('a link waits until the member has done what comes first; what he taps ther
   expect(open()).toEqual(['/home', '/terms', '/news'])
 
   await navigation.back()
-  navigation.open().at(-1)!.close(true)
+  navigation.layers().at(-1)!.close(true)
   expect(await agreed).toBe(true)
   await expect.poll(open).toEqual(['/main-menu'])
 })
@@ -133,14 +133,14 @@ test('a link waits until the member has done what comes first; what he taps ther
 test('a link that takes the place of all asks first where the member has typed something', async () => {
   await navigation.replaceAllNamed(home)
   await navigation.pushNamed(order, { orderId: 8 })
-  navigation.open()[1]!.isTyped = true
+  navigation.layers()[1]!.isTyped = true
   for (const [answer, pages] of [
     [false, ['/home', '/order-details']],
     [true, ['/main-menu']],
   ] as const) {
     const opened = receiver.open('/coupons')
     await expect.poll(open).toEqual(['/home', '/order-details', '/dialogs/question'])
-    navigation.open().at(-1)!.close(answer)
+    navigation.layers().at(-1)!.close(answer)
     await opened
     expect(open()).toEqual(pages)
   }

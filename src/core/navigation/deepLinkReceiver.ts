@@ -67,12 +67,12 @@ export class DeepLinkReceiver extends OwnLinks {
     const route = other?.to ?? opens
     const open = async () => {
       const navigation = services.get(NavigationService)
-      const top = navigation.open().at(-1)
+      const top = navigation.layers().at(-1)
       const isThere = top && 'route' in top && top.route.name === route.name
       // The member has it before him already: a second one would only be in the way back. Another page in place of the
       // link's own is the same however he has opened it.
       if (isThere && !other?.alone && (other || isSame(top.args, args))) return
-      if (other?.alone && !(await mayCloseAll(navigation.open()))) return
+      if (other?.alone && !(await mayCloseAll(navigation.layers()))) return
       const opened = await navigation.openPage({
         route,
         args: other ? other.args : args,
@@ -118,7 +118,7 @@ export class DeepLinkReceiver extends OwnLinks {
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
 function isFree() {
-  const layers = services.get(NavigationService).open()
+  const layers = services.get(NavigationService).layers()
   return layers.length > 0 && !layers.some((layer) => 'route' in layer && layer.route.first)
 }
 

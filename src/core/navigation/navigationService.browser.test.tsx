@@ -34,8 +34,8 @@ const navigation = new NavigationService(
   },
   () => home,
 )
-const paths = () => navigation.open().map((layer) => ('route' in layer ? layer.route.path : layer.kind.path))
-const top = () => navigation.open().at(-1)!
+const paths = () => navigation.layers().map((layer) => ('route' in layer ? layer.route.path : layer.kind.path))
+const top = () => navigation.layers().at(-1)!
 
 beforeEach(async () => {
   await navigation.replaceAllNamed(home)
@@ -52,7 +52,7 @@ test('a sheet answers once, also when the way back closes it, and closes nothing
   expect(paths()).toEqual(['/home'])
 
   const left = navigation.showSheet(language)
-  await expect.poll(() => navigation.open().length).toBe(2)
+  await expect.poll(() => navigation.layers().length).toBe(2)
   navigation.back()
   expect(await left).toBeUndefined()
   expect(paths()).toEqual(['/home'])
@@ -73,7 +73,7 @@ test.each(['onTop', 'insteadOfTop', 'alone'] as const)(
   'that something may be booked already stays before the member when a page opens %s',
   async (place) => {
     navigation.showSheet(errorDialog, { error: new UnclearOutcomeException('Look at your points first') })
-    await expect.poll(() => navigation.open().length).toBe(2)
+    await expect.poll(() => navigation.layers().length).toBe(2)
     await navigation.openPage({ route: scanner, args: undefined, place })
     expect(paths().slice(-2)).toEqual(['/coupon-scanner', errorDialog.path])
     top().close()
@@ -82,7 +82,7 @@ test.each(['onTop', 'insteadOfTop', 'alone'] as const)(
 
 test('a pushed page answers whoever opened it', async () => {
   const scanned = navigation.pushForResult(scanner)
-  await expect.poll(() => navigation.open().length).toBe(2)
+  await expect.poll(() => navigation.layers().length).toBe(2)
   top().close('4711')
   expect(await scanned).toBe('4711')
   expect(paths()).toEqual(['/home'])

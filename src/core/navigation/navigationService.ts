@@ -96,7 +96,7 @@ export class NavigationService extends Changing {
     this.#first = first
   }
 
-  readonly open = () => this.#layers
+  readonly layers = () => this.#layers
   /** The view that the member asked for is on its way, and takes long. He `must` wait where nothing else may stay open. */
   readonly loading = () => this.#awaited.size > 0 && (this.#awaited.has(this.#latestAlone) ? 'must' : 'may')
   /** He would rather go on with what is there. */

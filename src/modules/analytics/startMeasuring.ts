@@ -19,7 +19,7 @@ export function startMeasuring() {
 function reportPages(navigation: NavigationService, outside: FirebaseService) {
   let shown: number | undefined
   navigation.subscribe(() => {
-    const page = navigation.open().findLast((layer) => 'route' in layer)
+    const page = navigation.layers().findLast((layer) => 'route' in layer)
     if (!page || page.id === shown) return
     shown = page.id
     outside.logEvent('screen_view', { screen_name: page.route.path }).catch(() => undefined)

@@ -57,7 +57,7 @@ function member(record: Record<string, unknown>) {
   const customers = { refreshCustomer: async () => answer(), storedCustomer: async () => new Customer(record) }
   services.lazy(CustomerService, () => customers as unknown as CustomerService)
 }
-const open = () => navigation.open().map((layer) => 'route' in layer && layer.route.name)
+const open = () => navigation.layers().map((layer) => 'route' in layer && layer.route.name)
 const settled = () => new Promise((resolve) => setTimeout(resolve, 100))
 
 test('what a window shows is nobody’s any more once another member has logged in elsewhere', async () => {

@@ -164,7 +164,7 @@ export class UserSessionService {
       const due =
         customer && this.#entrySteps.find(({ isDue, afterLogin }) => !afterLogin && isDue(customer, this.#offered))
       const navigation = services.get(NavigationService)
-      const isOpen = navigation.open().some((layer) => 'route' in layer && layer.route.name === due?.page.name)
+      const isOpen = navigation.layers().some((layer) => 'route' in layer && layer.route.name === due?.page.name)
       if (!due || isOpen || !this.memberSessionActive || this.#closed) return
       if ((await navigation.pushForResult(due.page)) === true) await this.checkMemberSession()
     } catch (error) {

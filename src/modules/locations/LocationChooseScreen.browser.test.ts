@@ -10,17 +10,17 @@ import { locationChoose } from './routes'
 const view = async () => ({}) as never
 const navigation = new NavigationService({ screen: view, sheet: view }, () => route('home'))
 services.lazy(NavigationService, () => navigation)
-const names = () => navigation.open().map((layer) => ('route' in layer ? layer.route.name : 'sheet'))
+const names = () => navigation.layers().map((layer) => ('route' in layer ? layer.route.name : 'sheet'))
 
 /** With these pages over the one that has asked for it. */
 async function choose(...pages: readonly (typeof locationChoose | typeof search)[]) {
   for (const page of pages) await navigation.openPage({ route: page, args: { source: {} } })
-  const chooser = navigation.open()[names().lastIndexOf('locationChoose')]!
+  const chooser = navigation.layers()[names().lastIndexOf('locationChoose')]!
   const model = new LocationChooseScreenModel((station) => chooser.close(station))
   model.found = { stations: [new Location({ locationId: 7 })] }
   const chosen = model.open(7)
   await expect.poll(() => names().at(-1)).toBe('sheet')
-  navigation.open().at(-1)!.close(true)
+  navigation.layers().at(-1)!.close(true)
   await chosen
   return names()
 }

@@ -32,7 +32,7 @@ export class LocationChooseScreenModel extends StationMapScreenModel {
     const navigation = services.get(NavigationService)
     if (!(await navigation.showSheet(locationDetails, { locationId, openExpanded: false, choose: true }))) return
     // He may have found it by the search, which then lies over this page.
-    const top = navigation.open().at(-1)
+    const top = navigation.layers().at(-1)
     if (top && 'route' in top && top.route.name === search.name) navigation.popThrough(search)
     this.#close(station)
   }

@@ -31,7 +31,7 @@ export class RefuelingInitScreenModel extends VyrScreenModel {
     if (!pending || this.isDisposed) return
     // After a reload another page may lie over this one: there he goes on.
     const top = navigation()
-      .open()
+      .layers()
       .findLast((layer) => 'route' in layer)
     if (top?.route.name !== refuelingInit.name) return
     await navigation().openPage({ ...pageOf(pending), place: pending.isRunning ? 'insteadOfTop' : 'onTop' })

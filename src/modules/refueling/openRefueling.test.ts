@@ -26,7 +26,7 @@ beforeEach(() => {
     openPage: ({ route, args }: { route: { name: string }; args: unknown }) => open(route, args),
     prepare: () => undefined,
     pushForResult: async () => station ?? undefined,
-    open: () => pages.map((name) => ({ route: { name } })),
+    layers: () => pages.map((name) => ({ route: { name } })),
   }
   services.lazy(NavigationService, () => navigation as unknown as NavigationService)
   services.lazy(VyrAuthorizationService, () => session as VyrAuthorizationService)

@@ -27,7 +27,7 @@ beforeEach(() => {
   services.lazy(SurveysRepository, () => ({ watchRepeatable }) as unknown as SurveysRepository)
   services.lazy(
     NavigationService,
-    () => ({ open: () => pages, showSheet, prepare: async () => views }) as unknown as NavigationService,
+    () => ({ layers: () => pages, showSheet, prepare: async () => views }) as unknown as NavigationService,
   )
 })
 

@@ -31,14 +31,14 @@ export class ExtSurveysService {
    */
   async suggestSatisfactionSurvey(locationCode?: string, reading = 0) {
     const navigation = services.get(NavigationService)
-    const page = navigation.open().at(-1)
+    const page = navigation.layers().at(-1)
     if (reading) await new Promise((resolve) => setTimeout(resolve, reading))
     if (!(await this.shouldSuggestSatisfactionSurvey())) return
     try {
       const [survey] = await firstValueFrom(services.get(SurveysRepository).watchRepeatable())
       // Nobody has asked for it: while it is on its way, nothing covers what he reads.
       const [question] = await navigation.prepare(extSatisfactionSurvey)
-      if (survey && question && navigation.open().at(-1) === page)
+      if (survey && question && navigation.layers().at(-1) === page)
         await navigation.showSheet(extSatisfactionSurvey, { surveyCode: survey.code, locationCode })
     } catch (error) {
       log.warning(`No satisfaction survey: ${error}`)
