@@ -23,9 +23,23 @@ export interface ControlProps<T> {
   edition: SurveyEdition
 }
 
+/** What editions tell kinds apart by, in their notes and in the keys of their fields. */
+export type QuestionKindName =
+  | 'nps'
+  | 'multichoice'
+  | 'list'
+  | 'text'
+  | 'long_text'
+  | 'integer'
+  | 'decimal'
+  | 'flag'
+  | 'date'
+  | 'date_time'
+  | 'unsupported'
+
 /** One way to answer. */
 export interface QuestionKind<T = unknown> {
-  name: string
+  name: QuestionKindName
   /** What the field holds before the member has answered. */
   empty: T
   rules?: (question: SurveyQuestion) => readonly ValidationRule[]
@@ -49,7 +63,7 @@ function pattern({ validateRegexp }: SurveyQuestion) {
 }
 
 const typed =
-  (name: string, label: 'text' | 'number', props: Partial<TextFieldProps>) =>
+  (name: QuestionKindName, label: 'text' | 'number', props: Partial<TextFieldProps>) =>
   ({ field, question: { question }, edition }: ControlProps<string>) => (
     <TextField
       field={field}
@@ -62,7 +76,7 @@ const typed =
   )
 
 const dated =
-  (name: string, withTime: boolean) =>
+  (name: QuestionKindName, withTime: boolean) =>
   ({ field, question: { question }, edition }: ControlProps<Date | null>) => (
     <DateField
       field={field}

@@ -1,5 +1,6 @@
 import type { TextKey } from '../../core/translations/texts'
 import type { QuestionFormModel } from './questionFormModel'
+import type { QuestionKindName } from './questionKinds'
 
 /** How one of the places that ask looks and speaks. */
 export interface SurveyEdition {
@@ -20,7 +21,7 @@ export interface SurveyEdition {
   anyDay?: boolean
   /** Begins the keys of its controls; their names end them. */
   key: string
-  fieldName: (kind: string) => string | undefined
+  fieldName: (kind: QuestionKindName) => string | undefined
   /** The key of one row of a choice, or of one number of the scale. */
   rowKey?: (row: string, value: number | null) => string
 }
