@@ -86,6 +86,7 @@ function Distance({ title, range, max, change }: DistanceProps) {
           min={0}
           max={max}
           value={moved}
+          say={text}
           onChange={setMoved}
           onRelease={change}
         />

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { firstValueFrom } from 'rxjs'
 import { parseInteger } from '../../core/format/numbers'
-import { formatPointsNumber, pointsUnit } from '../../core/format/points'
+import { formatPoints, formatPointsNumber, pointsUnit } from '../../core/format/points'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
@@ -69,6 +69,7 @@ export function PointsRangeSection({ start, end, max }: Props) {
           min={0}
           max={max}
           value={{ start: parseInteger(start.value), end: parseInteger(end.value) }}
+          say={(end) => (end === null ? t('core.filters.range.empty') : formatPoints(end))}
           onChange={set}
         />
         <TextField kind="digits" label={t('core.common.from')} field={start} />

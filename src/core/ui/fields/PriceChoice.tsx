@@ -81,13 +81,15 @@ interface DivisionProps extends Pick<Props<unknown>, 'texts' | 'disabled' | 'nam
 /** More points, less money: the member decides. */
 function Division({ plan, given, give, texts, disabled, name, children }: DivisionProps) {
   const { points, money } = priceOf(plan, { points: given })
+  const pointsText = formatPoints(points, { type: plan.pointType, typeName: plan.pointTypeName })
+  const moneyText = formatMoney(money, { currency: plan.currency, symbol: plan.currencySymbol })
   return (
     <div className={styles.division}>
       {children}
       <p>
-        <span>{formatPoints(points, { type: plan.pointType, typeName: plan.pointTypeName })}</span>
+        <span>{pointsText}</span>
         {texts.separator}
-        <span>{formatMoney(money, { currency: plan.currency, symbol: plan.currencySymbol })}</span>
+        <span>{moneyText}</span>
       </p>
       <Slider
         label={texts.divided}
@@ -95,6 +97,7 @@ function Division({ plan, given, give, texts, disabled, name, children }: Divisi
         min={plan.points ?? 0}
         max={plan.maxPoints ?? 0}
         value={points ?? 0}
+        said={`${pointsText} ${texts.separator} ${moneyText}`}
         disabled={disabled}
         onChange={(next) => give(next, false)}
         onRelease={(next) => give(next, true)}

@@ -23,6 +23,8 @@ interface Bounds {
 interface Props extends Bounds {
   label: string
   value: number
+  /** The value in words, for those who can't see what stands beside it. */
+  said?: string
   onChange?: (value: number) => void
   /** The finger has let go. */
   onRelease?: (value: number) => void
@@ -37,22 +39,24 @@ interface RangeProps extends Bounds {
   label: string
   /** An open end lies at the bound. */
   value: Range
+  /** Each end in words, for those who can't see what stands beside it. */
+  say?: (end: number | null) => string
   onChange?: (value: Range) => void
   onRelease?: (value: Range) => void
 }
 
 const within = ({ min, max }: Bounds, value: number) => Math.min(max, Math.max(min, value))
 
-export function Slider({ label, value, onChange, onRelease, ...bounds }: Props) {
+export function Slider({ label, value, said, onChange, onRelease, ...bounds }: Props) {
   const shown = within(bounds, value)
   return (
     <Track {...bounds} from={bounds.min} to={shown}>
-      <Thumb {...bounds} aria-label={label} value={shown} move={onChange} release={onRelease} />
+      <Thumb {...bounds} aria-label={label} aria-valuetext={said} value={shown} move={onChange} release={onRelease} />
     </Track>
   )
 }
 
-export function RangeSlider({ label, value, onChange, onRelease, ...bounds }: RangeProps) {
+export function RangeSlider({ label, value, say, onChange, onRelease, ...bounds }: RangeProps) {
   const start = within(bounds, value.start ?? bounds.min)
   const end = Math.max(start, within(bounds, value.end ?? bounds.max))
   const from = (moved: number) => ({ start: Math.min(moved, end), end })
@@ -64,6 +68,7 @@ export function RangeSlider({ label, value, onChange, onRelease, ...bounds }: Ra
       <Thumb
         {...bounds}
         aria-label={`${label}, ${t('core.common.from')}`}
+        aria-valuetext={say?.(value.start)}
         value={start}
         style={{ zIndex: upperHalf ? 1 : 0 }}
         move={(moved) => onChange?.(from(moved))}
@@ -72,6 +77,7 @@ export function RangeSlider({ label, value, onChange, onRelease, ...bounds }: Ra
       <Thumb
         {...bounds}
         aria-label={`${label}, ${t('core.common.to')}`}
+        aria-valuetext={say?.(value.end)}
         value={end}
         move={(moved) => onChange?.(to(moved))}
         release={(moved) => onRelease?.(to(moved))}
