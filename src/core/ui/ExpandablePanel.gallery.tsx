@@ -17,6 +17,7 @@ export default {
   'ExpandableText, short': <ExpandableText lines={3}>{words}</ExpandableText>,
   SwipeableRow: (
     <SwipeableRow
+      label="Deine Punkte sind da"
       actions={[
         { icon: 'core/check', text: 'Gelesen', run() {} },
         { icon: 'core/delete_icon', text: 'Löschen', destructive: true, run() {} },

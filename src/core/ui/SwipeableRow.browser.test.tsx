@@ -8,7 +8,9 @@ test('an open row closes when its list scrolls, and when its action is done', as
   const root = createRoot(document.body.appendChild(document.createElement('div')))
   root.render(
     <div id="list" style={{ height: 100, width: 300, overflow: 'auto' }}>
-      <SwipeableRow actions={[{ icon: 'core/delete_icon', text: 'Löschen', run: remove }]}>Becher</SwipeableRow>
+      <SwipeableRow label="Becher" actions={[{ icon: 'core/delete_icon', text: 'Löschen', run: remove }]}>
+        Becher
+      </SwipeableRow>
       <div style={{ height: 400 }} />
     </div>,
   )

@@ -12,8 +12,15 @@ export interface SwipeAction {
   run: () => void
 }
 
+interface Props {
+  actions: readonly SwipeAction[]
+  /** What they are for, as every row has the same ones. */
+  label: string | null
+  children: ReactNode
+}
+
 /** A row of a list; swiped aside, it uncovers what can be done with it. The keyboard finds the actions behind the row. */
-export function SwipeableRow({ actions, children }: { actions: readonly SwipeAction[]; children: ReactNode }) {
+export function SwipeableRow({ actions, label, children }: Props) {
   const row = useRef<HTMLDivElement>(null)
   const watching = useRef(false)
   const close = () => row.current?.scrollTo({ left: 0, behavior: 'smooth' })
@@ -39,7 +46,8 @@ export function SwipeableRow({ actions, children }: { actions: readonly SwipeAct
       onBlur={({ relatedTarget }) => row.current?.contains(relatedTarget) || close()}
     >
       <div className={styles.content}>{children}</div>
-      <div className={styles.actions}>
+      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
+      <div role="group" aria-label={label ?? undefined} className={styles.actions}>
         {actions.map(({ icon, text, name, destructive, run }) => (
           <TapArea
             key={text}

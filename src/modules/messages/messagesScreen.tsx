@@ -118,7 +118,7 @@ export const messagesScreen = (edition: Edition) => {
       <PageBody data-key={edition.listKey}>
         <List items={model.messages} id={({ messageId }) => messageId} gap={12} rowHeight={96}>
           {(message) => (
-            <SwipeableRow actions={actionsFor(model, message)}>
+            <SwipeableRow label={message.subject} actions={actionsFor(model, message)}>
               <MessageRow
                 message={message}
                 plain={edition.plainRows}

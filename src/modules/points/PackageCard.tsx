@@ -36,6 +36,7 @@ export function PackageCard({ selection, onQuantity, children }: Props) {
           <small>{t('points.operations.quantity')}</small>
           {onQuantity ? (
             <ValueStepper
+              label={offer.name}
               value={quantity}
               min={0}
               max={offer.maxQuantity ?? 10_000}

@@ -102,10 +102,11 @@ const score = kind<string>({
   empty: '',
   write: (value) => [value],
   Control: ({ field, question, edition }) => {
-    const caption = (number: number, end: 'lowest' | 'highest') => {
-      const text = t(`${edition.texts}.nps.${end}`)
-      return edition.numberedScale ? `${formatNumber(number)} (${text})` : text
-    }
+    const ends = new Map([
+      [0, t(`${edition.texts}.nps.lowest`)],
+      [10, t(`${edition.texts}.nps.highest`)],
+    ])
+    const named = (number: number) => `${formatNumber(number)} (${ends.get(number)})`
     return (
       <div className={styles.score}>
         <ScaleField
@@ -115,12 +116,15 @@ const score = kind<string>({
           inRow={edition.scaleInRow}
           cell={(number) => ({
             'data-key': edition.rowKey?.('nps_item_tap_gesture', number),
+            // Who hears the numbers comes to what they mean only after the last one.
+            'aria-label': ends.has(number) ? named(number) : undefined,
             ...tapsAbout('Survey NPS answer', String(number)),
           })}
         />
         <p>
-          <span>{caption(0, 'lowest')}</span>
-          <span>{caption(10, 'highest')}</span>
+          {[...ends].map(([number, text]) => (
+            <span key={number}>{edition.numberedScale ? named(number) : text}</span>
+          ))}
         </p>
       </div>
     )

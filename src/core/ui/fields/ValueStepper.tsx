@@ -8,12 +8,15 @@ interface Props {
   min: number
   max: number
   onChange: (value: number) => void
+  /** What it counts, where others stand beside it. */
+  label?: string | null
   /** Analytics count the taps under it, with "_minus" or "_plus" behind. */
   name: string
 }
 
-export const ValueStepper = ({ value, min, max, onChange, name }: Props) => (
-  <div className={styles.stepper} data-key={useViewKey(name)}>
+export const ValueStepper = ({ value, min, max, label, onChange, name }: Props) => (
+  // biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields
+  <div role="group" aria-label={label ?? undefined} className={styles.stepper} data-key={useViewKey(name)}>
     <IconButton
       icon="core/stepper_minus"
       label={t('core.common.decrease')}

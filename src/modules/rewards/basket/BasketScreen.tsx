@@ -26,6 +26,7 @@ const Basket = ({ model }: { model: BasketScreenModel }) =>
       <ItemList items={model.lines} id={({ item }) => lineKey(item)} gap={12} rowHeight={120}>
         {(line) => (
           <SwipeableRow
+            label={line.reward.name}
             actions={[
               {
                 icon: 'core/delete_icon',
@@ -39,6 +40,7 @@ const Basket = ({ model }: { model: BasketScreenModel }) =>
             <BasketLineCard line={line}>
               <div className={styles.choice} {...tapsAbout('Reward price plan', line.plan.code ?? '')}>
                 <ValueStepper
+                  label={line.reward.name}
                   value={line.item.quantity}
                   min={1}
                   max={mostOfOne}
