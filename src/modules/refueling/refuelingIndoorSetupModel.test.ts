@@ -33,6 +33,7 @@ test.each<[string, Refueling, string[]]>([
   ['that was never completed, but paid', till('UNCOMPLETED', { paymentStatus: 'SUCCESS' }), ['refuelingIndoorStatus']],
   ['that another phone pays', till('PENDING'), ['refuelingIndoorStatus']],
   ['that is paid', till('FINISHED'), ['refuelingIndoorStatus']],
+  ['that is paid before the till knows', till('INITIAL', { paymentStatus: 'SUCCESS' }), ['refuelingIndoorStatus']],
   ['of a pump', till('FAILED', { type: 'PREPAYMENT' }), ['refuelingAtPumpStatus']],
 ])('the code of a purchase %s', async (_, purchase, expected) => {
   found = purchase

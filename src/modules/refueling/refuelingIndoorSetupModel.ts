@@ -113,7 +113,8 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
     if (this.isDisposed) return false
     const { type, isToPay, standing } = refueling
     if (type === 'PREPAYMENT' || !isToPay || (this.refueling && this.refueling.standing !== standing)) {
-      const page = pageOf({ ...refueling, type: type ?? 'INDOOR' })
+      // The payment may be ahead of the till: this page would only lead to itself.
+      const page = pageOf({ ...refueling, type: type ?? 'INDOOR', status: isToPay ? refueling.status : null })
       if (await this.untilSeen()) await services.get(NavigationService).openPage({ ...page, place: 'insteadOfTop' })
       return false
     }
