@@ -44,12 +44,15 @@ const payment = (status: string, paymentMethodId?: string, declineReason?: strin
   { id: 'p1', status, paymentMethodId, declineReason },
 ]
 
+const declinedElsewhere = { id: 'p2', status: 'DECLINED', paymentMethodId: 'mastercard' }
+
 test.each([
   ['unknown yet', [], [created, charged]],
   ['made, but never charged', payment('NEW'), [charged]],
   ['being charged', payment('CHARGING', 'visa'), []],
   ['paid', payment('SUCCESS', 'visa'), []],
   ['paid with another card', payment('SUCCESS', 'mastercard'), []],
+  ['paid, though another phone’s was declined', [...payment('SUCCESS', 'visa'), declinedElsewhere], []],
   ['being charged to another card', payment('CHARGING', 'mastercard'), []],
   ['declined', payment('DECLINED', 'visa'), []],
   ['declined, and he wants it again', payment('DECLINED', 'visa'), [charged], true],

@@ -263,7 +263,9 @@ export class PaymentsRepository {
   async #paymentOf(transactionId: string) {
     const { data } = await this.#send('GET', '/me/payment-service/payments', undefined, { transactionId })
     const all = readList(Payment, data)
-    return all.findLast(({ paymentMethodId }) => paymentMethodId) ?? all[0] ?? null
+    // Two phones may each have made one: what one has paid, or is paying, the other doesn't pay again.
+    const begun = all.findLast((payment) => !mayCharge(payment, undefined))
+    return begun ?? all.findLast(({ paymentMethodId }) => paymentMethodId) ?? all[0] ?? null
   }
 
   #send(method: 'GET' | 'POST' | 'PATCH' | 'DELETE', path: string, body?: object, query?: Record<string, string>) {
