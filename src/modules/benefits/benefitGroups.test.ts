@@ -97,11 +97,18 @@ test('what can’t be had beside the pools stays as the phone knows it, unless t
   const answer = [{ benefitPoolDefinitionId: 7, availableBenefits: [{ rewardCode: 'WASH' }] }]
   const known = { rewardCode: 'WASH', firstSmallImageSflId: 'wash', chosen: [{ benefitId: 11 }] }
   const stage = new Stage(new Map([[BenefitPool, { records: new Map() }]]) as never)
+  const read = async (ask: Parameters<typeof withChoices>[1]) => {
+    const pools = await withChoices(answer, ask)
+    stage.merge(
+      BenefitPool,
+      pools.map((pool) => BenefitPool.fromJson(pool)),
+    )
+    return [...stage.all(BenefitPool).values()]
+  }
   stage.merge(BenefitPool, [BenefitPool.fromJson({ ...answer[0], availableBenefits: [known] })])
-  stage.merge(
-    BenefitPool,
-    (await withChoices(answer, none)).map((pool) => BenefitPool.fromJson(pool)),
-  )
-  expect([...stage.all(BenefitPool).values()]).toMatchObject([{ availableBenefits: [known] }])
+  expect(await read(none)).toMatchObject([{ availableBenefits: [known] }])
   await expect(withChoices(answer, none, true)).rejects.toThrow('No answer')
+  // The editors have taken its picture away.
+  const [pool] = await read(async ({ path }) => (path === '/me/rewards' ? [{ code: 'WASH' }] : none()))
+  expect(pool!.benefits[0]).toMatchObject({ imageId: null, chosen: [{ benefitId: 11 }] })
 })

@@ -49,7 +49,7 @@ export class Benefit extends defineModel('VyrBenefitDatabaseModel', () => ({
   }
 
   get imageId() {
-    return this.firstSmallImageSflId ?? this.#pictures('S')[0] ?? this.largeImageIds[0] ?? null
+    return this.firstSmallImageSflId || this.#pictures('S')[0] || this.largeImageIds[0] || null
   }
 
   get largeImageIds() {

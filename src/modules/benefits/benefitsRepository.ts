@@ -51,7 +51,11 @@ export async function withChoices(pools: readonly PoolAnswer[], ask: Ask, mustKn
       const reward = rewards?.find(({ code }) => code === benefit.rewardCode)
       return {
         ...benefit,
-        ...(reward && { firstSmallImageSflId: reward.firstSmallImageSflId, resources: reward.resources }),
+        // Empty: the editors have taken it away. Missing: nobody has said anything of it.
+        ...(reward && {
+          firstSmallImageSflId: reward.firstSmallImageSflId ?? '',
+          resources: reward.resources ?? [],
+        }),
         chosen: chosen?.filter(
           ({ rewardCode, benefitPoolId }) =>
             rewardCode === benefit.rewardCode && (benefitPoolId ?? null) === (pool.benefitPoolId ?? null),
