@@ -14,7 +14,7 @@ interface Opened {
   id: number
   args: unknown
   /** What whoever opened it gets to know; only the first counts. */
-  answer: (answer: unknown) => void
+  settle: (answer: unknown) => void
   /** Closes just this one, once, with an answer for whoever opened it. */
   close: (answer?: unknown) => void
   /** As the member closes it who goes back: what he has chosen in it already counts. */
@@ -167,7 +167,7 @@ export class NavigationService extends Changing {
     const others = this.#layers.filter((layer) => !above.includes(layer))
     // With the page go the sheets over it.
     const top = others.findLastIndex((layer) => 'route' in layer)
-    if (place === 'insteadOfTop') others[top]?.answer(answer)
+    if (place === 'insteadOfTop') others[top]?.settle(answer)
     const below = { onTop: others, insteadOfTop: others.slice(0, top), alone: [] }[place]
     // What the last tap on a page that goes now has asked for doesn't come over this one.
     if (place === 'alone') this.#forgetPages()
@@ -329,7 +329,7 @@ export class NavigationService extends Changing {
     const opened: Opened = {
       id,
       args,
-      answer: (result) => settle(result),
+      settle: (result) => settle(result),
       close,
       leave: () => close(wayBack.settled?.()),
       guard: (said) => {
