@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { address, desk, logIn, logInToPlatform, phones, rested } from './phone'
+import { address, desk, logIn, logInToPlatform, phones, tap } from './phone'
 
 const phone = phones()
 
@@ -10,14 +10,6 @@ beforeAll(async () => {
 })
 afterAll(() => desk('answers/full'))
 
-/** A radio button or one that leads on. */
-async function choose(page: Page, name: string | RegExp) {
-  const wanted = page.getByRole('button', { name }).or(page.getByRole('radio', { name })).last()
-  await wanted.waitFor()
-  await rested(page)
-  await wanted.click()
-}
-
 async function standAtPumps(page: Page) {
   const context = page.context()
   await context.grantPermissions(['geolocation'], { origin: new URL(address).origin })
@@ -25,9 +17,9 @@ async function standAtPumps(page: Page) {
 }
 
 async function pay(page: Page) {
-  await choose(page, 'Weiter')
+  await tap(page, 'Weiter')
   await page.getByText('•••• 4242').waitFor()
-  await choose(page, 'Bestätigen & Bezahlen')
+  await tap(page, 'Bestätigen & Bezahlen')
   await page.getByRole('heading', { name: 'Tanken abgeschlossen' }).waitFor()
 }
 
@@ -36,12 +28,12 @@ test('whatever the back ends may leave out, a member comes from the log-in to hi
   const page = await phone()
   await standAtPumps(page)
   await logIn(page)
-  await choose(page, /Nie mehr anstehen/)
-  await choose(page, 'Zapfsäule Nr. 3')
-  await choose(page, '50 €')
+  await tap(page, /Nie mehr anstehen/)
+  await tap(page, 'Zapfsäule Nr. 3')
+  await tap(page, '50 €')
   await pay(page)
-  await choose(page, 'Belegdetails')
-  await choose(page, /^Beleg$/)
+  await tap(page, 'Belegdetails')
+  await tap(page, /^Beleg$/)
   await page.getByText('Vielen Dank und gute Fahrt!').waitFor()
 
   // Fetched by itself, a coupon is still the one of the list.
@@ -64,8 +56,8 @@ test('so does one with the platform’s own edition, to what he has paid', async
   const page = await phone()
   await standAtPumps(page)
   await logInToPlatform(page)
-  await choose(page, /Nie mehr anstehen/)
-  await choose(page, 'Zapfsäule Nr. 3')
+  await tap(page, /Nie mehr anstehen/)
+  await tap(page, 'Zapfsäule Nr. 3')
   await page.getByLabel('Gewünschter Betrag').fill('50')
   await pay(page)
   const { ledger } = await (await fetch(`${address}desk/state`)).json()

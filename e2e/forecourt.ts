@@ -1,6 +1,6 @@
 import type { Page, Route } from 'playwright'
 import { afterEach, beforeEach, expect } from 'vitest'
-import { address, closeWindow, desk, rested } from './phone'
+import { address, closeWindow, desk, tap } from './phone'
 
 export const origin = 'http://ruvo.localhost'
 
@@ -18,13 +18,6 @@ export function forecourt() {
 export async function hurry() {
   await desk('pumps-run/20')
   await desk('pump/lift')
-}
-
-export async function tap(page: Page, name: string | RegExp) {
-  const wanted = page.getByRole('button', { name }).or(page.getByRole('radio', { name })).last()
-  await wanted.waitFor()
-  await rested(page)
-  await wanted.click()
 }
 
 /** At the pumps of a station. */

@@ -259,9 +259,12 @@ export async function written(page: Page) {
 /** What the member has before him. Behind it lies the page that he came from, often with the same words. */
 export const top = (page: Page) => page.locator('[data-state=top]')
 
-/** Taps a button as a member would: the one before him, where pages behind it have it too. */
+/** Taps a button or a choice as a member would: the one before him, where pages behind it have it too. */
 export async function tap(page: Page, name: string | RegExp) {
-  const wanted = page.getByRole('button', { name, exact: true }).last()
+  const wanted = page
+    .getByRole('button', { name, exact: true })
+    .or(page.getByRole('radio', { name, exact: true }))
+    .last()
   await wanted.waitFor()
   await rested(page)
   await wanted.click()

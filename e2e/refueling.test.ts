@@ -12,9 +12,8 @@ import {
   readReceipt,
   refuel,
   says,
-  tap,
 } from './forecourt'
-import { desk, phones, top } from './phone'
+import { desk, phones, tap, top } from './phone'
 
 forecourt()
 const phone = phones()

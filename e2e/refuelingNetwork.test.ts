@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { type Case, carryOut, charges, forecourt, hurry, refuel, says, tap } from './forecourt'
-import { desk, phones, skipMinute, top } from './phone'
+import { type Case, carryOut, charges, forecourt, hurry, refuel, says } from './forecourt'
+import { desk, phones, skipMinute, tap, top } from './phone'
 
 forecourt()
 const phone = phones()

@@ -11,10 +11,9 @@ import {
   says,
   scanTill,
   takeCard,
-  tap,
   typeCode,
 } from './forecourt'
-import { desk, phones, rested, top, written } from './phone'
+import { desk, phones, rested, tap, top, written } from './phone'
 
 forecourt()
 const phone = phones()
