@@ -212,7 +212,7 @@ test('a sheet that stands low leaves the page to the member, who draws it up by 
   await expect.poll(height).toBe(full)
   await expect.element(low).toHaveAttribute('aria-modal', 'true')
   expect(open.element().closest('[inert]')).not.toBeNull()
-  await pull(low.element(), 300)
+  await pull(low.element(), full - 330 + 40)
   await expect.poll(height).toBe(330)
   await userEvent.tab()
   await userEvent.keyboard('{Enter}')

@@ -63,10 +63,12 @@ export function useDrawing(panel: RefObject<HTMLElement | null>, drawing: Drawin
       start = null
       element.style.transition = ''
       element.style.removeProperty('--drawn')
-      const { close, drawUp } = latest.current!
+      const { close, isLow, drawUp } = latest.current!
       const middle = (least + element.parentElement!.clientHeight) / 2
       drawUp?.(isQuick ? drawn > 0 : height > middle)
-      const enough = type === 'touchend' && below > 0 && (isQuick || below > least / 3)
+      // On a small phone a quick finger passes the low place on its way there.
+      const isNext = isLow || !drawUp
+      const enough = type === 'touchend' && below > 0 && ((isQuick && isNext) || below > least / 3)
       if (!(enough && (await close()))) element.style.transform = ''
     }
 
