@@ -1,5 +1,5 @@
 import { createRoot } from 'react-dom/client'
-import { concat, NEVER, type Observable, of, Subject, throwError } from 'rxjs'
+import { BehaviorSubject, concat, NEVER, type Observable, of, Subject, throwError } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { DatabaseService } from '../../core/database/database'
@@ -7,6 +7,8 @@ import { DatabaseUpdateDatabaseModel } from '../../core/database/freshness'
 import { IndexedDatabase } from '../../core/database/indexedDatabase'
 import { ModelRegistry } from '../../core/database/modelRegistry'
 import { SearchHintsDatabaseModel } from '../../core/database/searchHints'
+import { NetworkConnectivityService } from '../../core/device/connectivity'
+import type { Connection } from '../../core/device/phone'
 import { NoConnectionException } from '../../core/errors'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
@@ -32,6 +34,9 @@ const source: SearchSource<string> = {
   open,
   card: (drink) => <article>{drink}</article>,
 }
+
+const connections = new BehaviorSubject<readonly Connection[]>([])
+services.lazy(NetworkConnectivityService, () => new NetworkConnectivityService({ connections }))
 
 let database: IndexedDatabase
 let shown: ReturnType<typeof createRoot>
@@ -110,11 +115,15 @@ test('a short word counts when the member says that he means it, and a tag needs
   expect(find).toHaveBeenLastCalledWith('', [{ code: 'heiß' }])
 })
 
-test('where nobody can say what bears a tag, the text alone narrows, and the page says so', async () => {
+test('where nobody can say what bears a tag, the text alone narrows, and the page says so until the network is back', async () => {
   find.mockImplementationOnce(() => throwError(() => new NoConnectionException('offline')))
   await row('#heiß').click()
   await expect.element(row('Kakao')).toBeVisible()
-  await expect.element(page.getByText('konnten nicht berücksichtigt werden')).toBeVisible()
+  const note = page.getByText('konnten nicht berücksichtigt werden')
+  await expect.element(note).toBeVisible()
+  connections.next(['wifi'])
+  await expect.poll(() => note.query()).toBeNull()
+  expect(find).toHaveBeenLastCalledWith('', [{ code: 'heiß' }])
   await row('#heiß').click()
   await expect.poll(() => row('Kakao').query()).toBeNull()
 })

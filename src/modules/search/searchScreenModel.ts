@@ -11,9 +11,12 @@ import {
   of,
   Subject,
   startWith,
+  switchAll,
   switchMap,
+  take,
 } from 'rxjs'
 import { same } from '../../core/database/model'
+import { networkReturns } from '../../core/device/connectivity'
 import { logger } from '../../core/device/logger'
 import { Field } from '../../core/ui/fields/field'
 import { settledText } from '../../core/ui/fields/settledText'
@@ -201,20 +204,24 @@ export class SearchScreenModel<K extends Findable> extends VyrScreenModel {
   #find(question: Question): Observable<Answer<K>> {
     const kinds = this.#kinds
     const { text, tags } = question
-    const results = kinds.map((kind) =>
-      defer(() => kind.search(text, tags)).pipe(
-        map((items) => ({ kind, items })),
-        catchError((error) => {
-          if (!tags.length) throw error
-          return kind.search(text, []).pipe(map((items) => ({ kind, items, withoutTags: true })))
-        }),
+    const results = kinds.map((kind) => {
+      const find = (): Observable<Found<K>> =>
+        defer(() => kind.search(text, tags)).pipe(
+          map((items) => ({ kind, items })),
+          catchError((error) => {
+            if (!tags.length) throw error
+            const byText = kind.search(text, []).pipe(map((items) => ({ kind, items, withoutTags: true })))
+            return networkReturns().pipe(take(1), map(find), startWith(byText), switchAll())
+          }),
+        )
+      return find().pipe(
         catchError((error) => {
           log.severe('Search error', error)
           return of({ kind, error })
         }),
         startWith(null),
-      ),
-    )
+      )
+    })
     return (kinds.length ? combineLatest(results) : of([])).pipe(
       filter((all) => !all.length || all.some((one) => one !== null)),
       map((all) => {
