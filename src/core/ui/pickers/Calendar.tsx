@@ -35,6 +35,7 @@ export function Calendar({ value, onChange, firstDate = new Date(1970, 0, 1), la
       required
       locale={de}
       captionLayout="dropdown"
+      navLayout="after"
       fixedWeeks
       startMonth={firstDate}
       endMonth={last}
