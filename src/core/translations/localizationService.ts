@@ -52,7 +52,8 @@ export class LocalizationService {
     const [from, chosen] = Object.entries(choices).find(([, language]) => language) ?? []
     if (!chosen) throw new Error('The programme offers no language that the app has texts for')
     await this.setLocale(chosen)
-    log.fine(`Loaded ${from} locale ${chosen}`)
+    // Numbers and dates follow the phone's country.
+    log.fine(`Loaded ${from} locale ${from === 'device' ? this.#deviceLocale : chosen}`)
     // The last texts that the editors delivered are there from the first moment, so that none jumps.
     const kept = localStorage.getItem(entry(chosen))
     if (kept) await override(chosen, kept)
