@@ -145,13 +145,13 @@ export class StationMapScreenModel extends VyrScreenModel {
     ])
     this.watch(cameras.pipe(take(1)), ([[latitude, longitude, zoom], ownZoom, own]) => {
       this.position = own
-      this.#look(own ? { ...own, zoom: ownZoom } : { latitude: latitude!, longitude: longitude!, zoom: zoom! })
+      this.#moveTo(own ? { ...own, zoom: ownZoom } : { latitude: latitude!, longitude: longitude!, zoom: zoom! })
     })
     const moving = combineLatest([position, parameters().watch('MAPS_DEFAULT_CAMERA_ZOOM_LEVEL')])
     this.watchBeside(moving, ([own, zoom]) => {
       const isFirst = own && !this.position
       this.position = own ?? this.position
-      if (isFirst && this.camera && !this.#isMoved) this.#look({ ...own, zoom })
+      if (isFirst && this.camera && !this.#isMoved) this.#moveTo({ ...own, zoom })
       else this.#arrange()
     })
 
@@ -244,7 +244,7 @@ export class StationMapScreenModel extends VyrScreenModel {
   async showPosition() {
     if (!(await mayLocate())) return
     this.#isMoved = false
-    if (this.position) this.#look({ ...this.position, zoom: this.#zoom })
+    if (this.position) this.#moveTo({ ...this.position, zoom: this.#zoom })
   }
 
   toggle(chip: InlineFilterChip) {
@@ -269,11 +269,11 @@ export class StationMapScreenModel extends VyrScreenModel {
   loseMap() {
     this.hasMap = false
     this.choose('list')
-    if (this.camera) this.#look(this.camera)
+    if (this.camera) this.#moveTo(this.camera)
   }
 
   /** Until the map is there the screen says how much he sees; without one it is as much as the back end lets him. */
-  async #look(camera: Camera) {
+  async #moveTo(camera: Camera) {
     this.camera = camera
     this.changed()
     const area = circleOf(camera, { width: innerWidth, height: innerHeight })
