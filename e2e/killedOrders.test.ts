@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { booked, order, payWith, putIntoBasket } from './orders'
-import { address, holdBack, phones, tap } from './phone'
+import { address, holdBack, phones, tap, top } from './phone'
 
 const phone = phones()
 
@@ -56,4 +56,27 @@ test.each([
   await next.getByRole('article').or(next.getByRole('dialog')).getByText(told).first().waitFor()
   expect((await booked()).points).toBe(points - 300)
   again.kill()
+})
+
+test('an order that is paid isn’t taken for the one before, whose payment still waits under it', async () => {
+  const page = await phone.loggedIn()
+  const orderBottle = async () => {
+    await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
+    await order(page)
+  }
+  const opening = /payment-service\/payments$/
+  await page.route(opening, (route) => route.fulfill({ status: 503 }))
+  await orderBottle()
+  await page.getByRole('heading', { name: 'Etwas ist schiefgelaufen' }).waitFor()
+  await page.unroute(opening)
+  await page.goto('http://ruvo.localhost/basket')
+  await top(page).getByText('Wartet auf Zahlung').first().waitFor()
+  await orderBottle()
+  await tap(page, 'Bestelldetails')
+  const details = top(page).getByRole('article')
+  await details.getByText('In Bearbeitung').first().waitFor()
+  // By now the app would have asked about the first one.
+  await page.waitForTimeout(1500)
+  await details.getByText('In Bearbeitung').first().waitFor()
+  expect(await page.getByRole('dialog').count()).toBe(0)
 })

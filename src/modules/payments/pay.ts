@@ -53,8 +53,23 @@ export interface Due {
   successMessage?: string
 }
 
+let purchases = 0
+
+/**
+ * Tells later whether another purchase has come over this one, and closed all pages with its own: the member has read how
+ * that one stands, and would take for it whatever he were told of this one.
+ */
+export function othersSince() {
+  const before = purchases
+  const bottom = () => services.get(NavigationService).layers()[0]
+  const first = bottom()
+  return () => purchases !== before && bottom() !== first
+}
+
 /** Whether nothing is left to pay. If something is, the member knows it. */
 export async function payFor({ transactionName, transactionId, moneyAmount, method, successMessage, ...due }: Due) {
+  purchases++
+  const isBehind = othersSince()
   const amount = minorUnits(moneyAmount)
   if (!amount) return true
   const price = [{ money: moneyAmount!, currency: due.currency }]
@@ -76,7 +91,7 @@ export async function payFor({ transactionName, transactionId, moneyAmount, meth
   await notePayment(note)
   const charge = { chargeData, again: note.again, successMessage }
   const paid = await services.get(NavigationService).pushForResult(paymentCharge, charge)
-  return settled({ ...charge, resumedAction: note }, paid)
+  return settled({ ...charge, resumedAction: note }, paid, isBehind)
 }
 
 /** An order stands until it is paid; points come only once they are. */
@@ -93,13 +108,18 @@ function sayUnclear(transactionName: string | undefined) {
   return false
 }
 
-/** Whoever leaves a payment before it is decided learns how it stands, and may look again: that pays nothing anew. */
+/**
+ * Whoever leaves a payment before it is decided learns how it stands, and may look again: that pays nothing anew. Where it
+ * went behind another purchase, nobody goes on with it: it never answers.
+ */
 export async function settled(
   charge: PaymentChargeArguments & { resumedAction: PaymentPendingAction },
   paid: boolean | undefined,
+  isBehind: () => boolean,
 ): Promise<boolean> {
   if (paid !== undefined) return paid
   if (!services.get(VyrAuthorizationService).isAuthorized) return sayUnclear(charge.chargeData?.transactionName)
+  if (isBehind()) return new Promise(() => {})
   const known = await standing(charge)
   if (known !== 'open') {
     forgetPayment(charge.chargeData?.transactionId)
@@ -112,7 +132,7 @@ export async function settled(
     cancelLabel: t('core.common.close'),
   })
   if (!looksAgain) return false
-  return settled(charge, await services.get(NavigationService).pushForResult(paymentCharge, charge))
+  return settled(charge, await services.get(NavigationService).pushForResult(paymentCharge, charge), isBehind)
 }
 
 /** What the back end knows of a purchase; without an answer from there it is open. */

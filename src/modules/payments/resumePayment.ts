@@ -4,7 +4,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { AfterOrderPayment } from './afterOrderPayment'
-import { settled } from './pay'
+import { othersSince, settled } from './pay'
 import { readNotedPayment } from './pendingAction'
 import { paymentCharge } from './routes'
 
@@ -14,8 +14,9 @@ export async function resumePayment() {
   if (note?.id !== 'PaymentsChargeAction') return null
   const { paymentId, data: chargeData, successMessage, again } = note
   const args = { paymentId, chargeData, successMessage, again, resumedAction: note }
+  const isBehind = othersSince()
   const answered = async (answer: unknown) => {
-    const paid = await settled(args, answer as boolean | undefined)
+    const paid = await settled(args, answer as boolean | undefined, isBehind)
     if (chargeData?.orderId !== undefined) return services.get(AfterOrderPayment).show(chargeData.orderId, paid)
     await services.get(NavigationService).openFirst()
     if (paid) showSuccessSheet(successMessage ?? t('payments.charge.success.message'))

@@ -32,7 +32,13 @@ const visa = new PaymentMethod({ methodId: 'card', type: 'CARD', identifier: 'VI
 const methods = new BehaviorSubject<readonly PaymentMethod[]>([])
 const submit = vi.fn<PointsOperationsRepository['submitOperation']>()
 const simulate = vi.fn<PointsOperationsRepository['simulateOperation']>()
-const navigation = { openFirst: vi.fn(), prepare: vi.fn(), showSheet: vi.fn(), pushForResult: vi.fn() }
+const navigation = {
+  openFirst: vi.fn(),
+  layers: () => [],
+  prepare: vi.fn(),
+  showSheet: vi.fn(),
+  pushForResult: vi.fn(),
+}
 
 beforeEach(() => {
   vi.resetAllMocks()
