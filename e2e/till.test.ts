@@ -2,6 +2,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import {
   bank,
+  carryOut,
   charges,
   forecourt,
   goToTill,
@@ -13,7 +14,7 @@ import {
   takeCard,
   typeCode,
 } from './forecourt'
-import { desk, phones, rested, tap, top, written } from './phone'
+import { desk, logIn, phones, rested, showTab, tap, top, written } from './phone'
 
 forecourt()
 const phone = phones()
@@ -28,6 +29,25 @@ test('at the till, a payment that the gateway has given up is told once it is ma
   await pay(page)
   await says(page, 'Zahlung abgeschlossen!')
   expect(await charges()).toEqual([String(code), ...known])
+})
+
+test('at the till, a member whose session ends while he pays finds his payment where he is told to look', async () => {
+  const page = await phone.loggedIn()
+  await goToTill(page)
+  await scanTill(page)
+  await page.getByText('•••• 4242').waitFor()
+  await page.route(/process-indoor/, async (route) => {
+    await carryOut(route)
+    await desk('expire/session')
+    await route.abort()
+  })
+  await pay(page)
+  await page.getByText('Der Verlauf zeigt es').waitFor()
+  await tap(page, 'Schließen')
+  await logIn(page)
+  await showTab(page, 'Mehr')
+  await tap(page, 'Verlauf')
+  await top(page).getByText('54,85').first().waitFor()
 })
 
 /** The member scans the same code again. */
