@@ -2,7 +2,7 @@ import { encrypted, long, optional, text } from '../../core/database/fields'
 import { defineModel } from '../../core/database/model'
 import { refuelingFacts } from './refuelingTransaction'
 
-const unpaid = new Set<string | null>(['INITIAL', 'FAILED', 'ABORTED', 'CANCELLED', 'UNCOMPLETED'])
+const unpaid = new Set<string | null>(['INITIAL', 'FAILED', 'ABORTED', 'UNCOMPLETED'])
 const taken = new Set<string | null>(['CAPTURING', 'SUCCESS'])
 
 /** One that is being followed, at the pump or at the till; amounts in cents. */
@@ -16,7 +16,7 @@ export class Refueling extends defineModel(
   }),
   { id: 'transactionId', boundTo: 'member' },
 ) {
-  /** At the till, also once a payment has failed. */
+  /** At the till, also once a payment has failed; not what the cashier has cancelled. */
   get isToPay() {
     return unpaid.has(this.status) && !taken.has(this.paymentStatus)
   }

@@ -31,6 +31,7 @@ test.each<[string, Refueling, string[]]>([
   ['whose payment was refused', till('FAILED', { paymentStatus: 'DECLINED' }), []],
   ['that was never completed', till('UNCOMPLETED', { paymentStatus: 'CAPTURE_FAILED' }), []],
   ['that was never completed, but paid', till('UNCOMPLETED', { paymentStatus: 'SUCCESS' }), ['refuelingIndoorStatus']],
+  ['that the cashier has cancelled', till('CANCELLED'), ['refuelingIndoorStatus']],
   ['that another phone pays', till('PENDING'), ['refuelingIndoorStatus']],
   ['that is paid', till('FINISHED'), ['refuelingIndoorStatus']],
   ['that is paid before the till knows', till('INITIAL', { paymentStatus: 'SUCCESS' }), ['refuelingIndoorStatus']],
