@@ -204,7 +204,8 @@ export class AuthorizationService extends VyrAuthorizationService {
     } catch (error) {
       // Only a refusal ends the session: without a network, or with a broken server, the member stays logged in.
       if (this.#token === token && error instanceof BadResponseException && refusals.has(error.status)) {
-        await this.signOut({ revoke: false })
+        // What is left of it, such as an access token that still holds, ends there too.
+        await this.signOut()
         this.onExpired()
         throw new UnauthorizedException('The session has ended', { cause: error, details: error.details })
       }
