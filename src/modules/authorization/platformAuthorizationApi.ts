@@ -8,7 +8,7 @@ import {
   type SocialLoginRequest,
 } from './authorizationApi'
 
-/** The platform takes forms, and wants the programme and the channel in them. */
+/** The platform takes forms, and wants the programme and the channel in them; to end a session, the programme alone. */
 export class PlatformAuthorizationApi extends AuthorizationApi {
   readonly client = 'platform'
 
@@ -26,7 +26,9 @@ export class PlatformAuthorizationApi extends AuthorizationApi {
   }
 
   logOut({ refresh_token }: AuthorizationTokenDto) {
-    return this.post('/revoke_token', form({ refresh_token }), { query: { logOutFromAllDevices: 'false' } })
+    const body = form({ refresh_token })
+    body.delete('channel')
+    return this.post('/revoke_token', body, { query: { logOutFromAllDevices: 'false' } })
   }
 }
 
