@@ -15,7 +15,11 @@ const write = (level: 'fine' | 'warning', text: (texts: typeof import('./request
 export const logRequest = (request: SentRequest) => write('fine', ({ curlLine }) => curlLine(request))
 
 export const logAnswer = (request: SentRequest, answer: Answer, isGood: boolean) =>
-  write(isGood ? 'fine' : 'warning', ({ curlLine, answerText }) => curlLine(request) + answerText(answer))
+  write(
+    isGood ? 'fine' : 'warning',
+    ({ curlLine, answerText }) =>
+      curlLine(request) + answerText(answer, isGood ? '' : '\nType: Bad response\nError: -'),
+  )
 
 export const logFailure = (request: SentRequest, { name, message }: Error) =>
   write(

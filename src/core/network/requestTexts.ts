@@ -49,11 +49,11 @@ export function curlLine({ address, method, headers, body }: SentRequest) {
   return parts.join(' \\\n\t')
 }
 
-export function answerText({ status, headers, body }: Answer) {
+export function answerText({ status, headers, body }: Answer, failure: string) {
   const shown = [...headers]
     .filter(([name]) => !unsaidHeaders.has(name))
     .map(([name, value]) => `${name}: ${masked(value, name)}`)
-  return `\n\nStatus: ${status}\nHeaders: ${shown.join(', ')}\nBody: ${bodyText(headers, body)}`
+  return `\n\nStatus: ${status}\nHeaders: ${shown.join(', ')}${failure}\nBody: ${bodyText(headers, body)}`
 }
 
 function bodyText(headers: Headers, body: Uint8Array) {

@@ -18,13 +18,15 @@ export async function refreshTokenNative({ refresh_token, social_channel }: Auth
   const { address, pinning } = endpoint(client)
   const { type, certificates, publicKeys } = pinning
   const headers = await services.get(RequestHeadersService).buildHeaders({ client, path, method: 'POST', body })
+  const data = isForm(body) ? Object.fromEntries(body) : body
+  log.info(`Native token refresh request: POST ${address}${path}, data ${Object.keys(data as object)}`)
   try {
     const result = await services.get(TokenRefreshChannel).refreshToken({
       serverUrl: new URL(address, location.href).href,
       path,
       method: 'POST',
       headers,
-      data: isForm(body) ? Object.fromEntries(body) : body,
+      data,
       socialChannel: social_channel,
       contentType: isForm(body) ? 'application/x-www-form-urlencoded' : 'application/json',
       pinningConfig: { type, pins: [...certificates, ...publicKeys], hosts: [] },
