@@ -1,14 +1,13 @@
-import type { ReactNode } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { type TextKey, t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
-import type { PictureName } from '../../core/ui/pictures/Picture'
 import { StateView } from '../../core/ui/screens/StateView'
 import { defineScreen, type ScreenDefinition } from '../../core/ui/screens/screen'
 import type { VyrScreenModel } from '../../core/ui/screens/screenModel'
 
 interface Outcome<M extends VyrScreenModel, A>
   extends Pick<ScreenDefinition<M, A>, 'model' | 'feedback' | 'public' | 'guest'> {
-  picture: PictureName
+  picture: ComponentProps<typeof StateView>['picture']
   title: TextKey
   message: TextKey | ((model: M) => TextKey)
   action: TextKey

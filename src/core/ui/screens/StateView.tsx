@@ -6,7 +6,8 @@ import { PageBody } from './PageBody'
 import styles from './StateView.module.css'
 
 interface Props {
-  picture: PictureName
+  /** An animation comes as an element. */
+  picture: PictureName | ReactElement
   title?: string
   /** Or a sentence in which something can be tapped. */
   message?: string | ReactElement
@@ -30,7 +31,7 @@ export function StateView({ picture, title, message, lines = {}, children, ...re
   return (
     <PageBody className={styles.state} {...rest}>
       <div ref={place} className={styles.middle}>
-        <Picture name={picture} size={246} data-key={image} />
+        {typeof picture === 'string' ? <Picture name={picture} size={246} data-key={image} /> : picture}
         {title && <h2 data-key={heading}>{title}</h2>}
         {message !== undefined && (
           <p data-key={words} className={title ? styles.small : undefined}>

@@ -5,6 +5,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { ApiClient } from '../../core/network/apiClient'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { Animation } from '../../core/ui/pictures/Animation'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { waitBriefly } from '../../core/waitBriefly'
 import { CustomerService } from '../customer/customerService'
@@ -47,7 +48,7 @@ export const ForgotPasswordScreen = forgotPasswordScreen({
 
 export const ForgotPasswordLinkSendScreen = outcomeScreen({
   model: () => new (class extends VyrScreenModel {})(),
-  picture: 'core/success_large',
+  picture: <Animation name="core/success_small" />,
   title: 'authorization.forgot_password.link_send.title',
   message: 'authorization.forgot_password.link_send.message',
   action: 'authorization.forgot_password.link_send.action',
@@ -94,7 +95,7 @@ export const EmailConfirmationScreen = outcomeScreen({
   model: (link: ConfirmSignupLinkArguments) => new EmailConfirmationScreenModel(link),
   public: false,
   guest: { text: 'authorization.email_confirm.guest' },
-  picture: 'core/success_large',
+  picture: <Animation name="core/success_small" />,
   title: 'authorization.email_confirm.title',
   message: 'authorization.email_confirm.success',
   action: 'authorization.email_confirm.close',
