@@ -38,7 +38,7 @@ export const showErrorDialog = async (error?: unknown, options?: Omit<ErrorDialo
   await offline
 }
 
-/** Done when the member has read it. */
+/** Done when the member has read it; true if he has tapped its button. */
 export const showSuccessSheet = (message?: string, options?: Omit<SuccessSheetArguments, 'message'>) =>
   navigation().showSheet(successSheet, { ...options, ...(message && { message }) })
 

@@ -48,6 +48,6 @@ export interface ActionsSheetArguments<Item extends ActionSheetItem = ActionShee
 export const errorDialog = dialog<ErrorDialogArguments>('error')
 export const questionDialog = dialog<QuestionDialogArguments, boolean>('question')
 export const errorSheet = sheet<ErrorSheetArguments>('error')
-export const successSheet = sheet<SuccessSheetArguments>('success', { dismissible: false })
+export const successSheet = sheet<SuccessSheetArguments, boolean>('success', { dismissible: false })
 export const questionSheet = sheet<QuestionDialogArguments, boolean>('question')
 export const actionsSheet = sheet<ActionsSheetArguments, ActionSheetItem>('actions', { dismissible: false })

@@ -47,7 +47,7 @@ export const errorSheetView = defineSheet<ErrorSheetArguments>({
   ),
 })
 
-export const successSheetView = defineSheet<SuccessSheetArguments>({
+export const successSheetView = defineSheet<SuccessSheetArguments, boolean>({
   ofOpener: true,
   feedback: 'success',
   picture: 'core/success_small',
@@ -57,7 +57,7 @@ export const successSheetView = defineSheet<SuccessSheetArguments>({
       <p className={styles.text} data-key="success_sheet_message">
         {args.message}
       </p>
-      <Button name={args.actionId ?? 'done_button'} view="action_button" onClick={() => close()}>
+      <Button name={args.actionId ?? 'done_button'} view="action_button" onClick={() => close(true)}>
         {args.actionLabel ?? t('core.common.done')}
       </Button>
     </>

@@ -23,8 +23,7 @@ class EmailNotConfirmedModel extends OutcomeModel {
   async resend() {
     const sent = await this.act(() => services.get(ExtAuthorizationApi).reconfirmEnrollment(this.login))
     if (!sent) return
-    await showSuccessSheet(t('ext.authorization.email_not_confirmed.success'))
-    await this.logIn()
+    if (await showSuccessSheet(t('ext.authorization.email_not_confirmed.success'))) await this.logIn()
   }
 }
 
