@@ -12,6 +12,7 @@ export const firstIcons = {
   'core/password_hide': 'eye-slash',
   'core/password_show': 'eye',
   'core/reload': 'arrow-clockwise-bold',
+  'core/snackbar_icon': 'info',
   'coupons/menu_coupons': 'ticket',
   'coupons/menu_coupons_selected': 'ticket-fill',
   'ext/check_small': 'check-bold',

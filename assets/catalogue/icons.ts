@@ -55,7 +55,6 @@ export const icons = {
   'core/search_unactive_icon': 'magnifying-glass',
   'core/settings_icon': 'gear-six',
   'core/share_icon': 'share-network',
-  'core/snackbar_icon': 'info-bold',
   'core/stepper_minus': 'minus-bold',
   'core/stepper_minus_large': 'minus-circle',
   'core/stepper_plus': 'plus-bold',

@@ -52,7 +52,7 @@ function Bar({ bar }: { bar: Snackbar }) {
     >
       <button type="button" className={styles.words} onClick={hide}>
         <span className={styles.sign}>
-          <Icon name={type === 'success' ? 'core/check' : 'core/information_icon'} size={18} />
+          <Icon name={type === 'success' ? 'core/check' : 'core/snackbar_icon'} size={18} />
         </span>
         <span>
           <strong data-key="snackbar_text_title">{title}</strong>
