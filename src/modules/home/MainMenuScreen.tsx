@@ -105,13 +105,15 @@ function Tabs({ model }: { model: MainMenuScreenModel }) {
   if (!visited.includes(model.tab)) setVisited([...visited, model.tab])
   return (
     <SelectTab value={model.show}>
-      {visited.map((tab) => (
-        <div key={tab} className={styles.tab} inert={tab !== model.tab}>
-          <IsShown value={shown && tab === model.tab}>
-            <Tab tab={tab} />
-          </IsShown>
-        </div>
-      ))}
+      <div className={styles.tab} data-key="main_menu_screen_indexed_stack">
+        {visited.map((tab) => (
+          <div key={tab} className={styles.tab} inert={tab !== model.tab}>
+            <IsShown value={shown && tab === model.tab}>
+              <Tab tab={tab} />
+            </IsShown>
+          </div>
+        ))}
+      </div>
     </SelectTab>
   )
 }
