@@ -16,19 +16,21 @@ import { PaymentsRepository } from './paymentsRepository'
 
 const repository = () => services.get(PaymentsRepository)
 
-/** As long as there is anybody through whom something can be added. */
-const useCanAdd = () => !!useWatched(() => repository().merchants.watch())?.length
-
-const Head = () => (
-  <div className={styles.head}>
-    <h3>{say('methods.choose.add_title')}</h3>
-    {useCanAdd() && (
-      <Button look="text" name="add_button" onClick={addPaymentMethod}>
-        {say('methods.choose.add')}
-      </Button>
-    )}
-  </div>
-)
+/** Goes where there is nobody through whom something can be added; until that is known, it keeps its place. */
+function Head() {
+  const merchants = useWatched(() => repository().merchants.watch())
+  if (merchants?.length === 0) return null
+  return (
+    <div className={styles.head}>
+      <h3>{say('methods.choose.add_title')}</h3>
+      {merchants && (
+        <Button look="text" name="add_button" onClick={addPaymentMethod}>
+          {say('methods.choose.add')}
+        </Button>
+      )}
+    </div>
+  )
+}
 
 export const paymentMethodPicker: Picker<PaymentMethod, PickerArguments, PaymentMethod> = {
   title: () => say('methods.choose.title'),
