@@ -8,6 +8,8 @@ import {
   race,
   Subject,
   shareReplay,
+  startWith,
+  switchMap,
   take,
   timer,
 } from 'rxjs'
@@ -86,6 +88,8 @@ export class StationMapScreenModel extends VyrScreenModel {
   /** Where the map is to look; the member may have moved it since. */
   camera: Camera | null = null
   position: Position | null = null
+  /** He lets the app know where he is, though the phone may still have to find out. */
+  isLocatable = false
   found: Found | null = null
   filter: ListFilter | null = null
   chips: readonly InlineFilterChip[] = []
@@ -148,6 +152,13 @@ export class StationMapScreenModel extends VyrScreenModel {
       this.#moveTo(own ? { ...own, zoom: ownZoom } : { latitude: latitude!, longitude: longitude!, zoom: zoom! })
     })
     const moving = combineLatest([position, parameters().watch('MAPS_DEFAULT_CAMERA_ZOOM_LEVEL')])
+    const permissions = position.pipe(
+      startWith(null),
+      switchMap(() => services.get(GeolocatorService).checkPermission()),
+    )
+    this.watchBeside(permissions, (permission) => {
+      this.isLocatable = permission === 'granted'
+    })
     this.watchBeside(moving, ([own, zoom]) => {
       const isFirst = own && !this.position
       this.position = own ?? this.position
@@ -242,7 +253,9 @@ export class StationMapScreenModel extends VyrScreenModel {
 
   /** Back to where the member is, as near as he has it. */
   async showPosition() {
-    if (!(await mayLocate())) return
+    this.isLocatable = await mayLocate()
+    this.changed()
+    if (!this.isLocatable) return
     this.#isMoved = false
     if (this.position) this.#moveTo({ ...this.position, zoom: this.#zoom })
   }

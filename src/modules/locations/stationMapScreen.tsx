@@ -135,7 +135,7 @@ const FinderMap = ({ model }: Props) => (
     <div className={styles.here} {...messagesAbout('Google Maps')}>
       <IconButton
         look="floating"
-        icon={model.position ? 'core/my_location_enabled_icon' : 'core/my_location_disabled_icon'}
+        icon={model.isLocatable ? 'core/my_location_enabled_icon' : 'core/my_location_disabled_icon'}
         name="my_location_button"
         label={t('ext.locations.home.find_station_near_me')}
         onClick={() => model.showPosition().catch(showErrorDialog)}
