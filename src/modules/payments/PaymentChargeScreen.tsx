@@ -14,6 +14,7 @@ export const PaymentChargeScreen = statusScreen<PaymentChargeScreenModel, Paymen
       title: 'payments.charge.status.title',
       message: 'payments.charge.status.message',
       progress: 'payments.charge.status.progress',
+      film: () => 'payments/processing',
     },
   ],
 })

@@ -5,6 +5,7 @@ import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import { Button } from '../../core/ui/Button'
+import { Animation } from '../../core/ui/pictures/Animation'
 import { Icon } from '../../core/ui/pictures/Icon'
 import { Ring } from '../../core/ui/Spinner'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
@@ -70,16 +71,25 @@ export const paymentMethodNextActionSheet = defineSheet({
     new PaymentMethodNextActionSheetModel(args, close),
   title: () => say('methods.next_action.title'),
   closable: true,
-  body: ({ model }) => (
-    <div className={styles.waiting}>
-      <Icon name="ext/payment_method_loading_small" size={40} />
-      <p>{say('methods.next_action.message')}</p>
-      <Ring size={40} />
-      {model.hasPage && (
-        <Button name="bank_button" look="outlined" onClick={() => model.openBank()}>
-          {t('payments.bank.open')}
-        </Button>
-      )}
-    </div>
-  ),
+  body: ({ model }) => {
+    const hasAnimation = edition().words === 'payments'
+    return (
+      <div className={styles.waiting}>
+        {hasAnimation ? (
+          <div className={styles.film} data-key="payment_method_next_action_sheet_loading_animation">
+            <Animation name="core/loading_small" size={40} loop until={<Ring size={40} />} />
+          </div>
+        ) : (
+          <Icon name="ext/payment_method_loading_small" size={40} />
+        )}
+        <p>{say('methods.next_action.message')}</p>
+        {!hasAnimation && <Ring size={40} />}
+        {model.hasPage && (
+          <Button name="bank_button" look="outlined" onClick={() => model.openBank()}>
+            {t('payments.bank.open')}
+          </Button>
+        )}
+      </div>
+    )
+  },
 })

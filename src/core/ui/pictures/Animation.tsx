@@ -1,5 +1,5 @@
 import type { AnimationItem } from 'lottie-web'
-import { useEffect, useRef } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { type AnimationName, animationSizes } from '../../../../assets/catalogue/animationSizes'
 import { cmsFilm } from './cmsFilm'
 
@@ -10,6 +10,8 @@ interface Props {
   /** Its width; without one, the animation has its natural size. */
   size?: number
   loop?: boolean
+  /** Stands in its place until it plays. */
+  until?: ReactNode
   /** For who drives it frame by frame: it waits at the first one. */
   onLoaded?: (film: AnimationItem) => void
 }
@@ -31,7 +33,8 @@ export async function prepareAnimation(name: AnimationName) {
 }
 
 /** An animation of the catalogue, or the editors' own in its place, fetched with its player when it first shows. With reduced motion it stands still. */
-export function Animation({ name, size, loop = false, onLoaded }: Props) {
+export function Animation({ name, size, loop = false, until, onLoaded }: Props) {
+  const [isThere, setThere] = useState(false)
   const place = useRef<HTMLDivElement>(null)
   const loaded = useRef(onLoaded)
   loaded.current = onLoaded
@@ -49,6 +52,7 @@ export function Animation({ name, size, loop = false, onLoaded }: Props) {
         autoplay: !driven && !still,
         animationData,
       })
+      setThere(true)
       if (driven) driven(film)
       else if (still) film.goToAndStop(film.totalFrames - 1, true)
     }
@@ -61,5 +65,9 @@ export function Animation({ name, size, loop = false, onLoaded }: Props) {
   }, [name, loop])
   const [width, height] = animationSizes[name]
   const shown = size ?? width
-  return <div ref={place} style={{ width: shown, maxWidth: '100%', aspectRatio: width / height }} aria-hidden="true" />
+  return (
+    <div ref={place} style={{ width: shown, maxWidth: '100%', aspectRatio: width / height }} aria-hidden="true">
+      {!isThere && until}
+    </div>
+  )
 }

@@ -31,6 +31,8 @@ export interface Status<M> {
   message?: Said<M>
   /** It is under way, and the member waits; true: there is nothing more to say. */
   progress?: TextKey | true
+  /** What turns meanwhile, where that isn't the ring. */
+  film?: () => AnimationName | null
   /** Facts, such as how much has been fuelled. */
   rows?: (model: M) => readonly (readonly [label: string, value: string])[]
   /** The first stands out. */
@@ -124,6 +126,8 @@ const StatusPicture = ({ picture, size, keys }: Pick<Status<never>, 'picture' | 
 function StatusTexts<M>({ status, model }: { status: Status<M>; model: M }) {
   const say = (said: Said<M> | undefined) => (typeof said === 'function' ? said(model) : said && t(said))
   const { title, message, rows, progress, keys } = status
+  const film = status.film?.()
+  const ring = <Ring size={40} />
   const turning = useViewKey(keys?.progress ?? 'progress')
   return (
     <>
@@ -142,10 +146,10 @@ function StatusTexts<M>({ status, model }: { status: Status<M>; model: M }) {
         </dl>
       )}
       {progress && (
-        <p className={styles.progress} data-key={turning}>
-          <Ring size={40} />
+        <div className={styles.progress} data-key={turning}>
+          {film ? <Animation name={film} size={120} loop until={ring} /> : ring}
           {progress !== true && t(progress)}
-        </p>
+        </div>
       )}
     </>
   )
