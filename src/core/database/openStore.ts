@@ -34,8 +34,10 @@ async function openProven(key: string | Promise<string>) {
   const store = await EncryptedStore.open(key)
   try {
     await proveKey(store)
+    log.fine('Verify database encryption key is valid')
     return store
   } catch (error) {
+    log.warning(`Verify database encryption key error: ${error}`)
     await store.close()
     throw error
   }

@@ -1,6 +1,6 @@
 import { catchError, defer, from, map, type Observable } from 'rxjs'
 import { type AppLogger, logger } from '../device/logger'
-import { ApiNotFoundException, BadResponseException } from '../errors'
+import { ApiNotFoundException, BadResponseException, NoConnectionException } from '../errors'
 import { inTurn } from '../inTurn'
 import { ApiClient, type Call } from '../network/apiClient'
 import { type DownloadLimits, ImageRejection } from '../network/downloadLimits'
@@ -19,6 +19,8 @@ interface Source {
   mayCome?: boolean
   /** Under this name it writes into the log. */
   log: string
+  /** What the log calls one of its files, before its key, and all of them. */
+  called?: readonly [one: string, all: string]
   /** As many files stay; the oldest go first. */
   most?: number
   /** So many come at a time, so that files don't keep the data waiting. */
@@ -55,7 +57,7 @@ const isLarge = 'x-large'
  * that is here.
  */
 export class CachedFileStore {
-  readonly #source: Source & { most: number }
+  readonly #source: Source & Required<Pick<Source, 'most' | 'called'>>
   readonly #log: AppLogger
   /** What this run has used, the latest last. */
   readonly #used = new Map<string, Kept>()
@@ -68,7 +70,7 @@ export class CachedFileStore {
   #emptied = 0
 
   constructor(source: Source) {
-    this.#source = { most: 100, ...source }
+    this.#source = { most: 100, called: ['file', 'files'], ...source }
     this.#next = inTurn(source.parallel ?? 10)
     this.#log = logger(source.log)
     const missing: [string, number][] = JSON.parse(localStorage.getItem(this.#missingEntry) ?? '[]')
@@ -115,7 +117,8 @@ export class CachedFileStore {
 
   async remove(key: string) {
     this.#forget(key)
-    await this.#change(async () => (await this.#open())?.delete(pathOf(key)))
+    const wasThere = await this.#change(async () => (await this.#open())?.delete(pathOf(key)))
+    if (wasThere) this.#log.fine(`Removed ${this.#source.called[0]} ${key} from cache`)
   }
 
   /** The file can't be shown: for a while it counts as missing. */
@@ -137,7 +140,7 @@ export class CachedFileStore {
     this.#missing.clear()
     localStorage.removeItem(this.#missingEntry)
     await this.#change(async () => globalThis.caches?.delete(this.#source.folder))
-    this.#log.fine(`Removed all files`)
+    this.#log.fine(`Removed all ${this.#source.called[1]} from cache`)
   }
 
   async *#versions(key: string) {
@@ -200,6 +203,10 @@ export class CachedFileStore {
       if (isMissing(error)) await (this.#source.mayCome ? this.remove(key) : this.refuse(key))
       // It won't get better while the app runs.
       if (error instanceof ImageRejection) await this.refuse(key, Number.POSITIVE_INFINITY)
+      // Most of the editors' own pictures are missing, and without a network all are: nothing is wrong with those.
+      const isWrong = !isMissing(error) && !(error instanceof NoConnectionException)
+      if (isWrong && !this.#used.has(key))
+        this.#log.severe(`Failed to download ${this.#source.called[0]} ${key}`, error)
       throw error
     }
   }

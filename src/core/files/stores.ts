@@ -11,6 +11,7 @@ export class VyrImagesService extends CachedFileStore {
     super({
       folder: 'vyr_images',
       log: 'VyrImagesService',
+      called: ['VYR image with id', 'VYR images'],
       limits: imageDownload,
       policy: thumbnail,
       call: (file) => ({ client: 'platform', path: filePath(file) }),
@@ -25,6 +26,7 @@ export class VyrPrivateImagesService extends CachedFileStore {
       folder: 'vyr_private_images',
       sealed: true,
       log: 'VyrPrivateImagesService',
+      called: ['VYR image with id', 'VYR images'],
       limits: imageDownload,
       policy: thumbnail,
       call: (file) => ({ client: 'platform', path: `/me${filePath(file)}`, member: true }),
@@ -38,6 +40,7 @@ export class CmsImagesService extends CachedFileStore {
     super({
       folder: 'cms_images',
       log: 'CmsImagesService',
+      called: ['CMS image with alias', 'CMS images'],
       parallel: 4,
       limits: imageDownload,
       policy: thumbnail,
@@ -65,6 +68,7 @@ export class CmsAnimationsService extends CachedFileStore {
     super({
       folder: 'cms_animations',
       log: 'CmsAnimationsService',
+      called: ['CMS animation with alias', 'CMS animations'],
       parallel: 2,
       limits: animationDownload,
       call: attachment,
@@ -75,6 +79,12 @@ export class CmsAnimationsService extends CachedFileStore {
 /** The editors' documents. */
 export class CmsFilesService extends CachedFileStore {
   constructor() {
-    super({ folder: 'cms_files', log: 'CmsFilesService', limits: fileDownload, call: attachment })
+    super({
+      folder: 'cms_files',
+      log: 'CmsFilesService',
+      called: ['CMS file', 'CMS files'],
+      limits: fileDownload,
+      call: attachment,
+    })
   }
 }

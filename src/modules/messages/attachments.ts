@@ -15,6 +15,7 @@ export class VyrMessagesFilesService extends CachedFileStore {
       folder: 'vyr_messages_files',
       sealed: true,
       log: 'VyrMessagesFilesService',
+      called: ['VYR messages file with id', 'VYR messages files'],
       most: 10,
       limits: fileDownload,
       call(key) {

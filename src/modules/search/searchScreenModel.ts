@@ -14,6 +14,7 @@ import {
   switchAll,
   switchMap,
   take,
+  tap,
 } from 'rxjs'
 import { same } from '../../core/database/model'
 import { networkReturns } from '../../core/device/connectivity'
@@ -94,7 +95,9 @@ export class SearchScreenModel<K extends Findable> extends VyrScreenModel {
     this.watch(narrowing, (all) => {
       this.tags = all
     })
-    this.watch(this.#hints.watch(key), (all) => {
+    // Why, the next line of the log says, and the reports.
+    const hints = this.#hints.watch(key).pipe(tap({ error: () => log.severe(`Watch search hint for ${key} error`) }))
+    this.watch(hints, (all) => {
       this.hints = all.map(({ hint }) => hint)
     })
     const answers = kinds().pipe(

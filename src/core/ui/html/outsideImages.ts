@@ -1,9 +1,12 @@
-import { from, switchMap } from 'rxjs'
+import { from, switchMap, tap } from 'rxjs'
+import { logger } from '../../device/logger'
 import { guardImage } from '../../files/checkImage'
 import { html } from '../../files/imagePolicies'
 import { HtmlImagesService } from '../../files/stores'
 import { services } from '../../services'
 import { addresses, readSheet } from './readStyle'
+
+const log = logger('HtmlWidgetFactory')
 
 /** Anything but a place within the app; with a backslash nobody can tell. */
 const outside = /^\s*(\/\/|[a-z][a-z\d+.-]*:)|\\/i
@@ -83,6 +86,7 @@ const withPictures = (css: string, checked: ReadonlyMap<string, string>) =>
 function watchChecked(source: string, show: (address: string) => void) {
   const stream = source.startsWith('data:')
     ? from(fetch(source)).pipe(
+        tap({ error: () => log.warning('HTML data image is not a valid data URI') }),
         switchMap((response) => response.blob()),
         switchMap((image) => guardImage(image, html)),
         switchMap(async () => source),
