@@ -18,8 +18,13 @@ import { barcodeReader } from './barcodeReader'
 import { type Scan, VyrBarcodeScannerController } from './scannerController'
 import { CameraPermissionDeniedException } from './scannerErrors'
 
+interface Props extends Scan {
+  view?: string
+  settingsView?: string
+}
+
 /** Scans from the camera while nothing covers it, or from a picture; a code that won't be read can be typed. `types` must stay the same array. */
-export function BarcodeScannerView({ types, take, view = 'scanner_widget' }: Scan & { view?: string }) {
+export function BarcodeScannerView({ types, take, view = 'scanner_widget', settingsView }: Props) {
   const video = useRef<HTMLVideoElement>(null)
   const latest = useRef(take)
   latest.current = take
@@ -83,6 +88,7 @@ export function BarcodeScannerView({ types, take, view = 'scanner_widget' }: Sca
         {error instanceof CameraPermissionDeniedException && (
           <Button
             name="camera_settings_button"
+            view={settingsView}
             look="outlined"
             onClick={() => services.get(LauncherService).openAppSettings()}
           >

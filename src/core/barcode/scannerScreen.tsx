@@ -14,6 +14,8 @@ interface Scanner<R> {
   title: TextKey
   /** Ends the key of the camera's view. */
   view?: string
+  /** The same for the button that leads to the phone's settings. */
+  settingsView?: string
   /** The setting that names the kinds of codes it reads. */
   types: Extract<ParameterName, `${string}_BARCODE_SCANNER_TYPES`> | Types
   /** What the screen answers for the codes in view; undefined: scanning goes on. A failure is shown first. */
@@ -56,6 +58,11 @@ export const scannerScreen = <R,>(scanner: Scanner<R>) =>
     // What it reads is known at once, or nearly.
     loading: () => null,
     body: ({ model }) => (
-      <BarcodeScannerView types={model.types} take={(texts) => model.take(texts)} view={scanner.view} />
+      <BarcodeScannerView
+        types={model.types}
+        take={(texts) => model.take(texts)}
+        view={scanner.view}
+        settingsView={scanner.settingsView}
+      />
     ),
   })

@@ -151,6 +151,7 @@ export const locationDetailsSheet = ({
     model: (args) => new LocationDetailsSheetModel(args),
     title: () => t(`${words}.title`),
     standsLow: ({ openExpanded }) => openExpanded === false,
+    retryView: 'retry_button',
     closable: true,
     action,
     loading: LocationDetailsSkeleton,

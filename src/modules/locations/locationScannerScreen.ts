@@ -11,11 +11,17 @@ export function stationCode(text: string) {
   return parts && parts.length <= 2 ? parts[0]!.replace(/\D/g, '') : undefined
 }
 
+interface Edition {
+  title: TextKey
+  invalid: TextKey
+  view: string
+  settingsView?: string
+}
+
 /** Reads the code at a station's pump; answers the station. */
-export const locationScannerScreen = ({ title, invalid, view }: { title: TextKey; invalid: TextKey; view: string }) =>
+export const locationScannerScreen = ({ invalid, ...scanner }: Edition) =>
   scannerScreen({
-    title,
-    view,
+    ...scanner,
     types: ['qr'],
     find: async (texts) => {
       const code = texts.map(stationCode).find((one) => one !== undefined)

@@ -9,12 +9,14 @@ interface Props {
   model: Pick<VyrScreenModel, 'error' | 'reload'>
   of: { key: string }
   'data-key'?: string
+  /** The key of the button. */
+  retryKey?: string
   /** Where only a part of it is missing. */
   error?: unknown
 }
 
 /** Stands in place of what a model couldn't load, with a way to try again. */
-export function LoadFailed({ model, of, error = model.error, ...rest }: Props) {
+export function LoadFailed({ model, of, error = model.error, retryKey = 'error_widget_retry_button', ...rest }: Props) {
   const isWell = error instanceof NoDataError && !!error.told
   return (
     <StateView
@@ -25,7 +27,7 @@ export function LoadFailed({ model, of, error = model.error, ...rest }: Props) {
       {...rest}
     >
       {!isWell && (
-        <Button name="retry_button" data-key="error_widget_retry_button" onClick={() => model.reload()}>
+        <Button name="retry_button" data-key={retryKey} onClick={() => model.reload()}>
           {t('core.common.try_again')}
         </Button>
       )}

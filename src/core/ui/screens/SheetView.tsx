@@ -186,7 +186,7 @@ export function SheetView({ kind, sheet, args, close, guard, stand }: Props) {
                     {Loading && <Loading />}
                   </div>
                 ) : model?.error ? (
-                  <LoadFailed model={model} of={kind} />
+                  <LoadFailed model={model} of={kind} retryKey={sheet.retryView && `${kind.key}_${sheet.retryView}`} />
                 ) : (
                   (form && (
                     <FormView form={form} opensChoices={false}>

@@ -31,6 +31,8 @@ export interface SheetDefinition<M, A, R> {
   texts?: TextFamily<'cancel'>
   /** It leaves the page under it in reach until the member draws it up. */
   standsLow?: (args: A) => boolean
+  /** Ends the key of the button that tries again, where that is one of its own. */
+  retryView?: string
   /** A cross at the end, for what is only looked at; the title stands in the middle. "twice": its body has a button for it too. */
   closable?: true | 'twice'
   /** Stands before the title of one with a cross, such as a heart. */
