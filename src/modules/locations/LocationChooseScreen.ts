@@ -30,10 +30,13 @@ export class LocationChooseScreenModel extends StationMapScreenModel {
   override async open(locationId: number) {
     const station = this.found?.stations.find((one) => one.locationId === locationId)
     const navigation = services.get(NavigationService)
-    if (!(await navigation.showSheet(locationDetails, { locationId, openExpanded: false, choose: true }))) return
-    // He may have found it by the search, which then lies over this page.
-    const top = navigation.layers().at(-1)
-    if (top && 'route' in top && top.route.name === search.name) navigation.popThrough(search)
+    // He may have found it by the search, which then lies over this page and its map.
+    const isSearched = () => {
+      const top = navigation.layers().at(-1)
+      return !!top && 'route' in top && top.route.name === search.name
+    }
+    if (!(await navigation.showSheet(locationDetails, { locationId, openExpanded: isSearched(), choose: true }))) return
+    if (isSearched()) navigation.popThrough(search)
     this.#close(station)
   }
 }
