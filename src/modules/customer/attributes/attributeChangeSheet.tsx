@@ -47,7 +47,7 @@ const Value = ({ about: { attribute, shown, question } }: ChangeSheetBody<object
 export const attributeChangeSheet = changeSheet({
   about: find,
   texts: 'customer.attribute_change',
-  title: ({ attribute }) => t('customer.attribute_change.title', { attribute: nameOf(attribute) }),
+  title: (about) => (about ? t('customer.attribute_change.title', { attribute: nameOf(about.attribute) }) : ''),
   doneName: 'change_button',
   doneView: 'done_button',
   item: ({ code }) => itemOf(code),

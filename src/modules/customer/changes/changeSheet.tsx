@@ -47,8 +47,8 @@ interface ChangeSheet<F extends Fields, A, T> {
   about?: (source: Source, args: A) => Promise<T>
   /** Begins the keys of its title and of the words beside that. */
   texts: TextFamily<'cancel'>
-  /** A title that depends on what it is about stands there once that is known. */
-  title?: (about: T) => string
+  /** A title that depends on what it is about; undefined: that isn't known yet. */
+  title?: (about: T | undefined) => string
   doneLabel?: TextKey | ((about: T) => TextKey | undefined)
   /** Under this name analytics count the taps on "Done", and with it, or `doneView`, its key ends. */
   doneName?: string
@@ -122,8 +122,7 @@ class ChangeSheetModel<F extends Fields, A, T> extends VyrScreenModel {
 
   get title() {
     const { texts, title } = this.#sheet
-    if (!title) return t(`${texts}.title` as TextKey)
-    return this.busy || this.error ? '' : title(this.about as T)
+    return title ? title(this.about) : t(`${texts}.title` as TextKey)
   }
 
   get doneLabel() {

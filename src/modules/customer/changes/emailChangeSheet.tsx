@@ -60,7 +60,7 @@ function EmailForm({ fields: { email }, about: customer, run }: ChangeSheetBody<
 export const customerEmailChangeSheet = changeSheet({
   about: ({ customer }) => customer(),
   texts,
-  title: ({ emailConfirmed }) => t(`${texts}.${emailConfirmed === false ? 'unconfirmed' : 'confirmed'}.title`),
+  title: (customer) => t(`${texts}.${customer?.emailConfirmed === false ? 'unconfirmed' : 'confirmed'}.title`),
   // Beside the link for the present address it says what it does with the new one.
   doneLabel: ({ emailConfirmed }) => (emailConfirmed === false ? `${texts}.save` : undefined),
   doneName: 'change_button',
