@@ -8,6 +8,7 @@ import { t } from '../../../core/translations/texts'
 import { LabelRow } from '../../../core/ui/lists/LabelRow'
 import { SectionCard } from '../../../core/ui/lists/SectionCard'
 import { Ring } from '../../../core/ui/Spinner'
+import { errorText } from '../../../core/ui/screens/errorText'
 import { PageBody } from '../../../core/ui/screens/PageBody'
 import { FactsSkeleton } from '../../../core/ui/screens/Skeletons'
 import { defineScreen } from '../../../core/ui/screens/screen'
@@ -16,12 +17,15 @@ import { useViewKey } from '../../../core/ui/viewKey'
 import type { Customer } from '../customer'
 import { CustomerService } from '../customerService'
 import { attributeValueOf, formatAttribute, typeOf } from './attributeTypes'
+import styles from './CustomerAttributesScreen.module.css'
 import { watchShownAttributes } from './shownAttributes'
 
 interface Row {
   attribute: VyrAttributeDatabaseModel
   /** undefined: its names are on their way. */
   value: string | null | undefined
+  /** Why it has only codes. */
+  error?: unknown
 }
 
 function watchRow(customer: Customer, attribute: VyrAttributeDatabaseModel): Observable<Row> {
@@ -38,7 +42,7 @@ function watchRow(customer: Customer, attribute: VyrAttributeDatabaseModel): Obs
       map(shown),
       startWith({ attribute, value: undefined }),
       // Its code says more than nothing.
-      catchError(() => of(shown(null))),
+      catchError((error) => of({ ...shown(null), error })),
     )
 }
 
@@ -70,14 +74,22 @@ function Attributes({ model }: { model: CustomerAttributesScreenModel }) {
     const type = attribute.editable !== false && typeOf(attribute)
     return type ? () => services.get(NavigationService).showSheet(type.sheet, { code: attribute.code }) : undefined
   }
-  const row = ({ attribute, value }: Row) => {
+  const row = ({ attribute, value, error }: Row) => {
     const onClick = change(attribute)
     const nothing = onClick ? t('customer.attributes.add', { attribute: attribute.name ?? '' }) : '-'
+    const known = error ? (
+      <>
+        {value}
+        <small className={styles.error}>{errorText(error)}</small>
+      </>
+    ) : (
+      (value ?? nothing)
+    )
     return (
       <LabelRow
         key={attribute.code}
         label={attribute.name ?? ''}
-        value={value === undefined ? <Ring size={20} /> : (value ?? nothing)}
+        value={value === undefined ? <Ring size={20} /> : known}
         name={`${attribute.code.toLowerCase()}_attribute_button`}
         onClick={onClick}
       />
