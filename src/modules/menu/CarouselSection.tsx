@@ -26,6 +26,6 @@ export const CarouselSection = <T,>({ texts, count, showAll, name, showAllKey, .
     >
       {t(`${texts}.title`)}
     </SectionHeading>
-    <Carousel label={t(`${texts}.title`)} {...cards} />
+    <Carousel label={t(`${texts}.title`)} denser {...cards} />
   </>
 )

@@ -37,7 +37,13 @@ export function CatalogueView({ model, heading, large }: Props) {
           >
             {t('rewards.list.top')}
           </SectionHeading>
-          <Carousel label={t('rewards.list.top')} items={popular} id={({ code }) => code} share={isWide ? 0.9 : 'half'}>
+          <Carousel
+            label={t('rewards.list.top')}
+            items={popular}
+            id={({ code }) => code}
+            share={isWide ? 0.9 : 'half'}
+            denser
+          >
             {(reward) => <RewardCard reward={reward} wide={isWide} />}
           </Carousel>
         </>

@@ -36,6 +36,8 @@ export interface SearchKind<Item = unknown> extends Omit<Findable<Item>, 'headin
   share?: 'half'
   /** One alone is as wide as the screen all the same. */
   widens?: true
+  /** Its cards are rows: they keep their width on a large screen. */
+  flat?: true
 }
 
 const navigation = () => services.get(NavigationService)
@@ -89,6 +91,7 @@ const locations: SearchKind<NearbyStation> = {
   card: (found) => (
     <StationCard {...found} row={services.get(StationsEdition).holdsAll ? 'platformSearch' : 'search'} />
   ),
+  flat: true,
 }
 
 /** By the editors' name for each. */
