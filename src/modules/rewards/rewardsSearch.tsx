@@ -2,6 +2,7 @@ import { combineLatest, map } from 'rxjs'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { atLeastOne, TagsRepository } from '../../core/reference/tags'
 import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
 import { fits, type SearchSource } from '../../core/ui/lists/searchSource'
 import { RewardCard } from './RewardCard'
 import type { Reward } from './reward'
@@ -11,7 +12,11 @@ import { rewardDetails } from './routes'
 /** Finds what the catalogue shows. */
 export const rewardsSearch: SearchSource<Reward> = {
   key: 'RewardsSearch',
-  about: 'Rewards search',
+  // A guest is asked to log in for his wish; a member's can fail.
+  about: () =>
+    services.get(VyrAuthorizationService).isAuthorized
+      ? { type: 'Search', value: 'RewardsSearch' }
+      : { type: 'Rewards search' },
   title: 'rewards.list.search.title',
   tags: () => services.get(TagsRepository).watchTagsOf('R'),
   search(text, tags) {

@@ -133,13 +133,18 @@ const NothingFound = ({ model }: { model: Model }) => (
   />
 )
 
+function aboutOf(kind: Findable) {
+  const item = kind.about?.()
+  return item && messagesAbout(item.type, item.value)
+}
+
 /** The names of what was found. */
 function Names({ model, found }: { model: Model; found: readonly Found<Findable>[] }) {
   const key = useViewKey('results_list')
   return (
     <>
       {found.map(({ kind, items }) => (
-        <section key={kind.heading ?? ''} {...(kind.about && messagesAbout(kind.about))}>
+        <section key={kind.heading ?? ''} {...aboutOf(kind)}>
           {kind.heading && <SectionHeading>{kind.heading}</SectionHeading>}
           <Card className={styles.rows} data-key={key}>
             <ItemList items={items} id={kind.id} rowHeight={56} label={kind.heading}>
@@ -167,7 +172,7 @@ function Names({ model, found }: { model: Model; found: readonly Found<Findable>
 /** The things themselves. */
 const Things = ({ model, found }: { model: Model; found: readonly Found<Findable>[] }) =>
   found.map(({ kind, items }) => (
-    <section key={kind.heading ?? ''} {...(kind.about && messagesAbout(kind.about))}>
+    <section key={kind.heading ?? ''} {...aboutOf(kind)}>
       {kind.heading && <SectionHeading>{kind.heading}</SectionHeading>}
       {model.search.things(kind, items)}
     </section>

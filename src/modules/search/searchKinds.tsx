@@ -44,6 +44,7 @@ const navigation = () => services.get(NavigationService)
 
 const rewards: SearchKind<Reward> = {
   ...rewardsSearch,
+  about: undefined,
   title: 'rewards.global_search.title',
   card: (reward) => <RewardCard reward={reward} />,
   share: 'half',

@@ -8,7 +8,7 @@ import { SurveysRepository } from './surveysRepository'
 /** Finds what the list of surveys shows. */
 export const surveysSearch: SearchSource<Survey> = {
   key: 'SurveysSearch',
-  about: 'Surveys search',
+  about: () => ({ type: 'Surveys search' }),
   title: 'surveys.list.search.title',
   search: (text) => services.get(SurveysRepository).watchUnfilled().pipe(fitting(text)),
   refresh: () => services.get(SurveysRepository).refreshSurveys(),

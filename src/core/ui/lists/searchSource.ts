@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { map, type Observable } from 'rxjs'
+import type { AnalyticsItem } from '../../analytics'
 import { foldText } from '../../database/searchText'
 import { formatTimeAndDate } from '../../format/dates'
 import { route } from '../../navigation/route'
@@ -22,7 +23,7 @@ export interface Findable<Item = unknown> {
   label(item: Item): string
   open(item: Item): unknown
   /** What analytics call the questions and errors that it leads to, where that isn't the screen. */
-  about?: string
+  about?: () => AnalyticsItem
 }
 
 /** What a feature tells the screen that searches its list. */
