@@ -129,7 +129,8 @@ function Rewards({ model }: { model: MainMenuRewardsScreenModel }) {
 
 export const MainMenuRewardsScreen = defineScreen({
   model: () => new MainMenuRewardsScreenModel(),
-  title: 'rewards.list.title',
+  title: ({ tab }) => t(tab === 'rewards' ? 'rewards.list.title' : `rewards.list.tab_${tab}`),
+  titleAtOnce: true,
   public: true,
   actions: CatalogueButtons,
   top: BalanceAndTabs,
