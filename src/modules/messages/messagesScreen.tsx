@@ -116,7 +116,7 @@ export const messagesScreen = (edition: Edition) => {
     loading: () => <ListSkeleton rows={10} picture={false} />,
     body: ({ model }) => (
       <PageBody data-key={edition.listKey}>
-        <List items={model.messages} id={({ messageId }) => messageId} gap={12} rowHeight={96}>
+        <List items={model.messages} id={({ messageId }) => messageId} gap={12} rowHeight={126}>
           {(message) => (
             <SwipeableRow label={message.subject} actions={actionsFor(model, message)}>
               <MessageRow
