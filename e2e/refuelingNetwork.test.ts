@@ -86,3 +86,13 @@ const cases: Record<string, Case> = {
 }
 
 test.each(Object.entries(cases))('%s', async (_, one) => refuel(await phone.loggedIn(), one))
+
+test('on his new phone, what he fuelled at the pump before isn’t taken for what he begins now', async () => {
+  await refuel(await phone.loggedIn(), {})
+  const page = await phone.loggedIn()
+  await page.route(/customer-transactions(\?(?!statuses)|$)/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 8000))
+    await route.continue()
+  })
+  await refuel(page, { before: () => desk('late-next-call?of=init-pump') })
+})

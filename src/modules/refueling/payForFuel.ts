@@ -3,6 +3,7 @@ import { openTry } from '../../core/changes/spendingNotes'
 import { BadResponseException, UnclearOutcomeException } from '../../core/errors'
 import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
+import { waitBriefly } from '../../core/waitBriefly'
 import { PendingRefueling } from './pendingRefueling'
 import { Refueling } from './refueling'
 import { type IndoorPayment, type PumpTransactionRequest, RefuelingRepository } from './refuelingRepository'
@@ -28,7 +29,7 @@ export const releasePump = (request: PumpTransactionRequest) =>
         return begun
       },
       // While the network was gone he may have fuelled, and paid.
-      before: () => repository().knownTransactions(),
+      before: async () => (await waitBriefly(repository().learnTransactions())) ?? null,
       look: async (known) => (await runningAtPump()) ?? (await repository().endedSince(known, request)),
       unclear: t('ext.refueling.at_pump.setup.unclear'),
     },

@@ -132,19 +132,20 @@ export class RefuelingRepository {
     return this.#transactions.reread()
   }
 
-  /** Before one begins: whatever has ended by now isn't taken for it later. Never fails. */
-  learnTransactions() {
-    return this.#transactions.refreshIfOld().catch(() => false)
-  }
-
-  /** The ids of those that the phone knows. */
-  async knownTransactions(): Promise<readonly number[]> {
-    const all = await services.get(DatabaseService).getByQuery(RefuelingTransaction)
-    return all.map(({ transactionId }) => transactionId)
+  /** The ids of those that have ended by now: none of them is taken for one that begins. null: nobody can tell. */
+  async learnTransactions(): Promise<readonly number[] | null> {
+    try {
+      await this.#transactions.refreshIfOld()
+      const all = await services.get(DatabaseService).getByQuery(RefuelingTransaction)
+      return all.map(({ transactionId }) => transactionId)
+    } catch {
+      return null
+    }
   }
 
   /** One at this pump that has ended, and isn't among those that were known; null: none has. */
-  async endedSince(known: readonly number[], { locationCode, pumpNumber }: Pump, sent = Date.now()) {
+  async endedSince(known: readonly number[] | null, { locationCode, pumpNumber }: Pump, sent = Date.now()) {
+    if (!known) return null
     await this.#transactions.reread()
     // The phone's clock may be wrong by hours.
     const earliest = sent - 86_400_000

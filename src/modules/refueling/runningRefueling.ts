@@ -53,7 +53,7 @@ export async function endedUnanswered() {
   const [unanswered, { pump }] = await Promise.all([openTry(atPump), readNote()])
   if (!unanswered || !pump) return null
   const { before, sent } = unanswered
-  return services.get(RefuelingRepository).endedSince(before as readonly number[], pump, sent)
+  return services.get(RefuelingRepository).endedSince(before as readonly number[] | null, pump, sent)
 }
 
 /** What a release has come to that nobody has answered: it runs, or he has fuelled and paid since. */
