@@ -82,7 +82,9 @@ function factsOf(item: HistoryItem) {
 
 /** Stations in the same town may have the same name. */
 function StationAddress({ item }: { item: HistoryItem }) {
-  const station = useWatched(() => services.get(LocationsRepository).watchStation(stationOf(item)))
+  const reference = stationOf(item)
+  const station = useWatched(() => services.get(LocationsRepository).watchStation(reference))
+  if (station === undefined && (reference.id || reference.code)) return <p />
   const address = station?.address && formatAddress(station.address)
   return address && address !== placeTextOf(item) ? <p>{address}</p> : null
 }
