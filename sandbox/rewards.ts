@@ -127,7 +127,8 @@ export const rewards: Feature = ({ platform, gateway, store }) => {
 
     const { deliveryMethod, deliveryMethodName } = lines[0]!.reward
     const { deliveryAddress, comment, paymentMethod } = redemption
-    if (deliveryMethod === 'H' && !deliveryAddress?.street) throw invalid('Wohin sollen wir liefern?')
+    const goesHome = lines.some(({ reward }) => reward.deliveryMethod === 'H')
+    if (goesHome && !deliveryAddress?.street) throw invalid('Wohin sollen wir liefern?')
     if (money && paymentMethod !== 'CC') throw invalid('Es fehlt, wie du bezahlst.')
     const [firstName, ...names] = (deliveryAddress?.name ?? '').split(' ')
     const { orderId, transactionId } = placeOrder(store, member, {
@@ -140,7 +141,8 @@ export const rewards: Feature = ({ platform, gateway, store }) => {
       paymentMethodName: money ? 'Punkte und Karte' : 'Punkte',
       identifierNo: customerOf(store, member).identifiers[0]?.identifierNo,
       comment,
-      deliveryAddress: deliveryAddress && { ...deliveryAddress, firstName, lastName: names.join(' ') },
+      // The app names one for vouchers, too.
+      deliveryAddress: goesHome ? { ...deliveryAddress, firstName, lastName: names.join(' ') } : undefined,
       rewards: lines.map(({ line }) => line),
     })
     for (const coupon of used) coupon.status = 'U'

@@ -86,7 +86,7 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
     return {
       lines: this.lines,
       coupons: this.coupons.value.map(({ couponNumber }) => couponNumber),
-      deliveryAddress: this.needsDeliveryAddress ? this.deliveryAddress.value : null,
+      deliveryAddress: this.deliveryAddress.value,
       paymentMethod: this.needsPayment ? 'CC' : 'PD',
       comment: this.comment.value,
     }
