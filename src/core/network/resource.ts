@@ -287,10 +287,12 @@ export function networkBoundResource<T, A>({ model, source, key, fetch, stored, 
       save((tx) => {
         if (newest.get(at) !== turn) return
         const isChanged = changes.get(name) !== before
-        const amended = late.flatMap((record, index) => {
-          const stored = tx.all(model).get(recordId(model, record)) as Values | undefined
-          if (!stored || isSuperseded(modelMark(model, String(recordKey(model, record))), turn)) return []
-          const old = first[index] as Values
+        const earlier = new Map(first.map((record) => [recordId(model, record), record as Values]))
+        const amended = late.flatMap((record) => {
+          const id = recordId(model, record)
+          const old = earlier.get(id)
+          const stored = tx.all(model).get(id) as Values | undefined
+          if (!old || !stored || isSuperseded(modelMark(model, String(recordKey(model, record))), turn)) return []
           const news = Object.entries(record as Values).filter(
             // What the member has changed since stays.
             ([field, value]) => !same(value, old[field]) && (!isChanged || same(stored[field], old[field])),
@@ -447,11 +449,12 @@ async function ask<T>(
       return data === undefined ? [] : read(data)
     }
     const first = await whole()
-    if (awaited.size)
-      Promise.allSettled(awaited)
-        .then(whole)
-        .then((late) => amend(first, late))
-        .catch((error) => log.info(`Nothing is added to ${call.path}: ${error}`))
+    const addLate = async () => {
+      const answers = await Promise.allSettled(awaited)
+      const hasCome = answers.some(({ status }) => status === 'fulfilled')
+      if (hasCome && !call.signal?.aborted) await amend(first, await whole())
+    }
+    if (awaited.size) addLate().catch((error) => log.info(`Nothing is added to ${call.path}: ${error}`))
     return first
   } catch (error) {
     // It found another shape than it was written for.
