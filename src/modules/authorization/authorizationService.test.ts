@@ -17,6 +17,7 @@ const token: AuthorizationTokenDto = {
   social_channel: null,
 }
 const erika: AuthorizationUserDto = { id: 1, program_code: 'RUVO' }
+const unnamed: AuthorizationUserDto = { id: null, program_code: null }
 const keychain = new Map<string, string>()
 /** The next value that is written arrives only after this. */
 let slowWrite: Promise<void> | null = null
@@ -118,7 +119,7 @@ test('the second window takes the token that the first one has renewed', async (
 })
 
 test('a member whom the platform names without a number stays logged in when another window renews his session', async () => {
-  loadUser.mockResolvedValue({ id: null, program_code: null })
+  loadUser.mockResolvedValue(unnamed)
   await session.open(async () => token)
   const other = new AuthorizationService()
   await other.restoreSession()
@@ -172,16 +173,17 @@ test('whoever looks around as a guest finds nothing of a member whose session ha
 })
 
 test.each([
-  ['nobody was here: a guest keeps his basket', null, ['login']],
-  ['the same member', JSON.stringify(erika), ['nothing, but takes all for old']],
-  ['another member', JSON.stringify({ ...erika, id: 2 }), ['member']],
-  ['someone who can no longer be told', '{', ['member']],
-])('what a log-in clears when %s', async (_, user, clears) => {
-  if (user !== null) keychain.set('AuthorizationUser', user)
-  loadUser.mockResolvedValue(erika)
+  ['nobody was here: a guest keeps his basket', null, erika, ['login']],
+  ['the same member', JSON.stringify(erika), erika, ['nothing, but takes all for old']],
+  ['another member', JSON.stringify({ ...erika, id: 2 }), erika, ['member']],
+  ['someone who can no longer be told', '{', erika, ['member']],
+  ['one of two whom the platform names without a number', JSON.stringify(unnamed), unnamed, ['member']],
+])('what a log-in clears when %s', async (_, before, now, clears) => {
+  if (before !== null) keychain.set('AuthorizationUser', before)
+  loadUser.mockResolvedValue(now)
   await session.open(async () => token)
   expect(cleared).toEqual(clears)
-  expect(keychain.get('AuthorizationUser')).toBe(JSON.stringify(erika))
+  expect(keychain.get('AuthorizationUser')).toBe(JSON.stringify(now))
 })
 
 test('unreadable entries count as none and are removed', async () => {

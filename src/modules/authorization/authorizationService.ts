@@ -117,8 +117,8 @@ export class AuthorizationService extends VyrAuthorizationService {
     }
     // Before the session is stored: killed in between, the app starts as a guest's, never with another's data.
     if (!wasMember) await forgetData('login')
-    else if (previous?.id !== user.id || previous.program_code !== user.program_code) await forgetData('member')
-    else await markMemberStale()
+    else if (previous && isSame(previous, user)) await markMemberStale()
+    else await forgetData('member')
     await services.get(KeychainService).set('AuthorizationUser', JSON.stringify(user))
     this.#user = Promise.resolve(user)
     this.#know(user)
@@ -234,6 +234,10 @@ function readUser(json: unknown): AuthorizationUserDto {
   if (typeof id !== 'number' && id !== null) throw new TypeError('No user')
   return { id, program_code: typeof program_code === 'string' ? program_code : null }
 }
+
+/** Of two without a number nobody can tell. */
+const isSame = (one: AuthorizationUserDto, other: AuthorizationUserDto) =>
+  one.id !== null && one.id === other.id && one.program_code === other.program_code
 
 /** An entry that can't be read counts as none and is removed: it would lock the member out for ever. */
 async function read<T>(entry: Secret, parse: (json: unknown) => T) {
