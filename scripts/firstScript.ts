@@ -36,6 +36,8 @@ export const firstScript = (): Plugin => ({
       page.source = html
         .replace(map, '')
         .replace(/<meta charset.*?>/, (own) => `${own}\n    ${map}<script>${script}</script>`)
+      // Nobody asks for it: it stands in the page.
+      delete bundle['importmap.json']
     },
   },
 })
