@@ -1,6 +1,7 @@
 import { firstValueFrom, toArray } from 'rxjs'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { clearing } from '../database/database'
+import { addLogOutput, setLogLevel } from '../device/logger'
 import { KeychainService } from '../device/storage'
 import { BadResponseException, NoConnectionException } from '../errors'
 import { ApiClient, type Call } from '../network/apiClient'
@@ -170,4 +171,16 @@ test('what was on its way when all was removed is kept no more', async () => {
   arrive('i')
   await looking
   expect(await start().stored('i')).toBeUndefined()
+})
+
+test('the log names a picture that can’t be had, but not whom it was sent to', async () => {
+  const lines: string[] = []
+  const stop = addLogOutput(({ text }) => lines.push(text))
+  setLogLevel('fine')
+  const address = 'https://mail.example/head.png?for=erika'
+  answers[address] = new BadResponseException('')
+  await expect(look(start(), address)).rejects.toThrow(BadResponseException)
+  setLogLevel('off')
+  stop()
+  expect(lines).toEqual(['Failed to download file https://mail.example/head.png'])
 })

@@ -1,4 +1,5 @@
 import { catchError, defer, from, map, type Observable } from 'rxjs'
+import { urlWithoutQuery } from '../device/links'
 import { type AppLogger, logger } from '../device/logger'
 import { ApiNotFoundException, BadResponseException, NoConnectionException } from '../errors'
 import { inTurn } from '../inTurn'
@@ -118,7 +119,7 @@ export class CachedFileStore {
   async remove(key: string) {
     this.#forget(key)
     const wasThere = await this.#change(async () => (await this.#open())?.delete(pathOf(key)))
-    if (wasThere) this.#log.fine(`Removed ${this.#source.called[0]} ${key} from cache`)
+    if (wasThere) this.#log.fine(`Removed ${this.#named(key)} from cache`)
   }
 
   /** The file can't be shown: for a while it counts as missing. */
@@ -152,7 +153,7 @@ export class CachedFileStore {
       if (newest !== kept) yield newest
     } catch (error) {
       if (!kept) throw error
-      this.#log.info(`No newer ${key}: ${error}`)
+      this.#log.info(`No newer ${this.#named(key)}: ${error}`)
     }
   }
 
@@ -177,7 +178,7 @@ export class CachedFileStore {
 
   async #fetch(key: string): Promise<Kept> {
     const { limits, call, unpack } = this.#source
-    if (Date.now() < (this.#missing.get(key) ?? 0)) throw new BadResponseException(`${key} is still missing`)
+    if (Date.now() < (this.#missing.get(key) ?? 0)) throw new BadResponseException('Still missing')
     const emptied = this.#emptied
     try {
       const { file: answer, headers } = await this.#next(async () => {
@@ -192,7 +193,7 @@ export class CachedFileStore {
       const fetched = { file, smaller, storedAt: now, goodUntil: now + maxAge(headers) * seconds }
       if (emptied !== this.#emptied) return fetched
       this.#change(() => this.#store(key, fetched)).catch((error) =>
-        this.#log.warning(`${key} can't be stored: ${error}`),
+        this.#log.warning(`Can't store ${this.#named(key)}: ${error}`),
       )
       const kept = this.#used.get(key)
       if (!kept || !(await isSame(kept.file, file))) return this.#use(key, fetched)
@@ -205,10 +206,14 @@ export class CachedFileStore {
       if (error instanceof ImageRejection) await this.refuse(key, Number.POSITIVE_INFINITY)
       // Most of the editors' own pictures are missing, and without a network all are: nothing is wrong with those.
       const isWrong = !isMissing(error) && !(error instanceof NoConnectionException)
-      if (isWrong && !this.#used.has(key))
-        this.#log.severe(`Failed to download ${this.#source.called[0]} ${key}`, error)
+      if (isWrong && !this.#used.has(key)) this.#log.severe(`Failed to download ${this.#named(key)}`, error)
       throw error
     }
+  }
+
+  /** For the log: an address in a message may say behind its "?" whom it was sent to. */
+  #named(key: string) {
+    return `${this.#source.called[0]} ${urlWithoutQuery(key)}`
   }
 
   #use(key: string, kept: Kept) {
