@@ -24,9 +24,10 @@ let slowWrite: Promise<void> | null = null
 const cleared: string[] = []
 const refreshToken = vi.fn<AuthorizationApi['refreshToken']>()
 const loadUser = vi.fn<AuthorizationApi['loadUser']>()
+const logOut = vi.fn<AuthorizationApi['logOut']>()
 let session: AuthorizationService
 
-const api = { refreshToken, loadUser, logOut: async () => {} }
+const api = { refreshToken, loadUser, logOut }
 services.lazy(AuthorizationApi, () => api as unknown as AuthorizationApi)
 services.lazy(OtpService, () => new OtpService())
 services.lazy(AuthorizationConfig, () => new AuthorizationConfig())
@@ -54,6 +55,7 @@ services.lazy(KeychainService, () => ({
 beforeEach(async () => {
   refreshToken.mockReset()
   loadUser.mockReset()
+  logOut.mockReset().mockResolvedValue(null)
   keychain.clear()
   cleared.length = 0
   keychain.set('AuthorizationToken', JSON.stringify(token))
@@ -81,6 +83,8 @@ test.each([
   )
   expect(session.isAuthorized).toBe(loggedIn)
   expect(keychain.has('AuthorizationToken')).toBe(loggedIn)
+  // What is left of a refused one, such as an access token that still holds.
+  expect(logOut).toHaveBeenCalledTimes(loggedIn ? 0 : 1)
 })
 
 test('a refresh that ends after the log-out opens no session', async () => {
