@@ -76,19 +76,20 @@ interface BenefitChange<B> {
 export class BenefitsRepository {
   static readonly standard = () => new BenefitsRepository()
 
-  /** The member changes his choices: what the phone knows of them is old. */
-  #mustKnow = false
+  /** How often the member's choices had to be learnt anew, and the last such time that they were. */
+  #due = 0
+  #learnt = 0
   readonly #pools = listResource(BenefitPool, () => {
-    // What was asked for before the change says nothing of it, however late it comes.
-    const mustKnow = this.#mustKnow
+    // What was asked for before a change says nothing of it, however late it comes.
+    const due = this.#due
     return {
       ...mine,
       path: '/me/benefit-pools',
       beside: [rewardsOfMember, choices],
       complete: async (pools: readonly PoolAnswer[], ask) => {
-        const known = await withChoices(pools, ask, mustKnow)
-        if (mustKnow) this.#mustKnow = false
-        return known
+        const whole = await withChoices(pools, ask, this.#learnt < due)
+        this.#learnt = Math.max(this.#learnt, due)
+        return whole
       },
     }
   })
@@ -154,7 +155,7 @@ export class BenefitsRepository {
   }
 
   #askAnew(how: 'refresh' | 'reread' = 'refresh') {
-    this.#mustKnow = true
+    this.#due++
     return this.#pools[how]()
   }
 
