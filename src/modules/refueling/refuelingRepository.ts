@@ -16,14 +16,7 @@ import { follow } from '../../core/follow'
 import { ApiClient, type Client } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
-import {
-  type Ask,
-  type ItemResource,
-  itemResource,
-  know,
-  listResource,
-  markModelsStale,
-} from '../../core/network/resource'
+import { type Ask, type ItemResource, itemResource, know, listResource } from '../../core/network/resource'
 import { ProductsRepository } from '../../core/reference/products'
 import { services } from '../../core/services'
 import { waitBriefly } from '../../core/waitBriefly'
@@ -180,10 +173,8 @@ export class RefuelingRepository {
   followPendingRefueling(seen: Observable<boolean>) {
     const ask = async () => {
       if (await this.currentPending()) return
-      const { PointsRefreshService } = await import('../points/pointsRefreshService')
-      services.get(PointsRefreshService).refreshAfterOperation()
-      const { changedBy } = await import('./refuelingStatusModel')
-      await markModelsStale(changedBy({ status: 'FINISHED' }))
+      const { refreshAfterRefueling } = await import('./afterRefueling')
+      await refreshAfterRefueling({ status: 'FINISHED' })
     }
     const pending = this.watchPendingRefueling().pipe(map(running))
     const following = pending.pipe(

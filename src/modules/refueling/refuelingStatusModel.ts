@@ -1,32 +1,18 @@
 import { HapticService } from '../../core/device/haptics'
 import { NoDataError } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
-import { markModelsStale } from '../../core/network/resource'
 import { services } from '../../core/services'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
-import { ExtCouponDatabaseModel } from '../coupons/coupon'
-import { Offer } from '../offers/offer'
 import { paymentAuthorization } from '../payments/routes'
-import { changedByOperation, PointsRefreshService } from '../points/pointsRefreshService'
-import { Stamp } from '../stamps/stamp'
 import { transactionDetails } from '../transactions/routes'
+import { refreshAfterRefueling } from './afterRefueling'
 import { isBankAsking } from './atPumpStates'
-import { PendingRefueling } from './pendingRefueling'
 import type { Refueling } from './refueling'
 import { RefuelingRepository } from './refuelingRepository'
-import { RefuelingTransaction } from './refuelingTransaction'
 import type { RefuelingStatusArguments } from './routes'
 import { noteRefueling } from './runningRefueling'
 
 const repository = () => services.get(RefuelingRepository)
-/** What one may have changed once it has ended. */
-export const changedBy = ({ status }: Pick<Refueling, 'status'>) => [
-  PendingRefueling,
-  RefuelingTransaction,
-  ExtCouponDatabaseModel,
-  // What he has bought may have brought a stamp, or an offer further.
-  ...(status === 'FINISHED' ? [...changedByOperation, Stamp, Offer] : []),
-]
 
 /** Follows one refuelling to its end. In between, the member's bank has to agree. */
 export abstract class RefuelingStatusModel extends VyrScreenModel {
@@ -67,8 +53,7 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
     }
     if (await this.goesOnElsewhere(refueling)) return
     const isEnded = this.ends.includes(refueling.status ?? '')
-    // Whoever puts the phone away as soon as he reads it finds it all the same the next time.
-    if (isEnded) await markModelsStale(changedBy(refueling)).catch(() => undefined)
+    if (isEnded) await refreshAfterRefueling(refueling)
     if (this.isDisposed) return
     this.refueling = refueling
     // Until then, what was known before he answered would ask him again.
@@ -93,7 +78,6 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
     services.find(HapticService)?.play(status === 'FINISHED' ? 'success' : 'error')
     repository().rereadPendingRefueling()
     repository().rereadTransactions()
-    if (status === 'FINISHED') services.get(PointsRefreshService).refreshAfterOperation()
   }
 
   /** Until the money is set aside; once unasked, and whenever the member wants to answer his bank after all. */
