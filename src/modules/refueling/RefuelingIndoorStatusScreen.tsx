@@ -8,21 +8,17 @@ import { isUnanswered } from './payForFuel'
 import type { Refueling } from './refueling'
 import { RefuelingStatusModel } from './refuelingStatusModel'
 import { type RefuelingStatusArguments, refuelingIndoorSetup } from './routes'
-import { noteRefueling } from './runningRefueling'
 
 export class RefuelingIndoorStatusScreenModel extends RefuelingStatusModel {
   protected readonly type = 'INDOOR'
   protected readonly ends = ['FINISHED', 'FAILED', 'ABORTED', 'CANCELLED', 'UNCOMPLETED']
 
   /** The app had ended before his payment was sent: what the till has listed is still to be paid. */
-  protected override async goesOnElsewhere(refueling: Refueling) {
+  protected override async goesOnAt(refueling: Refueling) {
     const { transactionId: mobileTransactionId, status, isToPay } = refueling
-    if (this.args.startedFromSetup || !isToPay) return false
-    if (status !== 'INITIAL' && !(await isUnanswered(refueling))) return false
-    noteRefueling(null)
-    const args = { mobileTransactionId }
-    await services.get(NavigationService).openPage({ route: refuelingIndoorSetup, args, place: 'insteadOfTop' })
-    return true
+    if (this.args.startedFromSetup || !isToPay) return null
+    if (status !== 'INITIAL' && !(await isUnanswered(refueling))) return null
+    return { route: refuelingIndoorSetup, args: { mobileTransactionId } }
   }
 }
 

@@ -1,6 +1,5 @@
 import { lockOf, noteSpending } from '../../core/changes/spendingNotes'
 import { formatMoney } from '../../core/format/money'
-import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
 import { type Status, type StatusButton, statusScreen } from '../../core/ui/screens/statusScreen'
@@ -24,17 +23,14 @@ export class AtPumpStatusModel extends RefuelingStatusModel {
   }
 
   /** His browser has sent the release again by itself: the pump refuses it, as it is free for him already. */
-  protected override async goesOnElsewhere({ transactionId, status, location, pumpNumber }: Refueling) {
-    if (status !== 'FAILED') return false
+  protected override async goesOnAt({ transactionId, status, location, pumpNumber }: Refueling) {
+    if (status !== 'FAILED') return null
     const running = await services
       .get(RefuelingRepository)
       .currentPending()
       .catch(() => null)
-    if (!running || running.transactionId === transactionId) return false
-    if (running.locationCode !== location || running.pumpNumber !== pumpNumber) return false
-    if (await this.untilSeen())
-      await services.get(NavigationService).openPage({ ...pageOf(running), place: 'insteadOfTop' })
-    return true
+    if (!running || running.transactionId === transactionId) return null
+    return running.locationCode === location && running.pumpNumber === pumpNumber ? pageOf(running) : null
   }
 
   get state() {

@@ -95,15 +95,26 @@ test('a payment that nobody has answered shows once it is made: he needn’t pay
   expect(opened).toEqual(['refuelingIndoorStatus'])
 })
 
+test('what is still to be paid takes the place of the page that follows it, not of one that has come over it', async () => {
+  found = till('INITIAL')
+  const model = new RefuelingIndoorStatusScreenModel({ mobileTransactionId: 42, startedFromSetup: false })
+  model.seen.next(true)
+  model.seen.next(false)
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(opened).toEqual([])
+  model.seen.next(true)
+  await expect.poll(() => opened).toEqual(['refuelingIndoorSetup'])
+})
+
 class Following extends RefuelingIndoorStatusScreenModel {
-  goesOn() {
-    return this.goesOnElsewhere(found)
+  async goesOn() {
+    return (await this.goesOnAt(found))?.route.name
   }
 }
 
 test.each([
-  ['is still to be paid', 'CAPTURE_FAILED', ['refuelingIndoorSetup']],
-  ['has been paid after all', 'SUCCESS', []],
+  ['is still to be paid', 'CAPTURE_FAILED', 'refuelingIndoorSetup'],
+  ['has been paid after all', 'SUCCESS', undefined],
 ])('a purchase whose second payment nobody has answered, and that %s', async (_, paymentStatus, expected) => {
   found = till('UNCOMPLETED', { paymentId: '12', paymentStatus })
   const kept = new Map<string, unknown>()
@@ -113,6 +124,5 @@ test.each([
   }
   services.lazy<unknown>(PreferencesService, () => preferences)
   await noteSpending(lockOf('till 42'), { sent: Date.now(), before: found.standing })
-  await new Following({ mobileTransactionId: 42, startedFromSetup: false }).goesOn()
-  expect(opened).toEqual(expected)
+  expect(await new Following({ mobileTransactionId: 42, startedFromSetup: false }).goesOn()).toBe(expected)
 })

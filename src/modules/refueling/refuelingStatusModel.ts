@@ -10,7 +10,7 @@ import { isBankAsking } from './atPumpStates'
 import type { Refueling } from './refueling'
 import { RefuelingRepository } from './refuelingRepository'
 import type { RefuelingStatusArguments } from './routes'
-import { noteRefueling } from './runningRefueling'
+import { noteRefueling, type RefuelingPage } from './runningRefueling'
 
 const repository = () => services.get(RefuelingRepository)
 
@@ -51,7 +51,8 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
       noteRefueling(null)
       return this.fail(new NoDataError('No such refuelling'))
     }
-    if (await this.goesOnElsewhere(refueling)) return
+    const elsewhere = await this.goesOnAt(refueling)
+    if (elsewhere) return this.#giveWayTo(elsewhere)
     const isEnded = this.ends.includes(refueling.status ?? '')
     if (isEnded) await refreshAfterRefueling(refueling)
     if (this.isDisposed) return
@@ -64,9 +65,16 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
     this.changed()
   }
 
-  /** Another page takes the place of this one. */
-  protected async goesOnElsewhere(_refueling: Refueling) {
-    return false
+  /** The page that takes the place of this one; null: none does. */
+  protected async goesOnAt(_refueling: Refueling): Promise<RefuelingPage | null> {
+    return null
+  }
+
+  async #giveWayTo(page: RefuelingPage) {
+    if (!(await this.untilSeen())) return
+    // What is followed there is noted there.
+    noteRefueling(null)
+    await services.get(NavigationService).openPage({ ...page, place: 'insteadOfTop' })
   }
 
   /** Each time that something may have changed. */

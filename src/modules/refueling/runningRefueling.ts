@@ -9,8 +9,13 @@ import { readNotedPayment } from '../payments/pendingAction'
 import { type Pump, RefuelingRepository } from './refuelingRepository'
 import { refuelingAtPumpStatus, refuelingIndoorSetup, refuelingIndoorStatus } from './routes'
 
+export interface RefuelingPage {
+  route: Route<never>
+  args: object
+}
+
 /** The page on which a refuelling goes on, by where and how far it is. */
-export function pageOf({ transactionId, type, status = null }: Begun): { route: Route<never>; args: object } {
+export function pageOf({ transactionId, type, status = null }: Begun): RefuelingPage {
   if (type === 'INDOOR' && status === 'INITIAL')
     return { route: refuelingIndoorSetup, args: { mobileTransactionId: transactionId } }
   const args = { mobileTransactionId: transactionId, startedFromSetup: false }
