@@ -111,10 +111,10 @@ export class RefuelingIndoorSetupScreenModel extends RefuelingSetupModel {
    */
   async #take(refueling: Refueling) {
     if (this.isDisposed) return false
-    const { type, isToPay, standing } = refueling
+    const { transactionId, type, isToPay, standing } = refueling
     if (type === 'PREPAYMENT' || !isToPay || (this.refueling && this.refueling.standing !== standing)) {
-      // The payment may be ahead of the till: this page would only lead to itself.
-      const page = pageOf({ ...refueling, type: type ?? 'INDOOR', status: isToPay ? refueling.status : null })
+      // It leads back here if there is still something to pay.
+      const page = pageOf({ transactionId, type: type ?? 'INDOOR' })
       if (await this.untilSeen()) await services.get(NavigationService).openPage({ ...page, place: 'insteadOfTop' })
       return false
     }
