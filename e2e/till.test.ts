@@ -14,7 +14,7 @@ import {
   takeCard,
   typeCode,
 } from './forecourt'
-import { desk, logIn, phones, rested, showTab, tap, top, written } from './phone'
+import { desk, logIn, phones, rested, showTab, skipMinute, tap, top, written } from './phone'
 
 forecourt()
 const phone = phones()
@@ -31,23 +31,51 @@ test('at the till, a payment that the gateway has given up is told once it is ma
   expect(await charges()).toEqual([String(code), ...known])
 })
 
-test('at the till, a member whose session ends while he pays finds his payment where he is told to look', async () => {
+/** How many purchases like this one his history has. */
+async function lookUp(page: Page) {
+  await showTab(page, 'Mehr')
+  await tap(page, 'Verlauf')
+  await top(page).getByText('Einkauf').first().waitFor()
+  return () => top(page).getByText('54,85').count()
+}
+
+const goHome = async (page: Page) => {
+  while (!(await top(page).getByRole('navigation').isVisible())) {
+    await page.goBack()
+    await rested(page)
+  }
+}
+
+test.each<[string, string, (page: Page) => Promise<unknown>, (page: Page) => Promise<unknown>]>([
+  ['whose session ends while he pays', 'expire/session', async () => undefined, logIn],
+  [
+    'who leaves before anybody knows whether he has paid',
+    'network/none',
+    skipMinute,
+    async (page) => {
+      await goHome(page)
+      await desk('network/good')
+    },
+  ],
+])('at the till, a member %s finds his payment where he is told to look', async (_, mishap, wait, goOn) => {
   const page = await phone.loggedIn()
+  // What he has seen a moment ago doesn't hold any more.
+  const known = await (await lookUp(page))()
+  await written(page)
   await goToTill(page)
   await scanTill(page)
   await page.getByText('•••• 4242').waitFor()
   await page.route(/process-indoor/, async (route) => {
     await carryOut(route)
-    await desk('expire/session')
+    await desk(mishap)
     await route.abort()
   })
   await pay(page)
+  await wait(page)
   await page.getByText('Der Verlauf zeigt es').waitFor()
   await tap(page, 'Schließen')
-  await logIn(page)
-  await showTab(page, 'Mehr')
-  await tap(page, 'Verlauf')
-  await top(page).getByText('54,85').first().waitFor()
+  await goOn(page)
+  await expect.poll(await lookUp(page)).toBe(known + 1)
 })
 
 /** The member scans the same code again. */

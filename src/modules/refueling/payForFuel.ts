@@ -7,6 +7,7 @@ import { waitBriefly } from '../../core/waitBriefly'
 import { PendingRefueling } from './pendingRefueling'
 import { Refueling } from './refueling'
 import { type IndoorPayment, type PumpTransactionRequest, RefuelingRepository } from './refuelingRepository'
+import { RefuelingTransaction } from './refuelingTransaction'
 import { atPump, noteRefueling, type RefuelingNote } from './runningRefueling'
 
 const repository = () => services.get(RefuelingRepository)
@@ -69,8 +70,12 @@ async function begin<B>(
     const transactionId = await spend({
       ...spending,
       looksMeanwhile: true,
-      changes: [PendingRefueling, Refueling],
-      reread: () => repository().rereadPendingRefueling(),
+      changes: [PendingRefueling, Refueling, RefuelingTransaction],
+      reread(begun) {
+        repository().rereadPendingRefueling()
+        // Whoever doesn't know what has become of it looks in his history.
+        if (begun === undefined) repository().rereadTransactions()
+      },
     })
     await noteRefueling({ ...note, transactionId })
     return transactionId
