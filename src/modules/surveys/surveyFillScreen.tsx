@@ -52,18 +52,20 @@ export const surveyFillScreen = <A extends { surveyCode: string }>(edition: Fill
       ),
     actions: ({ model }) => model.answers && <edition.actions model={model as unknown as SurveyFillModel} />,
     body: ({ model }) => (
-      <QuestionPage key={model.step} form={model.form} model={model.question} edition={edition} moved={model.moved} />
-    ),
-    panel: ({ model }) => (
-      <>
+      <div className={styles.page}>
+        <QuestionPage key={model.step} form={model.form} model={model.question} edition={edition} moved={model.moved} />
         {edition.last && model.isLast && (
           <WhenReady form={model.form}>
-            <edition.last />
+            <div className={styles.last}>
+              <edition.last />
+            </div>
           </WhenReady>
         )}
-        <SubmitButton key={model.step} name="next_button" form={model.form}>
-          {t(`${edition.texts}.${model.isLast ? 'send' : 'next'}`)}
-        </SubmitButton>
-      </>
+      </div>
+    ),
+    panel: ({ model }) => (
+      <SubmitButton key={model.step} name="next_button" form={model.form}>
+        {t(`${edition.texts}.${model.isLast ? 'send' : 'next'}`)}
+      </SubmitButton>
     ),
   })

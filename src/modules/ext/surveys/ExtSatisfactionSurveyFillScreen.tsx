@@ -29,7 +29,7 @@ async function context({ locationCode = null }: Visit) {
 }
 
 const Privacy = () => (
-  <p style={{ textAlign: 'center' }}>
+  <p>
     <LinkSentence
       text={`${texts}.privacy`}
       name="privacy_button"
