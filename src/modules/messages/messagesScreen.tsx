@@ -115,7 +115,7 @@ export const messagesScreen = (edition: Edition) => {
     kind: edition.inColumns ? undefined : 'list',
     loading: () => <ListSkeleton rows={10} picture={false} />,
     body: ({ model }) => (
-      <PageBody data-key={edition.listKey}>
+      <PageBody className={styles.list} data-key={edition.listKey}>
         <List items={model.messages} id={({ messageId }) => messageId} gap={12} rowHeight={126}>
           {(message) => (
             <SwipeableRow label={message.subject} actions={actionsFor(model, message)}>
