@@ -112,7 +112,7 @@ export const messagesScreen = (edition: Edition) => {
     empty: ({ messages }) =>
       !messages.length && { text: `${edition.texts}.list.empty`, picture: 'messages/empty_large' },
     actions: () => edition.search && <SearchButton source={edition.search} />,
-    kind: edition.inColumns ? undefined : 'list',
+    kind: edition.inColumns ? 'columns' : 'list',
     loading: () => <ListSkeleton rows={10} picture={false} />,
     body: ({ model }) => (
       <PageBody className={styles.list} data-key={edition.listKey}>

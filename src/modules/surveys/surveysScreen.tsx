@@ -49,7 +49,7 @@ export const surveysScreen = (edition: Edition) => {
     model: () => new SurveysScreenModel(edition),
     title: ({ surveys }) => t(`${texts}.list.title_count`, { count: surveys.length }),
     titleAtOnce: `${texts}.list.title`,
-    kind: 'list',
+    kind: 'columns',
     guest: { text: `${texts}.list.guest`, picture: 'surveys/empty_large' },
     actions: ({ model }) => (
       <>

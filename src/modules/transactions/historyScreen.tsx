@@ -121,7 +121,7 @@ export const historyScreen = (edition: Edition) =>
     model: (args: TransactionsListArguments | void) => new HistoryScreenModel(edition, args ?? {}),
     title: edition.title,
     guest: { text: edition.guest, picture: 'transactions/empty_large' },
-    kind: edition.inColumns ? undefined : 'list',
+    kind: edition.inColumns ? 'columns' : 'list',
     keyedBar: edition.keyedBar,
     actions: ListButtons,
     loading: HistorySkeleton,

@@ -186,7 +186,7 @@ function Bar({
   )
 }
 
-const skeletons = { list: ListSkeleton, detail: DetailSkeleton, form: FormSkeleton }
+const skeletons = { list: ListSkeleton, columns: ListSkeleton, detail: DetailSkeleton, form: FormSkeleton }
 
 interface ContentProps {
   definition: Definition

@@ -21,8 +21,10 @@ export interface ScreenDefinition<M extends VyrScreenModel, A, R = void> {
   feedback?: Feedback
   /** What it shows stays out of the task switcher and of screenshots. Fields for passwords and codes see to it themselves. */
   wantsPrivacyScreen?: boolean
-  /** detail: the body reaches to the top and brings its own way back. */
-  kind?: 'list' | 'detail' | 'form'
+  /**
+   * columns: a list, two side by side on a large screen. detail: the body reaches to the top and brings its own way back.
+   */
+  kind?: 'list' | 'columns' | 'detail' | 'form'
   /** start: the title stands large beside the way back. close: a cross at the end takes the place of the way back. */
   bar?: 'start' | 'close' | { cancel: TextKey }
   /** The controls of its bar have keys of their own, and others while it loads or has failed. */
