@@ -36,13 +36,22 @@ test('the member is asked once, whoever wants to know, and all who watch hear hi
   expect(request).toHaveBeenCalledTimes(1)
 })
 
-test('what he has refused he can allow in the phone’s settings', async () => {
+test('what he has refused for good he can allow in the phone’s settings', async () => {
   permission = 'denied'
   const seen = watch('watchPosition')
   await expect.poll(() => seen).toEqual([undefined])
   expect(request).not.toHaveBeenCalled()
   permission = 'granted'
   lifecycle.next('resumed')
+  await expect.poll(() => seen).toEqual([undefined, 50.9375])
+})
+
+test('who has refused once is asked again only where he looks for what is near him', async () => {
+  permission = 'refused'
+  const seen = watch('watchPosition')
+  await expect.poll(() => seen).toEqual([undefined])
+  expect(request).not.toHaveBeenCalled()
+  geolocator.watchPosition({ again: true }).subscribe()
   await expect.poll(() => seen).toEqual([undefined, 50.9375])
 })
 

@@ -17,9 +17,9 @@ import { services } from '../services'
 import { deviceException, guarded } from './guarded'
 import { logger } from './logger'
 import { Phone } from './phone'
-import type { Fix, LocationPermission, Position } from './positions'
+import { canBeAsked, type Fix, type LocationPermission, type Position } from './positions'
 
-export type { Fix, LocationPermission, Position } from './positions'
+export { canBeAsked, type Fix, type LocationPermission, type Position } from './positions'
 
 const log = logger('GeolocatorService')
 
@@ -67,12 +67,13 @@ export class GeolocatorService {
 
   /**
    * The last known position, then each new one; null while nobody knows, or the member doesn't let the app know. He is
-   * asked where he hasn't decided. Never fails.
+   * asked where he has never answered; `again`: also where he has refused before. Never fails.
    */
-  watchPosition(options?: Options) {
+  watchPosition({ again = false, ...options }: Options & { again?: boolean } = {}) {
     return defer(async () => {
-      const permission = await this.checkPermission().catch(() => 'denied')
-      if (permission === 'prompt') await this.requestPermission().catch(() => undefined)
+      const permission = await this.checkPermission().catch(() => 'denied' as const)
+      if (again ? canBeAsked(permission) : permission === 'prompt')
+        await this.requestPermission().catch(() => undefined)
     }).pipe(switchMap(() => this.watchPermitted(options)))
   }
 

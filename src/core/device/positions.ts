@@ -12,8 +12,13 @@ export interface Fix extends Position {
   time: number
 }
 
-/** off: the phone tells nobody where it is, whatever the member allows. denied: he has refused for good. */
-export type LocationPermission = 'granted' | 'prompt' | 'denied' | 'off'
+/**
+ * off: the phone tells nobody where it is, whatever the member allows. refused: he has said no, and the phone would ask him
+ * once more. denied: he has refused for good.
+ */
+export type LocationPermission = 'granted' | 'prompt' | 'refused' | 'denied' | 'off'
+
+export const canBeAsked = (permission: LocationPermission) => permission === 'prompt' || permission === 'refused'
 
 /** What a phone does to know where it is. */
 export interface Positions {

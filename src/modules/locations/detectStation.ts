@@ -14,7 +14,7 @@ import {
   throttle,
   timer,
 } from 'rxjs'
-import { distanceBetween, type Fix, GeolocatorService } from '../../core/device/geolocator'
+import { canBeAsked, distanceBetween, type Fix, GeolocatorService } from '../../core/device/geolocator'
 import { logger } from '../../core/device/logger'
 import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
@@ -32,7 +32,7 @@ export const detectStation = (): Observable<Location | NotFound> =>
   defer(async () => {
     const geolocator = services.get(GeolocatorService)
     const before = await geolocator.checkPermission()
-    const permission = before === 'prompt' ? await geolocator.requestPermission() : before
+    const permission = canBeAsked(before) ? await geolocator.requestPermission() : before
     if (permission !== 'granted') return from([permission === 'off' ? 'off' : 'denied'] as const)
     return search(await services.get(ParametersService).get('LOCATION_DETECTION_PARAMETERS'))
   }).pipe(switchMap((found) => found))

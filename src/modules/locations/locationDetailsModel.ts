@@ -31,8 +31,6 @@ export class LocationDetailsSheetModel extends FreshScreenModel {
   #attributes: readonly Offered[] = []
   #payment = mobilePayment
   #pictures: ReadonlyMap<string, string> = new Map()
-  /** Once: the phone's own question sends him out of the app and back, and this loads again. */
-  #isAsked = false
   readonly #id: number
 
   constructor({ locationId }: { locationId: number }) {
@@ -68,9 +66,7 @@ export class LocationDetailsSheetModel extends FreshScreenModel {
     this.watchBeside(services.get(ParametersService).watch('MOBILE_PAYMENT_ENABLED_ATTRIBUTE'), (code) => {
       this.#payment = code
     })
-    const watch = this.#isAsked ? 'watchPermitted' : 'watchPosition'
-    this.#isAsked = true
-    const position = services.get(GeolocatorService)[watch]({ distanceFilter: 20, seen: this.seen })
+    const position = services.get(GeolocatorService).watchPosition({ distanceFilter: 20, seen: this.seen })
     this.watchBeside(combineLatest([station, position]).pipe(switchMap(estimateOf)), (estimate) => {
       this.estimate = estimate
     })

@@ -1,4 +1,4 @@
-import { GeolocatorService } from '../../core/device/geolocator'
+import { canBeAsked, GeolocatorService } from '../../core/device/geolocator'
 import { LauncherService } from '../../core/device/launcher'
 import { inShell } from '../../core/device/shell/inShell'
 import { showErrorDialog, showQuestion } from '../../core/dialogs/dialogs'
@@ -10,7 +10,7 @@ import { t } from '../../core/translations/texts'
 export async function mayLocate() {
   const geolocator = services.get(GeolocatorService)
   const before = await geolocator.checkPermission()
-  const permission = before === 'prompt' ? await geolocator.requestPermission() : before
+  const permission = canBeAsked(before) ? await geolocator.requestPermission() : before
   if (permission === 'granted') return true
   const words = `core.geolocator.permission.${permission === 'off' ? 'disabled' : 'denied'}` as const
   const [title, message] = [t(`${words}.title`), t(`${words}.message`)]

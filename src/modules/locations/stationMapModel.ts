@@ -139,7 +139,8 @@ export class StationMapScreenModel extends VyrScreenModel {
     services.get(NavigationService).prepare(locationDetails)
     const position = services
       .get(GeolocatorService)
-      .watchPosition({ distanceFilter: 100, seen: this.seen })
+      // He wants to see what is near him.
+      .watchPosition({ again: true, distanceFilter: 100, seen: this.seen })
       .pipe(shareReplay({ bufferSize: 1, refCount: true }))
     const cameras = combineLatest([
       parameters().watch('MAPS_DEFAULT_CAMERA_POSITION'),

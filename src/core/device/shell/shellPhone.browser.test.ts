@@ -135,7 +135,8 @@ const switchedOff = refuse('Location services are not enabled.', 'OS-PLUG-GLOC-0
 test.each([
   ['only about where he is', () => ({ location: 'denied', coarseLocation: 'granted' }), 'granted'],
   ['nothing, for good', () => ({ location: 'denied', coarseLocation: 'denied' }), 'denied'],
-  ['nothing yet', () => ({ location: 'prompt-with-rationale', coarseLocation: 'prompt' }), 'prompt'],
+  ['nothing yet', () => ({ location: 'prompt', coarseLocation: 'prompt' }), 'prompt'],
+  ['nothing so far', () => ({ location: 'prompt-with-rationale', coarseLocation: 'prompt-with-rationale' }), 'refused'],
   ['what he likes, as long as the phone itself doesn’t know', switchedOff, 'off'],
 ])('the member lets the app know %s', async (_, answer, permission) => {
   answers.set('Geolocation.checkPermissions', answer)

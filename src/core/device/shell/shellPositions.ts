@@ -10,7 +10,7 @@ async function read(status: Promise<PermissionStatus>): Promise<LocationPermissi
   try {
     const { location, coarseLocation } = await status
     if (location === 'granted' || coarseLocation === 'granted') return 'granted'
-    return location === 'denied' ? 'denied' : 'prompt'
+    return location === 'prompt-with-rationale' ? 'refused' : location
   } catch (error) {
     if (switchedOff.includes((error as { code?: string }).code ?? '')) return 'off'
     throw error
