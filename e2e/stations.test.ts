@@ -26,7 +26,8 @@ test('a member finds a station on the map and in the list, and the way there', a
   await expect
     .poll(
       async () => {
-        await page.touchscreen.tap(x + width / 2, y + height / 2 - 20)
+        // A tap above the sheet, once it has come, would close it.
+        if (!(await details.isVisible())) await page.touchscreen.tap(x + width / 2, y + height / 2 - 20)
         return details.isVisible()
       },
       { interval: 1000, timeout: 20_000 },
