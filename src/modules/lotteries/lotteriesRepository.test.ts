@@ -94,24 +94,31 @@ test('a coupon whose answer was lost is sent again, whatever has counted since',
   }
   services.lazy<unknown>(PreferencesService, () => preferences)
   const draw = { code: 'DRAW', boughtLots: 3 }
-  const used: unknown[] = []
-  const join = ({ body }: Call) => {
+  const counts = () => {
     draw.boughtLots++
-    used.push((body as { couponCode: string }).couponCode)
     return {}
   }
+  const lost = new NoConnectionException('')
   const lotteries = new LotteriesRepository('gateway')
-  for (const [coupon, answer] of [
-    ['A', new NoConnectionException('')],
-    ['B', join],
-    ['A', join],
+  const told: unknown[] = []
+  for (const [coupon, answer, seconds] of [
+    ['A', lost, 70],
+    ['B', counts, 1],
+    ['A', lost, 70],
+    ['A', counts, 1],
   ] as const) {
     Object.assign(answers, { '/me/lotteries/DRAW': draw, '/me/lotteries/DRAW/register': answer })
-    lotteries.register('DRAW', coupon).catch(() => undefined)
-    await vi.advanceTimersByTimeAsync(70_000)
+    lotteries.register('DRAW', coupon).then(
+      () => told.push(`${coupon} counts`),
+      () => told.push(`${coupon} may count`),
+    )
+    await vi.advanceTimersByTimeAsync(seconds * 1000)
+    // The app may have ended right after it was sent: nobody looks for a minute then before it goes out again.
+    const note = kept.get('UnansweredSpending') as string | null
+    kept.set('UnansweredSpending', note?.replace(/"sent":\d+/, `"sent":${Date.now()}`))
   }
   vi.useRealTimers()
-  expect(used).toEqual(['B', 'A'])
+  expect(told).toEqual(['A may count', 'B counts', 'A may count', 'A counts'])
 })
 
 const paid = 'Ihr Spiel wurde 2-mal gezählt und bezahlt.'

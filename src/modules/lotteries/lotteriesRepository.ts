@@ -1,8 +1,9 @@
 import { map } from 'rxjs'
-import { spend } from '../../core/changes/spend'
+import { NothingSpentException, spend } from '../../core/changes/spend'
 import { DatabaseService } from '../../core/database/database'
 import { stringHash } from '../../core/database/model'
 import { activeNowQuery, and, equalTo, evaluate } from '../../core/database/query'
+import { isRefusal } from '../../core/errors'
 import { ApiClient, type Client, readItem } from '../../core/network/apiClient'
 import { MembersBackEnd } from '../../core/network/endpoints'
 import { path } from '../../core/network/path'
@@ -127,17 +128,28 @@ export class LotteriesRepository {
   #register(code: string, address: string, couponCode: string, unclear: string) {
     const call = { client: this.#client, method: 'POST', path: address, body: { couponCode }, member: true } as const
     let isSent = false
+    /** How he stood when he tried again. */
+    let lately: Standing | undefined
     return spend<LotteryRegistrationResult, Standing>({
       name: `${address} ${couponCode}`,
       before: () => waitBriefly(this.#standing(code)),
       async send() {
         isSent = true
-        const { data } = await services.get(ApiClient).request(call)
+        const answer = services.get(ApiClient).request(call)
+        const { data } = await answer.catch((error) => {
+          // It had counted at the first try.
+          if (isRefusal(error)) lately = undefined
+          throw error
+        })
         return new LotteryRegistrationResult({ ...readItem(LotteryRegistrationResult, data), lotteryCode: code })
       },
-      look: async (before) => {
-        // Since an earlier try another coupon may have counted. This one does so once, however often it is sent.
-        if (couponCode && !isSent) return null
+      look: async (first) => {
+        if (couponCode && !isSent) {
+          // Since the first try another coupon may have counted. This one does so once, however often it is sent: at once.
+          lately = await waitBriefly(this.#standing(code))
+          throw new NothingSpentException()
+        }
+        const before = lately ?? first
         const now = await this.#standing(code)
         if (!now || now.lots <= before.lots) return null
         const [wonPrize = null] = wonSince(before, now)
