@@ -62,7 +62,7 @@ export const PaymentAuthorizationScreen = statusScreen<PaymentAuthorizationScree
       title: () => say('authorization.title'),
       message: () => say('authorization.message'),
       progress: keyOf('authorization.progress'),
-      film: () => (edition().looksLikePump ? null : 'payments/processing'),
+      film: () => (edition().isAnimated ? 'payments/processing' : null),
     },
   ],
 })

@@ -10,6 +10,8 @@ interface Facts {
   usualFirst: boolean
   /** While money is set aside for a tank, it still looks like the pump's own page. */
   looksLikePump: boolean
+  /** While the member's bank decides, an animation plays; else the ring turns. */
+  isAnimated: boolean
   /** Where those of the card's form stand. */
   cardWords: 'worldline' | 'ext.worldline'
   /** The card's form asks for its owner's address, and for all that it has fields for; else for what the provider wants. */
@@ -28,6 +30,7 @@ export class PaymentsEdition {
       change: null,
       usualFirst: false,
       looksLikePump: false,
+      isAnimated: true,
       cardWords: 'worldline',
       asksAll: false,
       itemType: 'Payment method',

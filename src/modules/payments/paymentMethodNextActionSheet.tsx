@@ -72,10 +72,10 @@ export const paymentMethodNextActionSheet = defineSheet({
   title: () => say('methods.next_action.title'),
   closable: true,
   body: ({ model }) => {
-    const hasAnimation = edition().words === 'payments'
+    const { isAnimated } = edition()
     return (
       <div className={styles.waiting}>
-        {hasAnimation ? (
+        {isAnimated ? (
           <div className={styles.film} data-key="payment_method_next_action_sheet_loading_animation">
             <Animation name="core/loading_small" size={40} loop until={<Ring size={40} />} />
           </div>
@@ -83,7 +83,7 @@ export const paymentMethodNextActionSheet = defineSheet({
           <Icon name="ext/payment_method_loading_small" size={40} />
         )}
         <p>{say('methods.next_action.message')}</p>
-        {!hasAnimation && <Ring size={40} />}
+        {!isAnimated && <Ring size={40} />}
         {model.hasPage && (
           <Button name="bank_button" look="outlined" onClick={() => model.openBank()}>
             {t('payments.bank.open')}

@@ -12,6 +12,7 @@ export const extPaymentsModule: Module = {
           change: 'ext.payments.methods.picker.change',
           usualFirst: true,
           looksLikePump: true,
+          isAnimated: false,
           cardWords: 'ext.worldline',
           asksAll: true,
           itemType: 'PaymentMethod',
