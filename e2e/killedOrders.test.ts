@@ -58,7 +58,7 @@ test.each([
   again.kill()
 })
 
-test('an order that is paid isn’t taken for the one before, whose payment still waits under it', async () => {
+test('an order that is paid isn’t taken for the one before, whose payment still waits under it: that one shows at the next start', async () => {
   const page = await phone.loggedIn()
   const orderBottle = async () => {
     await putIntoBasket(page, 'BOTTLE', '400 Punkte + 7,99 €')
@@ -79,4 +79,6 @@ test('an order that is paid isn’t taken for the one before, whose payment stil
   await page.waitForTimeout(1500)
   await details.getByText('In Bearbeitung').first().waitFor()
   expect(await page.getByRole('dialog').count()).toBe(0)
+  await page.reload()
+  await details.getByText('Wartet auf Zahlung').first().waitFor()
 })

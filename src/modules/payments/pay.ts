@@ -7,6 +7,7 @@ import { ParametersService } from '../../core/reference/parametersService'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
 import { t } from '../../core/translations/texts'
+import { AfterOrderPayment } from './afterOrderPayment'
 import { agree } from './agree'
 import { isDeclined } from './payment'
 import type { PaymentMethod } from './paymentMethod'
@@ -110,7 +111,8 @@ function sayUnclear(transactionName: string | undefined) {
 
 /**
  * Whoever leaves a payment before it is decided learns how it stands, and may look again: that pays nothing anew. Where it
- * went behind another purchase, nobody goes on with it: it never answers.
+ * went behind another purchase, nobody goes on with it: it never answers, and an order that isn't paid shows at the next
+ * start.
  */
 export async function settled(
   charge: PaymentChargeArguments & { resumedAction: PaymentPendingAction },
@@ -119,8 +121,12 @@ export async function settled(
 ): Promise<boolean> {
   if (paid !== undefined) return paid
   if (!services.get(VyrAuthorizationService).isAuthorized) return sayUnclear(charge.chargeData?.transactionName)
-  if (isBehind()) return new Promise(() => {})
   const known = await standing(charge)
+  if (isBehind()) {
+    const orderId = charge.chargeData?.orderId
+    if (known !== 'paid' && orderId !== undefined) services.get(AfterOrderPayment).showLater(orderId)
+    return new Promise(() => {})
+  }
   if (known !== 'open') {
     forgetPayment(charge.chargeData?.transactionId)
     return known === 'paid' || sayUnpaid(charge.chargeData?.transactionName)

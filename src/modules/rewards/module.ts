@@ -21,9 +21,12 @@ const screens = () => import('./screens')
 export const rewardsModule: Module = {
   name: 'rewards',
   services(services) {
-    const show = async (...order: Parameters<AfterOrderPayment['show']>) =>
-      (await import('./basket/showOrdered')).showOrdered(...order)
-    services.lazy(AfterOrderPayment, () => new AfterOrderPayment(show))
+    const ordered = () => import('./basket/showOrdered')
+    const afterPayment = new AfterOrderPayment({
+      show: async (...order) => (await ordered()).showOrdered(...order),
+      showLater: async (orderId) => (await ordered()).showOrderLater(orderId),
+    })
+    services.lazy(AfterOrderPayment, () => afterPayment)
   },
   models: [Reward, RewardCategory],
   pages: [

@@ -18,3 +18,5 @@ export async function showOrdered(orderId: number | null, paid: boolean) {
   else if (orderId !== null) await navigation.pushNamed(orderDetails, { orderId })
   if ((await notedOrder())?.orderId === orderId) await noteOrder(null)
 }
+
+export const showOrderLater = (orderId: number) => noteOrder({ lines: [], known: [], orderId })
