@@ -90,6 +90,12 @@ test.each([
   expect(reread).toHaveBeenCalledTimes(rereads)
 })
 
+test('with a slow line, what may be booked late isn’t asked for again before the last answers are there', async () => {
+  reread.mockReturnValueOnce(new Promise((resolve) => setTimeout(resolve, 50_000)))
+  await buy({ send: () => Promise.reject(lost) })
+  expect(reread).toHaveBeenCalledTimes(3)
+})
+
 test.each([
   ['was booked late isn’t booked again', async () => 'found', 'found', 0],
   ['never came is sent anew', async () => null, 'bought', 1],

@@ -41,7 +41,7 @@ export interface Spending<T, B = unknown> {
   repeated?: (before: B, result: T) => Promise<string | null>
   /** What it changes. If the app ends in the middle, the next start doesn't take these for true. */
   changes: readonly ModelClass[]
-  /** Fetches that anew, once it is done, with its result, or may be. Never fails. */
+  /** Fetches that anew, once it is done, with its result, or may be. Never fails, and is done when all is there. */
   reread: (result?: T) => unknown
   /** What the member reads if nobody can say whether it was done: where to look before he tries again. */
   unclear: string
@@ -172,8 +172,8 @@ async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
   }
   /** Nobody knows: the member reads where to look, and his next try looks first, if that can tell. */
   const leaveOpen = async (cause: unknown): Promise<never> => {
-    reread()
-    if (changes.length) rereadForMinute(reread)
+    const running = reread()
+    if (changes.length) rereadForMinute(reread, running)
     if (!find || cause instanceof UnclearOutcomeException) await noteSpending(lock, null)
     throw new UnclearOutcomeException(unclear, { cause })
   }

@@ -47,10 +47,18 @@ export const openTry = async (name: string) =>
 
 export const sessionsEnded = () => services.find(VyrAuthorizationService)?.ended ?? 0
 
-/** Nobody can say whether it was done: the member looks himself, at once, and it may be booked only then. */
-export function rereadForMinute(reread: () => unknown) {
+/**
+ * Nobody can say whether it was done: the member looks himself, at once, and it may be booked only then. Where answers are
+ * slow, each round waits for the one before, the first for `running`.
+ */
+export async function rereadForMinute(reread: () => unknown, running?: unknown) {
   const session = sessionsEnded()
-  for (const seconds of [5, 15, 30, 60]) setTimeout(() => sessionsEnded() === session && reread(), seconds * 1000)
+  await running
+  for (const seconds of [5, 10, 15, 30]) {
+    await new Promise((resolve) => setTimeout(resolve, seconds * 1000))
+    if (sessionsEnded() !== session) return
+    await reread()
+  }
 }
 
 /** The app ended before an answer came: the next start says so. `reread` fetches what the member then looks at. */

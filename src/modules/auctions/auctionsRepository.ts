@@ -112,11 +112,10 @@ export class AuctionsRepository {
 /** What a bid may have changed. Never fails. */
 function refreshMemberData() {
   const customers = services.get(CustomerService)
-  customers.rereadCustomer()
-  customers.rereadTier()
-  services.get(PointsRepository).rereadBalance()
-  services
-    .get(CouponRepository)
-    .refreshCoupons()
-    .catch(() => undefined)
+  return Promise.allSettled([
+    customers.rereadCustomer(),
+    customers.rereadTier(),
+    services.get(PointsRepository).rereadBalance(),
+    services.get(CouponRepository).refreshCoupons(),
+  ])
 }

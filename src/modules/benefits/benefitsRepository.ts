@@ -177,10 +177,13 @@ export class BenefitsRepository {
       },
       looksMeanwhile: true,
       repeated,
-      reread() {
-        services.get(PointsRefreshService).refreshAfterOperation()
-        services.get(CouponRepository).rereadCoupons()
-      },
+      reread: (done) =>
+        Promise.all([
+          services.get(PointsRefreshService).refreshAfterOperation(),
+          services.get(CouponRepository).rereadCoupons(),
+          // There the member looks himself.
+          done ?? this.#askAnew('reread'),
+        ]),
       unclear: t('benefits.details.unclear'),
     })
   }

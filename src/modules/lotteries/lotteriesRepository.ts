@@ -161,11 +161,12 @@ export class LotteriesRepository {
       },
       changes: [...changedByOperation, Lottery, ExtCouponDatabaseModel],
       // The member waits for his result alone.
-      reread: () => {
-        this.#lottery.reread(code)
-        services.get(PointsRefreshService).refreshAfterOperation()
-        services.get(CouponRepository).rereadCoupons()
-      },
+      reread: () =>
+        Promise.all([
+          this.#lottery.reread(code),
+          services.get(PointsRefreshService).refreshAfterOperation(),
+          services.get(CouponRepository).rereadCoupons(),
+        ]),
       unclear,
     })
   }

@@ -82,7 +82,11 @@ export class OrdersRepository {
       })
     } catch (error) {
       // It may be carried out late: the page shows it then, and the points are back.
-      if (!isRefusal(error)) rereadForMinute(() => this.rereadAfterPayment(id))
+      if (!isRefusal(error))
+        rereadForMinute(async () => {
+          await this.#order.reread(id)
+          await this.#rereadPoints()
+        })
       throw error
     }
     this.#rereadPoints()
@@ -95,6 +99,6 @@ export class OrdersRepository {
   }
 
   #rereadPoints() {
-    services.get(PointsRefreshService).refreshAfterOperation()
+    return services.get(PointsRefreshService).refreshAfterOperation()
   }
 }

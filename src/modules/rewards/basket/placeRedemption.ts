@@ -140,9 +140,11 @@ async function settle() {
 function rereadAfterOrder(placed?: RedemptionResult) {
   // The payment comes first, where the network is poor, and then all of that.
   if (placed?.moneyAmount) return
-  services.get(PointsRefreshService).refreshAfterOperation()
-  services.get(CouponRepository).rereadCoupons()
-  orders().rereadOrders()
+  return Promise.all([
+    services.get(PointsRefreshService).refreshAfterOperation(),
+    services.get(CouponRepository).rereadCoupons(),
+    orders().rereadOrders(),
+  ])
 }
 
 /** One that wasn't there before, with what was in one of these baskets. */
