@@ -134,12 +134,14 @@ test('the map goes to the member once he is found, unless he has moved it', asyn
 
 test('of two pins tapped at once one opens: under two sheets the map would lie out of reach', () => {
   const showSheet = vi.fn()
-  services.lazy(NavigationService, () => ({ showSheet }) as never)
+  let layers = ['map']
+  services.lazy(NavigationService, () => ({ showSheet, layers: () => layers }) as never)
   model.tapPin(1)
   model.tapPin(2)
   expect(showSheet).toHaveBeenCalledOnce()
-  vi.advanceTimersByTime(500)
-  model.tapPin(2)
+  // The second tap of a double one closes what the first has opened.
+  layers = ['map', 'station']
+  model.tapPin(1)
   expect(showSheet).toHaveBeenCalledTimes(2)
 })
 

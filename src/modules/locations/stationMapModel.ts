@@ -16,7 +16,7 @@ import {
 import { AnalyticsService } from '../../core/analytics'
 import { type DatabaseQuery, evaluate } from '../../core/database/query'
 import { distanceBetween, GeolocatorService, type Position } from '../../core/device/geolocator'
-import { NavigationService } from '../../core/navigation/navigationService'
+import { type Layer, NavigationService } from '../../core/navigation/navigationService'
 import { attributesOfStations } from '../../core/reference/filterOptions'
 import { ParametersService } from '../../core/reference/parametersService'
 import { PartnersRepository } from '../../core/reference/partners'
@@ -45,7 +45,7 @@ export interface InlineFilterChip {
 }
 
 const page = 10
-/** Until then a further tap would open a second sheet over the first, and the map lay out of reach. */
+/** By then a station's sheet stands there, or the ring takes all taps until it does. */
 const untilShown = 300
 const repository = () => services.get(LocationsRepository)
 const parameters = () => services.get(ParametersService)
@@ -108,7 +108,7 @@ export class StationMapScreenModel extends VyrScreenModel {
   #onMap: readonly Location[] = []
   /** The member has moved the map: it stays where he looks. */
   #isMoved = false
-  #tapped = Number.NEGATIVE_INFINITY
+  #tapped: { over: readonly Layer[]; time: number } | undefined
   #zoom = 0
 
   constructor(
@@ -229,11 +229,14 @@ export class StationMapScreenModel extends VyrScreenModel {
     showStation(id, expanded)
   }
 
-  /** What is drawn on the map is no control whose taps count by themselves, or that rests after one. */
+  /**
+   * What is drawn on the map is no control whose taps count by themselves. Of two at once the first one does: under two
+   * sheets the map would lie out of reach. A tap that finds a sheet there has already closed it.
+   */
   tapPin(id: number) {
-    const isSecond = performance.now() - this.#tapped < untilShown
-    if (isSecond) return
-    this.#tapped = performance.now()
+    const over = services.get(NavigationService).layers()
+    if (this.#tapped?.over === over && performance.now() - this.#tapped.time < untilShown) return
+    this.#tapped = { over, time: performance.now() }
     const item = { type: 'Location', value: String(id) }
     services.find(AnalyticsService)?.logClick({ name: this.edition.pinTap, item })
     this.open(id, false)
