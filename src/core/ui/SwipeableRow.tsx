@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react'
+import { type FocusEvent, type ReactNode, useRef } from 'react'
 import { Icon, type IconName } from './pictures/Icon'
 import styles from './SwipeableRow.module.css'
 import { TapArea } from './TapArea'
@@ -36,15 +36,14 @@ export function SwipeableRow({ actions, label, children }: Props) {
     }
     document.addEventListener('scroll', scrolled, true)
   }
+  /** On iPhones a tapped button takes no focus: the page around it does, and the row must stay under the finger. */
+  const passed = ({ relatedTarget: next }: FocusEvent) => {
+    if (next && !row.current!.contains(next) && !next.contains(row.current)) close()
+  }
   if (!actions.length) return children
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only sees the focus go
-    <div
-      ref={row}
-      className={styles.row}
-      onScroll={watchList}
-      onBlur={({ relatedTarget }) => row.current?.contains(relatedTarget) || close()}
-    >
+    <div ref={row} className={styles.row} onScroll={watchList} onBlur={passed}>
       <div className={styles.content}>{children}</div>
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
       <div role="group" aria-label={label ?? undefined} className={styles.actions}>
