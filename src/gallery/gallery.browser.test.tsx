@@ -44,7 +44,7 @@ test.each([
       { name: 'prefers-reduced-motion', value: 'reduce' },
     ],
   })
-  const { violations } = await axe.run(document.body, {
+  const { violations, incomplete } = await axe.run(document.body, {
     // These speak of a whole page.
     rules: {
       region: { enabled: false },
@@ -56,7 +56,11 @@ test.each([
   const found = violations.flatMap(({ id, nodes }) =>
     nodes.map(({ target, failureSummary }) => `${id}: ${target} ${failureSummary}`),
   )
-  expect(found).toEqual([])
+  // Words in the very colour of their ground it only leaves for somebody to look at.
+  const unseen = incomplete
+    .flatMap(({ nodes }) => nodes)
+    .filter(({ any }) => any.some(({ data }) => data?.messageKey === 'equalRatio'))
+  expect([...found, ...unseen.map(({ html }) => html)]).toEqual([])
 })
 
 test('with text twice as large nothing runs out of a narrow screen', async () => {

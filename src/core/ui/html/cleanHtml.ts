@@ -14,6 +14,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
     else element.remove()
   }
   if (element instanceof HTMLTableElement) fitScreen(element)
+  if (none.test(element.getAttribute('bgcolor') ?? '')) element.removeAttribute('bgcolor')
   if (!(element instanceof HTMLElement) || !element.hasAttribute('style')) return
   keepInPlace(element.style)
   dropMissingGround(element.style)
