@@ -3,15 +3,14 @@ import { guestOptions } from '../navigation/guestSheets'
 import { actionsSheet, errorDialog, errorSheet, questionDialog, questionSheet, successSheet } from './routes'
 
 const views = () => import('./views')
-const playedViews = () => import('./playedViews')
 
 export const dialogsModule: Module = {
   name: 'dialogs',
   sheets: [
     sheetPage(errorDialog, async () => (await views()).errorDialogView),
     sheetPage(questionDialog, async () => (await views()).questionView),
-    sheetPage(errorSheet, async () => (await playedViews()).playedErrorSheetView),
-    sheetPage(successSheet, async () => (await playedViews()).playedSuccessSheetView),
+    sheetPage(errorSheet, async () => (await views()).playedErrorSheetView),
+    sheetPage(successSheet, async () => (await views()).playedSuccessSheetView),
     sheetPage(questionSheet, async () => (await views()).questionView),
     sheetPage(actionsSheet, async () => (await views()).actionsSheetView),
     sheetPage(guestOptions, async () => (await views()).guestOptionsView),

@@ -1,9 +1,10 @@
 import { t } from '../translations/texts'
 import { Button } from '../ui/Button'
 import { CloseButton } from '../ui/CloseButton'
+import { Animation, type AnimationName } from '../ui/pictures/Animation'
 import { errorText } from '../ui/screens/errorText'
 import { GuestActions } from '../ui/screens/GuestActions'
-import { defineSheet } from '../ui/screens/sheet'
+import { defineSheet, type SheetScreen } from '../ui/screens/sheet'
 import type {
   ActionSheetItem,
   ActionsSheetArguments,
@@ -63,6 +64,22 @@ export const successSheetView = defineSheet<SuccessSheetArguments, boolean>({
     </>
   ),
 })
+
+/** The same sheet with a picture that moves. */
+const played = <A, R>({ View, sheet }: SheetScreen<A, R>, name: AnimationName, key: string): SheetScreen<A, R> => ({
+  View,
+  sheet: {
+    ...sheet,
+    picture: (
+      <div className={styles.film} data-key={key}>
+        <Animation name={name} />
+      </div>
+    ),
+  },
+})
+
+export const playedErrorSheetView = played(errorSheetView, 'core/error_small', 'error_sheet_animation')
+export const playedSuccessSheetView = played(successSheetView, 'core/success_small', 'success_sheet_animation')
 
 export const questionView = defineSheet<QuestionDialogArguments, boolean>({
   ofOpener: true,

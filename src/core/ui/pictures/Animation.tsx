@@ -64,9 +64,10 @@ export function Animation({ name, size, loop = false, until, onLoaded }: Props) 
     }
   }, [name, loop])
   const [width, height] = animationSizes[name]
-  const shown = size ?? width
+  // As a grid it is no higher once the film has come.
+  const style = { display: 'grid', width: size ?? width, maxWidth: '100%', aspectRatio: width / height }
   return (
-    <div ref={place} style={{ width: shown, maxWidth: '100%', aspectRatio: width / height }} aria-hidden="true">
+    <div ref={place} style={style} aria-hidden="true">
       {!isThere && until}
     </div>
   )
