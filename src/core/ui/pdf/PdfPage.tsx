@@ -62,10 +62,10 @@ export function PdfPage({ document, number, zoom }: { document: PDFDocumentProxy
   }, [document, number, near, zoom])
 
   return (
-    <>
-      <canvas ref={canvas} className={styles.page} style={{ aspectRatio: ratio }} />
+    <div className={styles.page} style={{ aspectRatio: ratio }}>
+      <canvas ref={canvas} />
       {/* Within a canvas, iPhones read out nothing. */}
-      <p className="unseen">{words}</p>
-    </>
+      <p className={styles.words}>{words}</p>
+    </div>
   )
 }

@@ -32,8 +32,11 @@ const show = (file: Blob) =>
 
 test('a receipt is drawn in the width of the screen, with its words for a screen reader', async () => {
   show(pdf('Quittung'))
-  await expect.element(page.getByText('Quittung')).toBeInTheDocument()
+  const words = page.getByText('Quittung')
+  await expect.element(words).toBeInTheDocument()
   const paper = document.querySelector('canvas')!
+  // Wherever he touches it.
+  expect(words.element().getBoundingClientRect()).toEqual(paper.getBoundingClientRect())
   expect(paper.clientWidth / paper.clientHeight).toBeCloseTo(1.5, 1)
   const { data } = paper.getContext('2d')!.getImageData(0, 0, paper.width, paper.height)
   expect(data.some((value, at) => at % 4 === 0 && value < 50)).toBe(true)
