@@ -1,5 +1,6 @@
 import { type RefObject, useState } from 'react'
 import Cropper, { type Area } from 'react-easy-crop'
+import { firstValueFrom, ReplaySubject } from 'rxjs'
 import { t } from '../../translations/texts'
 import { IconButton } from '../IconButton'
 import { VyrScreenModel } from '../screens/screenModel'
@@ -12,7 +13,8 @@ class CropPhotoModel extends VyrScreenModel {
   readonly #args: CropPhotoArguments
   crop = { x: 0, y: 0 }
   zoom = 1
-  #area: Area | undefined
+  /** What lies in the circle, once the photo is there. */
+  readonly #areas = new ReplaySubject<Area>(1)
 
   constructor(args: CropPhotoArguments) {
     super()
@@ -36,18 +38,16 @@ class CropPhotoModel extends VyrScreenModel {
   }
 
   choose = (_: Area, area: Area) => {
-    this.#area = area
-    this.changed()
+    // While the photo is on its way, it has no size.
+    if (area.width > 0) this.#areas.next(area)
   }
 
-  get isReady() {
-    return !!this.#area && !this.actionInProgress
-  }
+  lose = () => this.#areas.error(new Error('The photo can’t be shown'))
 
   /** The chosen part alone goes on: no place and no time, which a photo can hold too. */
   finish = (close: (photo: File) => void) =>
     this.act(async () => {
-      const { x, y, width, height } = this.#area!
+      const { x, y, width, height } = await firstValueFrom(this.#areas)
       const { photo, side } = this.#args
       const longest = Math.min(side, Math.round(width))
       const canvas = new OffscreenCanvas(longest, longest)
@@ -85,6 +85,7 @@ const CropPhotoView = ({ model }: { model: CropPhotoModel }) => {
           showGrid={false}
           keyboardStep={16}
           cropperProps={{ tabIndex: -1 }}
+          mediaProps={{ onError: model.lose }}
           setCropperRef={setCircle}
           onCropChange={model.move}
           onZoomChange={model.scale}
@@ -115,7 +116,7 @@ export const cropPhotoSheet = defineSheet<CropPhotoArguments, File, CropPhotoMod
   texts: 'core.media_picker.cropper',
   title: () => t('core.media_picker.cropper.title'),
   done: (model, close) => ({
-    enabled: model.isReady,
+    enabled: true,
     run: () => model.finish(close),
   }),
   body: CropPhotoView,

@@ -56,9 +56,7 @@ test('the member gets the part of his photo that he sees in the circle, small en
     return photo()
   })
   const picked = picker.pickImageFromGallery('customer_avatar')
-  const finish = page.getByRole('button', { name: 'Fertig' })
-  await expect.element(finish).toBeEnabled()
-  await finish.click()
+  await page.getByRole('button', { name: 'Fertig' }).click()
   const cut = await picked
   expect(cut?.type).toBe('image/jpeg')
   const image = await createImageBitmap(cut!)
@@ -69,14 +67,26 @@ test('the member gets the part of his photo that he sees in the circle, small en
   expect(stored.size).toBe(0)
 })
 
+test('a tap on “Fertig” counts though the photo is still on its way into the circle', async () => {
+  photos.pick.mockResolvedValue(await photo())
+  const late = (['naturalWidth', 'naturalHeight'] as const).map((side) =>
+    vi.spyOn(HTMLImageElement.prototype, side, 'get').mockReturnValue(0),
+  )
+  const picked = picker.pickImageFromGallery('customer_avatar')
+  await page.getByRole('button', { name: 'Fertig' }).click()
+  await expect.poll(() => document.querySelector('[data-acting]')).not.toBeNull()
+  for (const size of late) size.mockRestore()
+  document.querySelector('img')!.dispatchEvent(new Event('load'))
+  expect((await picked)?.size).toBeGreaterThan(0)
+})
+
 test('by buttons alone the photo moves as far as it reaches', async () => {
   photos.pick.mockResolvedValue(await photo())
   const picked = picker.pickImageFromGallery('customer_avatar')
-  const finish = page.getByRole('button', { name: 'Fertig' })
-  await expect.element(finish).toBeEnabled()
+  await expect.poll(() => document.querySelector('img')?.naturalWidth).toBe(900)
   await page.getByRole('button', { name: 'Vergrößern' }).click()
   for (let step = 0; step < 14; step++) await page.getByRole('button', { name: 'Foto nach rechts' }).click()
-  await finish.click()
+  await page.getByRole('button', { name: 'Fertig' }).click()
   const image = await createImageBitmap((await picked)!)
   const draw = new OffscreenCanvas(160, 160).getContext('2d')!
   draw.drawImage(image, 0, 0)
