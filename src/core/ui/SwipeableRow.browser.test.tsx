@@ -7,7 +7,7 @@ test('an open row closes when its list scrolls, when the keyboard has passed it,
   const remove = vi.fn()
   const root = createRoot(document.body.appendChild(document.createElement('div')))
   root.render(
-    <div id="list" tabIndex={-1} style={{ height: 100, width: 300, overflow: 'auto' }}>
+    <div id="list" tabIndex={-1} style={{ height: 300, width: 300, overflow: 'auto' }}>
       <SwipeableRow label="Becher" actions={[{ icon: 'core/delete_icon', text: 'Löschen', run: remove }]}>
         Becher
       </SwipeableRow>
@@ -25,19 +25,19 @@ test('an open row closes when its list scrolls, when the keyboard has passed it,
     await new Promise((resolve) => setTimeout(resolve, 100))
     expect(row.scrollLeft).toBeGreaterThan(100)
   }
-  await open()
-  list.scrollTo({ top: 10 })
-  await expect.poll(() => row.scrollLeft).toBe(0)
   const action = page.getByRole('button', { name: 'Löschen' })
   const button = action.element() as HTMLElement
-  button.focus()
   await open()
+  button.focus()
   // As a tap does on iPhones, where the tapped button takes no focus.
   list.focus()
   await new Promise((resolve) => setTimeout(resolve, 500))
   expect(row.scrollLeft).toBeGreaterThan(100)
   button.focus()
   await userEvent.tab()
+  await expect.poll(() => row.scrollLeft).toBe(0)
+  await open()
+  list.scrollTo({ top: 10 })
   await expect.poll(() => row.scrollLeft).toBe(0)
   await open()
   await action.click()
