@@ -30,7 +30,14 @@ test.each(['light', 'dark'] as const)(
 
 test("a member without a card links the partner's on the way in, and shows it at the till", async () => {
   const page = await phone()
+  // An old one, of which the browser's own bars take their part.
+  await page.setViewportSize({ width: 360, height: 560 })
   await logIn(page, 'nina.wolf@example.com')
+  const readsToEnd = (words: Element) => {
+    const { left, width, bottom } = words.getBoundingClientRect()
+    return document.elementFromPoint(left + width / 2, bottom - 1) === words
+  }
+  await expect.poll(() => page.getByText('Es gibt sie kostenlos').evaluate(readsToEnd)).toBe(true)
   const [partner] = await Promise.all([
     page.waitForEvent('popup'),
     page.getByRole('button', { name: 'Karte verbinden' }).click(),

@@ -61,7 +61,7 @@ export const trackingScreen = (edition: Edition) =>
     body: ({ model }) => (
       <div className={styles.page}>
         <Logo />
-        <Picture name="core/tracking_large" size={246} />
+        <Picture name="core/tracking_large" size={246} className={styles.picture} />
         <h1>{t(edition.title)}</h1>
         <div className={styles.choices}>
           {model.switches.map(({ name, label, field }) => (
