@@ -37,7 +37,7 @@ export const faqs: Record<string, readonly object[]> = {
         'Warum wird mehr reserviert, als ich tanke?',
         '<p>Deine Bank hält den gewählten Höchstbetrag fest. Abgebucht wird nur, was du getankt hast; der Rest ist meist nach wenigen Minuten wieder frei.</p>',
       ],
-      ['Bekomme ich eine Quittung?', '<p>Ja, unter <i>Mehr&nbsp;› Transaktionen</i>.</p>'],
+      ['Bekomme ich eine Quittung?', '<p>Ja, unter <i>Mehr&nbsp;› Verlauf</i>.</p>'],
     ]),
     { ...category('faq-charging', 'Laden', 'Strom an der Station', []), publish: false },
   ].map((one, at) => ({ ...one, order: at + 1 })),
