@@ -12,7 +12,7 @@ export interface PickerFieldProps<T> {
   question?: string | null
   hint?: string | false
   text: (value: T) => string | null
-  /** Asks the member: null takes the value back, undefined leaves it. Only a field that may stay empty is `clearable`. */
+  /** Asks the member: null takes the value back, undefined leaves it. Only one that may be missing is `clearable`. */
   choose: (value: T | null, clearable: boolean) => Promise<T | null | undefined>
   icon?: IconName
   disabled?: boolean
@@ -38,7 +38,7 @@ export function PickerField<T>({
   useField(field)
   const labelId = useId()
   const open = async () => {
-    const chosen = await choose(field.value, field.validator?.optional ?? true)
+    const chosen = await choose(field.value, field.value !== null && (field.validator?.optional ?? true))
     if (chosen !== undefined) field.value = chosen
     field.left()
   }
