@@ -1,5 +1,5 @@
 import { createRoot } from 'react-dom/client'
-import { of } from 'rxjs'
+import { BehaviorSubject, of } from 'rxjs'
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { sheet } from '../../navigation/route'
@@ -77,6 +77,16 @@ test.each<[string, () => Promise<unknown>, answer: string | undefined]>([
   await then()
   await expect.element(page.getByRole('radio', { name: 'Hamm' })).toBeChecked()
   await expect.poll(() => answers[0] === answer && answers.length > 0).toBe(true)
+})
+
+test('what the member adds where there was nothing to choose from is chosen', async () => {
+  const towns = new BehaviorSubject<readonly string[]>([])
+  const answers = show({ items: () => towns, confirm: { mark: () => 'radio', answer: ([town]) => town } })
+  await expect.element(page.getByText('Es tut uns leid. Derzeit ist nichts verfügbar.')).toBeVisible()
+  towns.next(['Hamm'])
+  await expect.element(page.getByRole('radio', { name: 'Hamm' })).toBeVisible()
+  await page.getByRole('button', { name: 'Fertig' }).click()
+  await expect.poll(() => answers).toEqual(['Hamm'])
 })
 
 test('several choices count once they are confirmed, in the order of the list, and a tap takes one back', async () => {

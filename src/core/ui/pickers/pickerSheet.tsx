@@ -89,9 +89,12 @@ class PickerModel<T, A extends PickerArguments | void, R> extends VyrScreenModel
   }
 
   override load() {
-    const { items, id } = this.picker
+    const { items, id, confirm } = this.picker
     if (items)
       this.watch(items(this.args), (all) => {
+        // Where one must be chosen and there was none, the member has just added it for that.
+        const isFirst = this.items?.length === 0 && all.length === 1
+        if (isFirst && this.mark === 'radio' && !confirm?.optional) this.chosen = [id(all[0]!)!]
         this.items = all
         // Nobody can see a choice that isn't in the list.
         this.chosen = this.chosen.filter((one) => all.some((item) => id(item) === one))
