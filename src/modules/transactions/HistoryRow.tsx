@@ -6,7 +6,7 @@ import { Icon } from '../../core/ui/pictures/Icon'
 import { tapsAbout } from '../../core/ui/screens/tapsAbout'
 import { TapArea } from '../../core/ui/TapArea'
 import styles from './HistoryRow.module.css'
-import { amountOf, currencyOf, dateOf, type HistoryItem, itemId, placeTextOf, titleOf } from './history'
+import { currencyOf, dateOf, type HistoryItem, itemId, placeTextOf, rowAmountOf, titleOf } from './history'
 import { transactionDetails } from './routes'
 import { transactionIcon } from './transactionIcon'
 
@@ -27,7 +27,7 @@ interface Props {
 export function HistoryRow({
   item,
   title = titleOf(item),
-  money = amountOf(item),
+  money = rowAmountOf(item),
   showsNothing = false,
   name = 'transactions_item_tap',
   about = itemId(item),

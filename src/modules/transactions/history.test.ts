@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import type { DatabaseQuery } from '../../core/database/query'
+import { MembersBackEnd } from '../../core/network/endpoints'
+import { services } from '../../core/services'
 import { Location } from '../locations/location'
 import { RefuelingTransaction } from '../refueling/refuelingTransaction'
-import { amountOf, historyOf, itemId, placeTextOf, stationOf } from './history'
+import { amountOf, historyOf, itemId, placeTextOf, rowAmountOf, stationOf } from './history'
 import { Transaction } from './transaction'
 
 const booked = (transactionId: number, date: string, values = {}) =>
@@ -48,6 +50,15 @@ test.each([
     refueling: refueling && fuelled(2, '2026-12-01', refueling),
   }
   expect(amountOf(item)).toBeCloseTo(amount)
+})
+
+test.each([
+  ['platform', 49.59],
+  ['gateway', 50.56],
+] as const)('a row names what its details name first, of the %s', (client, amount) => {
+  services.lazy(MembersBackEnd, () => new MembersBackEnd(client))
+  const refueling = fuelled(2, '2026-12-01', { finalAmount: 4959, moneyDiscount: 97 })
+  expect(rowAmountOf({ transaction: null, refueling })).toBeCloseTo(amount)
 })
 
 test.each([

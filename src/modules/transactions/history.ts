@@ -1,6 +1,8 @@
 import { compareNames } from '../../core/database/byName'
 import { type DatabaseQuery, evaluate } from '../../core/database/query'
 import { formatAddress } from '../../core/format/address'
+import { MembersBackEnd } from '../../core/network/endpoints'
+import { services } from '../../core/services'
 import { t } from '../../core/translations/texts'
 import type { Location } from '../locations/location'
 import type { StationReference } from '../locations/stationSource'
@@ -61,6 +63,10 @@ export const discountOf = ({ transaction, refueling }: HistoryItem) =>
 
 /** Before the discount. */
 export const amountOf = (item: HistoryItem) => (paidOf(item) ?? 0) + (discountOf(item) ?? 0)
+
+/** What a row names: the same as its details do first. The platform's begin with what was paid. */
+export const rowAmountOf = (item: HistoryItem) =>
+  services.get(MembersBackEnd).client === 'platform' ? (paidOf(item) ?? 0) : amountOf(item)
 
 interface Wanted {
   /** Those of the bookings that show; without any all. */

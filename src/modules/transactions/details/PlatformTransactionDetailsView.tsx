@@ -21,7 +21,7 @@ import styles from './TransactionDetails.module.css'
 import { TransactionGeneralSection } from './TransactionGeneralSection'
 import { TransactionProductsSection } from './TransactionProductsSection'
 import { transactionDetailsScreen } from './transactionDetailsScreen'
-import { productsOf } from './transactionFacts'
+import { bookedProducts, productsOf } from './transactionFacts'
 
 const navigation = () => services.get(NavigationService)
 
@@ -120,7 +120,7 @@ export const PlatformTransactionDetailsView = transactionDetailsScreen({
     item.transaction?.type === 'SR' ? null : (
       <TransactionProductsSection
         item={item}
-        products={item.transaction ? (item.transaction.products ?? []) : productsOf(item)}
+        products={item.transaction ? bookedProducts(item.transaction) : productsOf(item)}
         texts="transactions"
         withPrices={!isTransfer(item)}
       />

@@ -3,7 +3,7 @@ import type { HistoryItem } from '../history'
 import { type Transaction, TransactionProduct, type TransactionTriggeredRule } from '../transaction'
 
 /** Of a purchase the points are told once, for the whole of it: they are earned, and no price. */
-const bookedProducts = ({ type, products }: Transaction): readonly TransactionProduct[] =>
+export const bookedProducts = ({ type, products }: Transaction): readonly TransactionProduct[] =>
   (type === 'ER' ? products?.map((one) => new TransactionProduct({ ...one, points: null })) : products) ?? []
 
 /** What was bought, at the pump too. */
