@@ -56,12 +56,18 @@ test('a member fuels at the pump and pays at the till, and gets his points for b
   expect(await booked()).toEqual({ points: fuelled.points + 54, paid: fuelled.paid + 5485 })
 })
 
-test('a member who has never looked at his card shows it at a till without a network', async () => {
+test('a member who has never looked at his card and coupons shows them at a till without a network', async () => {
   const page = await memberPhone()
+  await page.getByText('Eis am Stiel').waitFor()
+  await page.waitForFunction(() => performance.getEntriesByName('prepared').length)
   await written(page)
   await page.context().setOffline(true)
   await tap(page, 'Meine virtuelle Karte')
   await page.getByRole('dialog').getByRole('img', { name: 'Meine virtuelle Karte' }).waitFor()
+  await tap(page, 'Schließen')
+  await tap(page, /^Eis am Stiel/)
+  await tap(page, 'Barcode anzeigen')
+  await page.getByRole('dialog').getByRole('img', { name: 'Dein Code' }).waitFor()
 })
 
 test('a member joins a lottery with a coupon, answers a survey, orders a reward and bids', async () => {

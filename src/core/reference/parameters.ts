@@ -177,8 +177,8 @@ export const parameters = {
   VYR_DEFAULT_RECOGNITION_SCHEMA: cms(text, 'refresh'),
   /** Kinds of barcodes that the card scanner reads. */
   CARD_BARCODE_SCANNER_TYPES: cms(barcodes),
-  /** Kind of barcode on a coupon. */
-  COUPON_BARCODE_TYPE: cms(barcode),
+  /** Kind of barcode on a coupon: the till that wants it may have no network. */
+  COUPON_BARCODE_TYPE: cms(barcode, 'refresh'),
   /** Kinds of barcodes that the coupon scanner reads. */
   COUPON_BARCODE_SCANNER_TYPES: cms(barcodes),
   /** The page behind the offers card on the home screen; without it the button does nothing. */

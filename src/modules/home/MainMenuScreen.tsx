@@ -16,6 +16,7 @@ import { FreshScreenModel } from '../../core/ui/screens/screenModel'
 import { useModel } from '../../core/ui/screens/useModel'
 import { useChanges } from '../../core/ui/useChanges'
 import { authorization } from '../authorization/routes'
+import { couponBarcode, couponDetails } from '../coupons/routes'
 import { CustomerService } from '../customer/customerService'
 import { SelectTab } from '../menu/selectTab'
 import { walkthrough } from '../walkthrough/routes'
@@ -47,11 +48,12 @@ export class MainMenuScreenModel extends FreshScreenModel {
     this.busy = false
   }
 
-  /** So that they open at the pump too, where the network ends, and the way out of the account as well. */
+  /** So that they open at the pump and at the till too, where the network ends, and the way out of the account as well. */
   async #prepareTabs() {
     await quietMoment()
     const tabs = mainMenuTabs.map(({ page }) => page)
-    await services.get(NavigationService).prepare(...tabs, questionDialog, walkthrough, authorization)
+    const others = [questionDialog, walkthrough, authorization, couponDetails, couponBarcode]
+    await services.get(NavigationService).prepare(...tabs, ...others)
     performance.mark('prepared')
   }
 
