@@ -65,7 +65,11 @@ const all: readonly Lottery[] = [
     game: 'S',
     price: 100,
     instantWin: true,
-    prizes: [points, { name: 'Heißgetränk', quantity: 400, picture: 'coffee', type: 'R' }],
+    // The platform's page reads the price of a round from how many there are of the first.
+    prizes: [
+      { ...points, quantity: 100 },
+      { name: 'Heißgetränk', quantity: 400, picture: 'coffee', type: 'R' },
+    ],
   },
   {
     code: 'RUVO_M_2027_01',
@@ -161,6 +165,9 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
   const entriesOf = (member: Member) => store.of(member, 'lotteries', begin)
   /** The brand's members agree once to the terms of all; the platform's join each by itself. */
   const consentBased = () => store.edition !== 'platform'
+  /** Where nobody can agree, a lottery with no other way in would only puzzle members. */
+  const offered = () =>
+    all.filter((lottery) => consentBased() || lottery.game || lottery.joiningMethods || isOver(lottery))
   const listed = (lottery: Lottery) => ({ ...answerOf(lottery), consentBased: consentBased() })
   const find = ({ req }: Pick<Context, 'req'>) => {
     const lottery = all.find(({ code }) => code === req.param('code'))
@@ -226,7 +233,7 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
   for (const backEnd of [platform, gateway]) {
     backEnd.get('/me/lotteries', ({ json, var: { member } }) =>
       // Who is new has nothing yet.
-      json(hasNothing(member) ? [] : all.map((lottery) => ofMember(lottery, member))),
+      json(hasNothing(member) ? [] : offered().map((lottery) => ofMember(lottery, member))),
     )
     backEnd.get('/me/lotteries/participants', ({ req, json, var: { member } }) =>
       json(
@@ -260,7 +267,7 @@ export const lotteries: Feature = ({ platform, gateway, store }) => {
     backEnd.post('/me/lotteries/:code/register-gamification', play)
   }
 
-  platform.get('/lotteries', ({ json }) => json(all.map(listed)))
+  platform.get('/lotteries', ({ json }) => json(offered().map(listed)))
   platform.get('/lotteries/:code', (context) => {
     const lottery = find(context)
     return context.json({ ...listed(lottery), ...details(lottery) })
