@@ -13,6 +13,7 @@ const clear = ['none', '#DCEBFF', '#B1D3FF'] as const
 const pictures: Record<string, string> = {
   'about-station': cardPicture('gas-pump', ground),
   'carousel-winter': cardPicture('car-profile', ['none', '#B1D3FF', '#F37427']),
+  'shortcut-till': wordPicture('qr-code', 'Kasse'),
   'shortcut-coupons': wordPicture('ticket', 'Coupons'),
   'shortcut-offers': wordPicture('tag', 'Aktionen'),
   'shortcut-benefits': wordPicture('medal', 'Vorteile'),
