@@ -29,7 +29,12 @@ export const byPartner: Refused = {
 /** Why these members can't log in as others do, by their first names. */
 const refusals: Record<string, Refused> = {
   jan: unconfirmed,
-  eva: { at: 'check', status: 403, error: 'CUSTOMER_PASSWORD_EXPIRED', text: 'Dein Passwort ist abgelaufen.' },
+  eva: {
+    at: 'check',
+    status: 403,
+    error: 'CUSTOMER_PASSWORD_EXPIRED',
+    text: 'Dein Passwort ist abgelaufen. Vergib unter „Passwort vergessen?“ ein neues.',
+  },
   ida: byPartner,
   kai: byPartner,
   ole: {
@@ -64,7 +69,8 @@ export function findMember(store: Store, login: unknown, error = unknown) {
 export function refuse(store: Store, member: Member, at: Refused['at']) {
   const { refused } = accountOf(store, member)
   if (refused?.at !== at) return
-  if (refused.error === 'CUSTOMER_PASSWORD_EXPIRED') mailReset(store, member)
+  // The platform's members ask for theirs, and its link is another.
+  if (refused.error === 'CUSTOMER_PASSWORD_EXPIRED' && store.edition !== 'platform') mailReset(store, member)
   throw new Refusal(refused.status, refused.error, refused.text)
 }
 
