@@ -5,6 +5,7 @@ import type { RegistrationOptionsArgs } from '../../core/navigation/guestSheets'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
 import { type TextKey, t } from '../../core/translations/texts'
+import { Bone } from '../../core/ui/Bone'
 import { Button } from '../../core/ui/Button'
 import { Picture } from '../../core/ui/pictures/Picture'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
@@ -13,11 +14,19 @@ import { registrationInit } from '../registration/routes'
 import { AuthorizationApi, type SocialLoginRequest } from './authorizationApi'
 import { logIn } from './login'
 import styles from './partnerAccounts.module.css'
-import { availableProviders, codeOf, MissingCustomerDataException, type SocialProvider, signInAt } from './socialSignIn'
+import {
+  availableProviders,
+  codeOf,
+  MissingCustomerDataException,
+  type SocialProvider,
+  signInAt,
+  socialProviders,
+} from './socialSignIn'
 
 /** A sheet with the ways in, among them accounts at partners: whoever is new there gets an account here. */
 export abstract class PartnerAccountsModel extends VyrScreenModel {
-  providers: readonly SocialProvider[] = []
+  /** null: nobody knows yet. */
+  providers: readonly SocialProvider[] | null = null
   readonly close: Close<void>
   /** Another sign-in begins, or the sheet has gone: nobody waits for the last one any more. */
   readonly #end = new Subject<void>()
@@ -30,14 +39,13 @@ export abstract class PartnerAccountsModel extends VyrScreenModel {
   override load() {
     this.own(() => this.#end.next())
     // The other ways always work, so nothing waits for these, and nothing is said when they can't be had.
-    availableProviders().then(
-      (providers) => {
+    availableProviders()
+      .catch(() => [])
+      .then((providers) => {
         this.providers = providers
         this.busy = false
         this.changed()
-      },
-      () => undefined,
-    )
+      })
   }
 
   abstract choose(provider: SocialProvider): Promise<void>
@@ -91,10 +99,12 @@ interface Props {
 }
 
 export const PartnerButtons = ({ model, purpose, separator }: Props) =>
-  model.providers.length > 0 && (
+  model.providers?.length !== 0 && (
     <>
       <p className={styles.or}>{t(separator)}</p>
-      {model.providers.map((provider) => (
+      {/* Coming late, they would push the other ways up, and slip under the finger that was about to tap one. */}
+      {!model.providers && socialProviders.map(({ channel }) => <Bone key={channel} height={50} />)}
+      {model.providers?.map((provider) => (
         <Button
           key={provider.channel}
           name={`${provider.name}_social_${purpose}_button`}

@@ -27,15 +27,19 @@ export class MissingCustomerDataException extends AppException {}
 /** The provider's own words for what went wrong, or ours. */
 export class SocialSignInException extends ToldException {}
 
-const loginPageOf = async ({ loginPage }: SocialProvider) => {
-  const address = await services.get(ParametersService).get(loginPage)
-  return typeof address === 'string' && URL.canParse(address) ? new URL(address) : null
-}
+const pageAt = (address: unknown) => (typeof address === 'string' && URL.canParse(address) ? new URL(address) : null)
+const loginPageOf = async ({ loginPage }: SocialProvider) =>
+  pageAt(await services.get(ParametersService).get(loginPage))
 
-/** Those with a login page. */
+/** Those with a login page. It takes its time with poor reception: the other ways in don't wait for it. */
 export async function availableProviders() {
-  const pages = await Promise.all(socialProviders.map(loginPageOf))
-  return socialProviders.filter((_, at) => pages[at])
+  const known = ({ loginPage }: SocialProvider) =>
+    services
+      .get(ParametersService)
+      .known(loginPage)
+      .catch(() => null)
+  const pages = await Promise.all(socialProviders.map(known))
+  return socialProviders.filter((_, at) => pageAt(pages[at]))
 }
 
 /**

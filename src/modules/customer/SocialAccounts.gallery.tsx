@@ -4,7 +4,7 @@ import type { Examples } from '../../gallery/examples'
 import { SocialAccounts } from './SocialAccounts'
 
 const get = async () => 'https://partner.example/login'
-services.lazy(ParametersService, () => ({ get }) as unknown as ParametersService)
+services.lazy(ParametersService, () => ({ get, known: get }) as unknown as ParametersService)
 
 export default {
   'Accounts at partners': <SocialAccounts customer={{ socialsConnected: ['A'] }} act={async () => true} />,
