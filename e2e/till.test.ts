@@ -78,6 +78,18 @@ test.each<[string, string, (page: Page) => Promise<unknown>, (page: Page) => Pro
   await expect.poll(await lookUp(page)).toBe(known + 1)
 })
 
+test('at the till, a member whose session ends before his payment is decided reads where to look', async () => {
+  const page = await phone.loggedIn()
+  await goToTill(page)
+  await scanTill(page)
+  await page.getByText('•••• 4242').waitFor()
+  await desk('pumps-run/0.2')
+  await pay(page)
+  await top(page).getByText('Einen Moment').waitFor()
+  await desk('expire/session')
+  await page.getByText('Der Verlauf zeigt es').waitFor()
+})
+
 /** The member scans the same code again. */
 async function scanAgain(page: Page, code: number) {
   await tap(page, 'QR-Code scannen')

@@ -1,7 +1,10 @@
 import { HapticService } from '../../core/device/haptics'
-import { NoDataError } from '../../core/errors'
+import { showErrorDialog } from '../../core/dialogs/dialogs'
+import { NoDataError, UnclearOutcomeException } from '../../core/errors'
 import { NavigationService } from '../../core/navigation/navigationService'
 import { services } from '../../core/services'
+import { VyrAuthorizationService } from '../../core/session'
+import { t } from '../../core/translations/texts'
 import { VyrScreenModel } from '../../core/ui/screens/screenModel'
 import { paymentAuthorization } from '../payments/routes'
 import { transactionDetails } from '../transactions/routes'
@@ -30,6 +33,14 @@ export abstract class RefuelingStatusModel extends VyrScreenModel {
   constructor(protected readonly args: RefuelingStatusArguments) {
     super()
     this.follow({ ask: () => this.#look(), every: 2000, isDecided: () => this.#isEnded || !!this.error })
+  }
+
+  /** His session may have ended, and with it the note for the next start: at the log-in he reads where to look. */
+  override dispose() {
+    super.dispose()
+    if (this.#isEnded || services.get(VyrAuthorizationService).isAuthorized) return
+    const place = this.type === 'INDOOR' ? 'refueling.indoor' : 'ext.refueling.at_pump'
+    showErrorDialog(new UnclearOutcomeException(t(`${place}.setup.unclear`)))
   }
 
   override get analyticsItem() {
