@@ -54,6 +54,8 @@ export class BadResponseException extends NetworkException {
 }
 /** The back end has said no, so nothing was done. After any other failure it may have been done all the same. */
 export function isRefusal(error: unknown) {
+  // Also where nobody was asked, as the session had ended before.
+  if (error instanceof UnauthorizedException) return true
   const { status = 0 } = error instanceof BadResponseException ? error : {}
   return status >= 400 && status < 500 && status !== 408
 }

@@ -10,6 +10,7 @@ import {
   NetworkTimeoutException,
   NoConnectionException,
   RequestCancelledException,
+  UnauthorizedException,
   UnclearOutcomeException,
 } from '../errors'
 import { services } from '../services'
@@ -60,6 +61,7 @@ afterEach(() => {
 const refusal = new BadResponseException('Not enough points', { details: { status: 400 } })
 const lost = new NetworkTimeoutException('No answer')
 const broken = new NoConnectionException('No connection')
+const loggedOut = new UnauthorizedException('No session')
 const untrusted = new BadCertificateException('Another certificate')
 const cannotTell = async () => Promise.reject(lost)
 const never = async () => Promise.reject(new NothingSpentException())
@@ -77,6 +79,7 @@ test.each([
   ['refused', refusal, undefined, refusal, 0],
   ['refused, as it was done before', refusal, thereAfter(0), 'found', 1],
   ['refused, and nobody can tell', refusal, cannotTell, refusal, 0],
+  ['refused, as the session had ended before the tap', loggedOut, cannotTell, loggedOut, 0],
   ['lost: what he then looks at is fetched again, as it may be booked late', lost, undefined, unclear, 5],
   ['lost, and found', lost, thereAfter(0), 'found', 1],
   ['lost, and found half a minute later', lost, thereAfter(30), 'found', 1],
