@@ -190,17 +190,28 @@ test('a second tap gets the result of the first; the next purchase is a new one'
   expect(send).toHaveBeenCalledTimes(2)
 })
 
-test('of all that was under way when the app ended, the next start tells once', async () => {
+test('of all that was under way when the app ended, the next start tells once, or leads back; the next try looks first', async () => {
   const send = () => new Promise<string>(() => {})
-  for (const [name, unclear] of Object.entries({ tea: 'Tee', cake: 'Kuchen' })) {
-    buy({ name, send, unclear }, 0)
+  const look = async () => null
+  const all = { tea: {}, cake: { look }, fuel: { look, leadsBack: true } } as const
+  for (const [name, ways] of Object.entries(all)) {
+    buy({ name, send, unclear: name, ...ways }, 0)
     await vi.advanceTimersByTimeAsync(10)
   }
   const { resume } = unansweredSpending(reread)
   await resume()
   await resume()
   const told = vi.mocked(showErrorDialog).mock.calls.map(([error]) => (error as Error).message)
-  expect(told).toEqual(['Tee', 'Kuchen'])
+  expect(told).toEqual(['tea', 'cake'])
+  ended++
+  services.lazy(VyrAuthorizationService, () => ({ ended }) as VyrAuthorizationService)
+  expect(await buy({ name: 'cake', send, look: async () => 'found' })).toBe('found')
+})
+
+test('what a member has read when the answer was lost, no start says again', async () => {
+  await buy({ send: () => Promise.reject(lost), look: async () => null })
+  await unansweredSpending(reread).resume()
+  expect(showErrorDialog).not.toHaveBeenCalled()
 })
 
 test.each([

@@ -19,7 +19,7 @@ import { VyrAuthorizationService } from '../session'
 import { t } from '../translations/texts'
 import { sayWhenSlow, sayWhile } from '../ui/screens/snackbar'
 import { waitBriefly } from '../waitBriefly'
-import { lockOf, noteSpending, openTry, rereadForMinute, type SpendingNote, sessionsEnded } from './spendingNotes'
+import { lockOf, noteRead, noteSpending, openTry, rereadForMinute, sessionsEnded } from './spendingNotes'
 
 export interface Spending<T, B = unknown> {
   /** Says what is bought: as long as it is under way, whoever asks for the same gets its result, and nothing is sent. */
@@ -43,7 +43,12 @@ export interface Spending<T, B = unknown> {
   changes: readonly ModelClass[]
   /** Fetches that anew, once it is done, with its result, or may be. Never fails, and is done when all is there. */
   reread: (result?: T) => unknown
-  /** What the member reads if nobody can say whether it was done: where to look before he tries again. */
+  /** If the app ends in the middle, the next start leads back to it by itself: see `PendingAction`. */
+  leadsBack?: true
+  /**
+   * What the member reads if nobody can say whether it was done, or at the next start if the app has ended in the middle:
+   * where to look before he tries again.
+   */
   unclear: string
 }
 
@@ -148,7 +153,7 @@ export async function lookAfter<T>(name: string, look: () => Promise<T | null>) 
 }
 
 async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
-  const { name, send, look, looksFirst, looksMeanwhile, repeated, changes, reread, unclear } = spending
+  const { name, send, look, looksFirst, looksMeanwhile, repeated, changes, reread, leadsBack, unclear } = spending
   const lock = lockOf(name)
   const session = sessionsEnded()
   const checkMember = (cause?: unknown) => {
@@ -160,12 +165,14 @@ async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
   }
   if (!(await isOnline())) throw new NoConnectionException('Offline: nothing was sent')
   // Before another window lets this one go ahead: what is bought there meanwhile is new.
-  const known = (await openTry(name)) ?? (await knownBefore(spending))
-  const find = look && !known.unclear ? () => look(known.before as B) : undefined
+  const open = await openTry(name)
+  const before = open ? (open.before as B | undefined) : await knownBefore(spending)
+  const canTell = look && (open || !spending.before || before !== undefined)
+  const find = canTell ? () => look(before as B) : undefined
+  const note = { before, ...(!(find && leadsBack) && { unclear, looks: !!find }) }
 
   const done = async (result: T) => {
-    if (repeated && known.before !== undefined)
-      repetitions.set(result as object, () => repeated(known.before as B, result))
+    if (repeated && before !== undefined) repetitions.set(result as object, () => repeated(before, result))
     await noteSpending(lock, null)
     reread(result)
     return result
@@ -174,7 +181,8 @@ async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
   const leaveOpen = async (cause: unknown): Promise<never> => {
     const running = reread()
     if (changes.length) rereadForMinute(reread, running)
-    if (!find || cause instanceof UnclearOutcomeException) await noteSpending(lock, null)
+    const left = find && !(cause instanceof UnclearOutcomeException) ? await openTry(name) : undefined
+    await (left ? noteRead(left) : noteSpending(lock, null))
     throw new UnclearOutcomeException(unclear, { cause })
   }
 
@@ -192,8 +200,8 @@ async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
     }
     await markModelsStale(changes).catch((error) => log.warning(`Not marked as old: ${error}`))
     const sent = Date.now()
-    await noteSpending(lock, { ...known, sent })
-    const sending = () => send(known.before as B | undefined)
+    await noteSpending(lock, { ...note, sent })
+    const sending = () => send(before)
     try {
       return await done(await (find && looksMeanwhile ? answeredOrFound(sending, find) : sending()))
     } catch (error) {
@@ -223,15 +231,11 @@ const wasNotSent = (error: unknown) =>
   [NothingSpentException, BadCertificateException, RequestCancelledException].some((kind) => error instanceof kind)
 
 /** Who doesn't know what there was can't tell afterwards what is new: then the next start tells the member so. */
-async function knownBefore<T, B>({
-  look,
-  before,
-  unclear,
-}: Spending<T, B>): Promise<Omit<SpendingNote, 'lock' | 'sent'>> {
-  const known = await before?.().catch((error) => log.info(`Nobody knows what there was before: ${error}`))
-  const canTell = look && (!before || known !== undefined)
-  return { before: known, ...(!canTell && { unclear }) }
-}
+const knownBefore = <T, B>({ before }: Spending<T, B>) =>
+  before?.().catch((error) => {
+    log.info(`Nobody knows what there was before: ${error}`)
+    return undefined
+  })
 
 /**
  * What was bought, as soon as it is there. null: it still isn't, a minute after it was sent; undefined: it never will be.

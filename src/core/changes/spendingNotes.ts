@@ -16,8 +16,10 @@ export interface SpendingNote {
   sent: number
   /** What there was before, where a look can tell by it what is new. */
   before?: unknown
-  /** Where none can: what the member reads at the next start, lest he buys the same again. */
+  /** What the member reads at the next start, lest he buys the same again. */
   unclear?: string
+  /** A look can tell what has become of it, whatever he reads. */
+  looks?: boolean
 }
 
 const key = 'UnansweredSpending'
@@ -41,9 +43,15 @@ export const noteSpending = (lock: string, note: Omit<SpendingNote, 'lock'> | nu
 /** A name may tell whose points go where: that is nothing to keep. */
 export const lockOf = (name: string) => `vyr_spending ${stringHash(name)}`
 
+const canLook = ({ unclear, looks }: Pick<SpendingNote, 'unclear' | 'looks'>) => looks || !unclear
+
 /** The last try, if nobody knows yet what has become of it, and a look can tell. */
 export const openTry = async (name: string) =>
-  (await readNotes().catch(() => [])).find(({ lock, unclear }) => lock === lockOf(name) && !unclear)
+  (await readNotes().catch(() => [])).find((note) => note.lock === lockOf(name) && canLook(note))
+
+/** The member has read that it is unclear: no start says so again. His next try looks first, if that can tell. */
+export const noteRead = ({ lock, sent, before, ...note }: SpendingNote) =>
+  noteSpending(lock, canLook(note) ? { sent, before } : null)
 
 export const sessionsEnded = () => services.find(VyrAuthorizationService)?.ended ?? 0
 
@@ -66,13 +74,13 @@ export const unansweredSpending = (reread: () => unknown): PendingAction => ({
   key,
   async resume() {
     const told = new Set<string>()
-    for (const { lock, unclear } of await readNotes()) {
+    for (const note of await readNotes()) {
       const tell = async () => {
-        await noteSpending(lock, null)
-        told.add(unclear!)
+        await noteRead(note)
+        told.add(note.unclear!)
       }
       // Another window may be at it right now, and tells it then.
-      if (unclear) await unlessBusy(lock, tell)
+      if (note.unclear) await unlessBusy(note.lock, tell)
     }
     for (const unclear of told) showErrorDialog(new UnclearOutcomeException(unclear))
     if (told.size) rereadForMinute(reread)

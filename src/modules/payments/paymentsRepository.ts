@@ -210,6 +210,7 @@ export class PaymentsRepository {
       },
       looksFirst: true,
       looksMeanwhile: true,
+      leadsBack: true,
       send: async () => {
         const payments = '/me/payment-service/payments'
         // Another phone may have opened one at the same moment: both charge the same.

@@ -70,6 +70,7 @@ async function begin<B>(
     const transactionId = await spend({
       ...spending,
       looksMeanwhile: true,
+      leadsBack: true,
       changes: [PendingRefueling, Refueling, RefuelingTransaction],
       reread(begun) {
         repository().rereadPendingRefueling()

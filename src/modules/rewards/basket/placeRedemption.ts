@@ -67,6 +67,7 @@ async function place(request: RedemptionRequest) {
       return found?.placed ?? null
     },
     looksMeanwhile: true,
+    leadsBack: true,
     repeated: ({ known }, { orderId }) => repeated(known, orderId),
     changes,
     reread: rereadAfterOrder,
