@@ -1,5 +1,9 @@
+import { showErrorDialog } from '../../../core/dialogs/dialogs'
+import { UnclearOutcomeException } from '../../../core/errors'
 import { NavigationService } from '../../../core/navigation/navigationService'
 import { services } from '../../../core/services'
+import { VyrAuthorizationService } from '../../../core/session'
+import { t } from '../../../core/translations/texts'
 import { OrdersRepository } from '../../orders/ordersRepository'
 import { orderDetails } from '../../orders/routes'
 import { rewardsBasketSuccess } from '../routes'
@@ -17,6 +21,9 @@ export async function showOrdered(orderId: number | null, paid: boolean) {
   if (paid) await navigation.pushNamed(rewardsBasketSuccess, { orderId: orderId ?? undefined })
   else if (orderId !== null) await navigation.pushNamed(orderDetails, { orderId })
   if ((await notedOrder())?.orderId === orderId) await noteOrder(null)
+  // His session has ended meanwhile, and the page has gone with it. What isn't paid he has read about.
+  if (paid && !services.get(VyrAuthorizationService).isAuthorized)
+    showErrorDialog(new UnclearOutcomeException(t('rewards.basket_summary.unclear')))
 }
 
 export const showOrderLater = (orderId: number) => noteOrder({ lines: [], known: [], orderId })
