@@ -1,3 +1,4 @@
+import { BehaviorSubject } from 'rxjs'
 import { expect, test, vi } from 'vitest'
 import { PreferencesService } from '../../../core/device/storage'
 import { showErrorDialog } from '../../../core/dialogs/dialogs'
@@ -9,14 +10,13 @@ import { showOrdered } from './showOrdered'
 
 vi.mock('../../../core/dialogs/dialogs', () => ({ showErrorDialog: vi.fn() }))
 
-test('whose session ends before his order shows reads at the log-in that it may be placed', async () => {
-  const session = { isAuthorized: true }
-  const pushNamed = async () => {
-    session.isAuthorized = false
-  }
-  services.lazy<unknown>(VyrAuthorizationService, () => session)
-  services.lazy<unknown>(NavigationService, () => ({ openFirst: async () => undefined, pushNamed }))
+test('whose session ends before he has read that his order is placed reads at the log-in that it may be', async () => {
+  const changes = new BehaviorSubject(true)
+  services.lazy<unknown>(VyrAuthorizationService, () => ({ changes }))
+  services.lazy<unknown>(NavigationService, () => ({ openFirst: async () => {}, pushNamed: async () => {} }))
   services.lazy<unknown>(PreferencesService, () => ({ get: async () => null }))
   await showOrdered(null, true)
+  expect(showErrorDialog).not.toHaveBeenCalled()
+  changes.next(false)
   expect(showErrorDialog).toHaveBeenCalledWith(expect.any(UnclearOutcomeException))
 })

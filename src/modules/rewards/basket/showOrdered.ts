@@ -1,3 +1,4 @@
+import { filter, take, takeUntil, timer } from 'rxjs'
 import { showErrorDialog } from '../../../core/dialogs/dialogs'
 import { UnclearOutcomeException } from '../../../core/errors'
 import { NavigationService } from '../../../core/navigation/navigationService'
@@ -21,9 +22,12 @@ export async function showOrdered(orderId: number | null, paid: boolean) {
   if (paid) await navigation.pushNamed(rewardsBasketSuccess, { orderId: orderId ?? undefined })
   else if (orderId !== null) await navigation.pushNamed(orderDetails, { orderId })
   if ((await notedOrder())?.orderId === orderId) await noteOrder(null)
-  // His session has ended meanwhile, and the page has gone with it. What isn't paid he has read about.
-  if (paid && !services.get(VyrAuthorizationService).isAuthorized)
+  // His session may end before he has read it, and take the page along. What isn't paid he has read about.
+  if (!paid) return
+  const left = services.get(VyrAuthorizationService).changes.pipe(filter((isAuthorized) => !isAuthorized))
+  left.pipe(take(1), takeUntil(timer(3000))).subscribe(() => {
     showErrorDialog(new UnclearOutcomeException(t('rewards.basket_summary.unclear')))
+  })
 }
 
 export const showOrderLater = (orderId: number) => noteOrder({ lines: [], known: [], orderId })
