@@ -13,6 +13,7 @@ const order = route<{ orderId: number }>('orderDetails')
 const scanner = route<void, string>('couponScanner')
 const form = route<{ done: () => void }>('form')
 const language = sheet<void, string>('language')
+const done = sheet('done')
 
 const screen = defineScreen<VyrScreenModel, never, never>({
   model: () => new (class extends VyrScreenModel {})(),
@@ -29,7 +30,7 @@ const navigation = new NavigationService(
     },
     sheet: async ({ name }) => {
       await arriving.get(name)
-      return defineSheet({ body: () => null })
+      return defineSheet({ feedback: name === done.name ? 'success' : undefined, body: () => null })
     },
   },
   () => home,
@@ -170,6 +171,20 @@ test('a sheet that is still on its way when the member goes back stays away', as
   await navigation.back()
   sheetArrives()
   expect(await chosen).toBeUndefined()
+  expect(paths()).toEqual(['/home'])
+})
+
+test('what has come of a purchase shows all the same, and to whoever goes back just then', async () => {
+  await navigation.pushNamed(order, { orderId: 1 })
+  const newsArrives = slowly('done')
+  navigation.showSheet(done)
+  await navigation.back()
+  newsArrives()
+  await expect.poll(paths).toEqual(['/home', done.path])
+  await navigation.back()
+  expect(paths()).toEqual(['/home', done.path])
+  await new Promise((resolve) => setTimeout(resolve, 600))
+  await navigation.back()
   expect(paths()).toEqual(['/home'])
 })
 

@@ -69,6 +69,8 @@ interface Request {
 const log = logger('NavigationService')
 /** A file of the app that hasn't come after so long won't be waited for, in milliseconds. */
 const patience = 15_000
+/** A way back that comes sooner was meant for what lay there before. */
+const untilRead = 500
 
 /** The pages and sheets that are open, the top one last. */
 export class NavigationService extends Changing {
@@ -133,10 +135,14 @@ export class NavigationService extends Changing {
   async showSheet<A, R>(sheet: Sheet<A, R>, ...[args]: Args<A>): Promise<R | undefined> {
     const request = ++this.#requests
     const view = await this.#arrival(() => this.#views.sheet(sheet), request)
-    if (!view || this.#latestBack > request) return undefined
+    // It tells what has come of something: whoever went back just before hasn't read it.
+    const isNews = !!view?.sheet.feedback
+    if (!view || (this.#latestBack > request && !isNews)) return undefined
     log.fine(`Open ${sheet.path}`)
     const { opened, answer } = this.#opened(args)
-    this.#show([...this.#layers, { ...opened, ...view, kind: sheet }])
+    const readFrom = performance.now() + (isNews ? untilRead : 0)
+    const mayLeave = () => performance.now() >= readFrom && opened.mayLeave()
+    this.#show([...this.#layers, { ...opened, ...view, mayLeave, kind: sheet }])
     return answer as Promise<R | undefined>
   }
 
