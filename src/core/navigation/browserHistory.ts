@@ -1,9 +1,18 @@
+/**
+ * Only after so many milliseconds does the way back lead out of the app: the member may take it just as pages close by
+ * themselves, and the browser adds his step to ours.
+ */
+const untilLeaving = 1000
+
 /** Keeps the browser's history as deep as our stack, so that the phone's back gesture leaves one page. */
 export class BrowserHistory {
   // After a reload the browser is as deep as before.
   #depth: number = history.state?.depth ?? 0
   #queue: Promise<unknown> = Promise.resolve()
   #arrived: (() => void) | undefined
+  /** How deep it is to be, and where our own step leads. */
+  #wanted = this.#depth
+  #goal = this.#depth
   /** How long the browser's history was when it was as deep as we say. */
   #length = history.length
   readonly #left: (depth: number, moved: boolean) => void
@@ -20,9 +29,17 @@ export class BrowserHistory {
     )
   }
 
-  /** Changes wait for each other: a step back takes the browser a moment. */
   setDepth(depth: number) {
+    this.#wanted = depth
+    // One step of ours stays under the first page for a while.
+    this.#follow(() => Math.max(this.#wanted, Math.min(this.#depth, 1)))
+    if (!depth) setTimeout(() => this.#follow(() => this.#wanted), untilLeaving)
+  }
+
+  /** Changes wait for each other: a step back takes the browser a moment. */
+  #follow(wanted: () => number) {
     this.#queue = this.#queue.then(async () => {
+      const depth = wanted()
       while (depth < this.#depth) await this.#go(depth - this.#depth)
       while (this.#depth < depth) history.pushState({ depth: ++this.#depth }, '')
       this.#length = history.length
@@ -30,6 +47,7 @@ export class BrowserHistory {
   }
 
   async #go(steps: number) {
+    this.#goal = this.#depth + steps
     const arrived = new Promise<void>((resolve) => {
       this.#arrived = resolve
     })
@@ -44,11 +62,13 @@ export class BrowserHistory {
   #moved(depth: number, moved: boolean) {
     // Forward leads to pages that are gone: stay where we are.
     if (depth > this.#depth) return history.go(this.#depth - depth)
-    const ours = this.#arrived
-    this.#arrived = undefined
     const changed = depth !== this.#depth
     this.#depth = depth
-    if (ours) ours()
-    else if (changed) this.#left(depth, moved)
+    const ours = this.#arrived
+    if (!ours) return changed && this.#left(depth, moved)
+    // The member's own step, which comes first, leads through pages that close anyway.
+    if (depth > this.#goal) return
+    this.#arrived = undefined
+    ours()
   }
 }

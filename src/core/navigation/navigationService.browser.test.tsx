@@ -188,6 +188,19 @@ test('what has come of a purchase shows all the same, and to whoever goes back j
   expect(paths()).toEqual(['/home'])
 })
 
+test('the way back that the member takes just as all pages close doesn’t lead out of the app', async () => {
+  await navigation.pushNamed(order, { orderId: 1 })
+  await navigation.pushNamed(scanner)
+  await expect.poll(() => history.state.depth).toBe(2)
+  navigation.openFirst()
+  await expect.poll(paths).toEqual(['/home'])
+  history.back()
+  await new Promise((resolve) => setTimeout(resolve, 200))
+  await navigation.pushNamed(order, { orderId: 2 })
+  await expect.poll(() => history.state.depth).toBe(1)
+  expect(paths()).toEqual(['/home', '/order-details'])
+})
+
 test('whoever waits for a page too long goes on with what is there, and it doesn’t come over that later', async () => {
   for (const giveUp of [navigation.giveUp, () => navigation.back()]) {
     const scannerArrives = slowly('couponScanner')
