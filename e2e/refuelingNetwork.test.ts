@@ -61,7 +61,7 @@ const cases: Record<string, Case> = {
       await desk('network/good')
     },
   },
-  'the same for more than a minute: he reads it when he comes to the pump again': {
+  'the same for more than a minute: home shows it by itself': {
     before: loseNetwork,
     async after(page) {
       await paid()
@@ -69,7 +69,19 @@ const cases: Record<string, Case> = {
       await page.getByText('Vielleicht ist deine Zapfsäule schon freigegeben').waitFor()
       await tap(page, 'Schließen')
       await desk('network/good')
+    },
+  },
+  'the same, and he comes to the pump again before that': {
+    before: loseNetwork,
+    async after(page) {
+      await paid()
+      await skipMinute(page)
+      await page.getByText('Vielleicht ist deine Zapfsäule schon freigegeben').waitFor()
+      await tap(page, 'Schließen')
+      await page.route(/statuses=/, (route) => route.abort())
+      await desk('network/good')
       await tap(page, /Nie mehr anstehen/)
+      await page.unroute(/statuses=/)
     },
   },
   'the network is gone while the tank fills': {

@@ -1,4 +1,4 @@
-import { of } from 'rxjs'
+import { merge, of } from 'rxjs'
 import { showErrorDialog } from '../../core/dialogs/dialogs'
 import { services } from '../../core/services'
 import { VyrAuthorizationService } from '../../core/session'
@@ -10,12 +10,16 @@ import styles from './homeSection.module.css'
 import { openRefueling } from './openRefueling'
 import type { PendingRefueling } from './pendingRefueling'
 import { RefuelingRepository } from './refuelingRepository'
+import { followUnanswered } from './runningRefueling'
 
 const isMember = () => services.get(VyrAuthorizationService).isAuthorized
 
 /** Pay at the pump: begin, or go back to what runs. */
 export const refuelingSection = defineSection<PendingRefueling | null>({
-  watch: (_, seen) => (isMember() ? services.get(RefuelingRepository).followPendingRefueling(seen) : of(null)),
+  watch: (_, seen) =>
+    isMember()
+      ? merge(services.get(RefuelingRepository).followPendingRefueling(seen), followUnanswered(seen))
+      : of(null),
   refresh: () => {
     const refueling = services.get(RefuelingRepository)
     return [refueling.refreshSettings(), ...(isMember() ? [refueling.refreshPendingRefueling()] : [])]

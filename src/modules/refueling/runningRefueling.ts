@@ -1,9 +1,13 @@
-import { openTry } from '../../core/changes/spendingNotes'
+import { ignoreElements, type Observable } from 'rxjs'
+import { lockOf, openTry } from '../../core/changes/spendingNotes'
 import { logger } from '../../core/device/logger'
 import { PreferencesService } from '../../core/device/storage'
+import { follow } from '../../core/follow'
 import { inTurn } from '../../core/inTurn'
+import { DeepLinkReceiver } from '../../core/navigation/deepLinkReceiver'
 import { notePending, type PendingAction } from '../../core/navigation/pendingActions'
 import type { Route } from '../../core/navigation/route'
+import { unlessBusy } from '../../core/oneWindow'
 import { services } from '../../core/services'
 import { readNotedPayment } from '../payments/pendingAction'
 import { type Pump, RefuelingRepository } from './refuelingRepository'
@@ -67,6 +71,27 @@ async function findReleased(): Promise<Begun | null> {
   if (running) return running
   const ended = await endedUnanswered()
   return ended ? { transactionId: ended, type: 'PREPAYMENT' } : null
+}
+
+/** So long may a back end take to release a pump that its gateway has given up. */
+const late = 15 * 60_000
+
+/**
+ * Home is to show what has come of a release that nobody has answered, however late that is: that it runs, as others do, and
+ * what he has paid, on its own page.
+ */
+export function followUnanswered(seen: Observable<boolean>) {
+  const findEnded = async () =>
+    (await services.get(RefuelingRepository).currentPending()) ? null : await endedUnanswered()
+  const ask = async () => {
+    const unanswered = await openTry(atPump)
+    if (!unanswered || Date.now() - unanswered.sent > late) return
+    const transactionId = await unlessBusy(lockOf(atPump), findEnded)
+    if (!transactionId) return
+    const { route: opens, args } = pageOf({ transactionId, type: 'PREPAYMENT' })
+    await services.get(DeepLinkReceiver).openTarget({ opens, args })
+  }
+  return follow({ ask, every: 10_000 }, seen).pipe(ignoreElements())
 }
 
 /** Leads back to it at the next start. */
