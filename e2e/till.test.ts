@@ -80,14 +80,17 @@ test.each<[string, string, (page: Page) => Promise<unknown>, (page: Page) => Pro
 
 test('at the till, a member whose session ends before his payment is decided reads where to look', async () => {
   const page = await phone.loggedIn()
+  const known = await charges()
   await goToTill(page)
-  await scanTill(page)
+  const code = await scanTill(page)
   await page.getByText('•••• 4242').waitFor()
   await desk('pumps-run/0.2')
   await pay(page)
   await top(page).getByText('Einen Moment').waitFor()
   await desk('expire/session')
   await page.getByText('Der Verlauf zeigt es').waitFor()
+  await desk('pumps-run/1')
+  await expect.poll(charges).toEqual([String(code), ...known])
 })
 
 /** The member scans the same code again. */
