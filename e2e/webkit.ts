@@ -129,7 +129,10 @@ function find(pattern: string) {
     .filter((element) => !element.closest('[inert]') && new RegExp(pattern).test(nameOf(element)))
     // What was opened last lies on top.
     .at(-1)
-  if (!element) return null
+  // On a busy machine what moves may lie at the same place twice.
+  const moves = (one: Element | null): boolean =>
+    !!one && (one.getAnimations().some(({ playState }) => playState === 'running') || moves(one.parentElement))
+  if (!element || moves(element)) return null
   element.scrollIntoView({ block: 'center', behavior: 'instant' })
   const { x, y, width, height } = element.getBoundingClientRect()
   const middle = { x: x + width / 2, y: y + height / 2, hasFocus: element === document.activeElement }
