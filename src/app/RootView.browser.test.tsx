@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client'
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { forgetPages } from '../core/navigation/keptPages'
 import { NavigationService } from '../core/navigation/navigationService'
 import { route, sheet } from '../core/navigation/route'
 import { overrideTexts, t } from '../core/translations/texts'
@@ -7,6 +8,8 @@ import { defineScreen } from '../core/ui/screens/screen'
 import { VyrScreenModel } from '../core/ui/screens/screenModel'
 import { defineSheet } from '../core/ui/screens/sheet'
 import { RootView } from './RootView'
+
+beforeEach(forgetPages)
 
 test("the editors' new texts show on all open pages, which keep what was typed", async () => {
   const [first, second] = [route('first'), route('second')]

@@ -7,7 +7,7 @@ import { LocationChooseScreenModel } from './LocationChooseScreen'
 import { Location } from './location'
 import { locationChoose } from './routes'
 
-const view = async () => ({}) as never
+const view = async () => ({ sheet: {} }) as never
 const navigation = new NavigationService({ screen: view, sheet: view }, () => route('home'))
 services.lazy(NavigationService, () => navigation)
 const names = () => navigation.layers().map((layer) => ('route' in layer ? layer.route.name : 'sheet'))
