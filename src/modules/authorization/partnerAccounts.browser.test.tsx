@@ -1,3 +1,5 @@
+import '../../../assets/out/theme.css'
+import '../../core/ui/theme/base.css'
 import { createRoot } from 'react-dom/client'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
@@ -7,7 +9,8 @@ import { services } from '../../core/services'
 import { SheetView } from '../../core/ui/screens/SheetView'
 import { RegistrationOptionsSheet } from '../registration/RegistrationOptionsSheet'
 
-test('with poor reception, no partner’s button slips under the finger that is about to tap another way in', async () => {
+test.each(['100%', '300%'])('with text at %s, a partner’s late button slips under no finger', async (size) => {
+  document.documentElement.style.fontSize = size
   let answer = (_: unknown) => {}
   const loginPage = new Promise((resolve) => {
     answer = resolve
@@ -32,4 +35,5 @@ test('with poor reception, no partner’s button slips under the finger that is 
   await expect.element(page.getByRole('button', { name: 'Google' })).toBeVisible()
   expect(height()).toBeCloseTo(before)
   root.unmount()
+  document.documentElement.style.fontSize = ''
 })

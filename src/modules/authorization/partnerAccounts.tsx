@@ -103,7 +103,8 @@ export const PartnerButtons = ({ model, purpose, separator }: Props) =>
     <>
       <p className={styles.or}>{t(separator)}</p>
       {/* Coming late, they would push the other ways up, and slip under the finger that was about to tap one. */}
-      {!model.providers && socialProviders.map(({ channel }) => <Bone key={channel} height={50} />)}
+      {!model.providers &&
+        socialProviders.map(({ channel }) => <Bone key={channel} height="max(50px, 1.5rem + 18px)" />)}
       {model.providers?.map((provider) => (
         <Button
           key={provider.channel}
