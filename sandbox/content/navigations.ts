@@ -107,7 +107,7 @@ export const navigations: Record<string, ReturnType<typeof navigation>> = {
   ),
   shortcuts: navigation(
     'Schnellzugriff',
-    item('till', 'Im Shop bezahlen', { image: picture('shortcut-till'), link: '{web}/refueling' }),
+    item('till', 'An der Kasse bezahlen', { image: picture('shortcut-till'), link: '{web}/refueling' }),
     item('coupons', 'Coupons', { image: picture('shortcut-coupons'), link: '{web}/coupons-and-vouchers' }),
     item('offers', 'Aktionen', { image: picture('shortcut-offers'), link: '{web}/offers' }),
     item('benefits', 'Vorteile', { image: picture('shortcut-benefits'), link: '{web}/benefits' }),
