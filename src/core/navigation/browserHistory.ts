@@ -54,7 +54,7 @@ export class BrowserHistory {
     history.go(steps)
     // Whoever follows links in a frame makes steps there. They come first, and the browser tells us nothing of them.
     const hasFrameSteps = history.length !== this.#length
-    const again = hasFrameSteps && setInterval(() => history.go(steps), 500)
+    const again = hasFrameSteps && setInterval(() => history.go(this.#goal - this.#depth), 500)
     await arrived
     if (again) clearInterval(again)
   }

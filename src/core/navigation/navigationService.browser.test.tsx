@@ -201,6 +201,20 @@ test('the way back that the member takes just as all pages close doesn’t lead 
   expect(paths()).toEqual(['/home', '/order-details'])
 })
 
+test('whoever has followed a link in a frame deep in the app stays in it when all pages close', async () => {
+  for (const orderId of [1, 2, 3, 4]) await navigation.pushNamed(order, { orderId })
+  await expect.poll(() => history.state.depth).toBe(4)
+  const frame = document.createElement('iframe')
+  frame.src = '/favicon.ico'
+  const loaded = new Promise((resolve) => frame.addEventListener('load', resolve))
+  document.body.append(frame)
+  await loaded
+  frame.contentWindow!.history.pushState(null, '')
+  await navigation.openFirst()
+  await expect.poll(() => history.state.depth).toBe(0)
+  frame.remove()
+})
+
 test('whoever waits for a page too long goes on with what is there, and it doesn’t come over that later', async () => {
   for (const giveUp of [navigation.giveUp, () => navigation.back()]) {
     const scannerArrives = slowly('couponScanner')
