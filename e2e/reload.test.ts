@@ -33,6 +33,18 @@ test('loaded anew, the app lets a guest go on looking around', async () => {
   await top(page).getByText('Einloggen oder registrieren').waitFor()
 })
 
+test('whoever loads the app anew right after a page has closed gets it, however slow the network is', async () => {
+  const page = await phone.loggedIn()
+  await showTab(page, 'Coupons')
+  await rested(page)
+  await showTab(page, 'Startseite')
+  await page.route('/', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 2000))
+    await route.continue()
+  })
+  await page.reload()
+})
+
 test('where the map has gone with the last release, the app comes in its new version, on the page that wants it', async () => {
   const page = await phone.loggedIn()
   await page.goto('/')

@@ -13,6 +13,7 @@ export class BrowserHistory {
   /** How deep it is to be, and where our own step leads. */
   #wanted = this.#depth
   #goal = this.#depth
+  #leaving: ReturnType<typeof setTimeout> | undefined
   /** How long the browser's history was when it was as deep as we say. */
   #length = history.length
   readonly #left: (depth: number, moved: boolean) => void
@@ -27,13 +28,16 @@ export class BrowserHistory {
     addEventListener('popstate', ({ state, hasUAVisualTransition }) =>
       this.#moved(state?.depth ?? 0, hasUAVisualTransition),
     )
+    // While the page is loaded anew, a step of ours would end that.
+    addEventListener('beforeunload', () => clearTimeout(this.#leaving))
   }
 
   setDepth(depth: number) {
     this.#wanted = depth
     // One step of ours stays under the first page for a while.
     this.#follow(() => Math.max(this.#wanted, Math.min(this.#depth, 1)))
-    if (!depth) setTimeout(() => this.#follow(() => this.#wanted), untilLeaving)
+    clearTimeout(this.#leaving)
+    if (!depth) this.#leaving = setTimeout(() => this.#follow(() => this.#wanted), untilLeaving)
   }
 
   /** Changes wait for each other: a step back takes the browser a moment. */
