@@ -1,10 +1,11 @@
-import { ignoreElements, type Observable } from 'rxjs'
+import { firstValueFrom, ignoreElements, type Observable } from 'rxjs'
 import { lockOf, openTry } from '../../core/changes/spendingNotes'
 import { logger } from '../../core/device/logger'
 import { PreferencesService } from '../../core/device/storage'
 import { follow } from '../../core/follow'
 import { inTurn } from '../../core/inTurn'
 import { DeepLinkReceiver } from '../../core/navigation/deepLinkReceiver'
+import { NavigationService } from '../../core/navigation/navigationService'
 import { notePending, type PendingAction } from '../../core/navigation/pendingActions'
 import type { Route } from '../../core/navigation/route'
 import { unlessBusy } from '../../core/oneWindow'
@@ -87,7 +88,9 @@ export function followUnanswered(seen: Observable<boolean>) {
     const unanswered = await openTry(atPump)
     if (!unanswered || Date.now() - unanswered.sent > late) return
     const transactionId = await unlessBusy(lockOf(atPump), findEnded)
-    if (!transactionId) return
+    // He may have gone on meanwhile, such as to his card at the till: nothing comes over that.
+    const isHome = (await firstValueFrom(seen)) && services.get(NavigationService).layers().length === 1
+    if (!transactionId || !isHome) return
     const { route: opens, args } = pageOf({ transactionId, type: 'PREPAYMENT' })
     await services.get(DeepLinkReceiver).openTarget({ opens, args })
   }
