@@ -35,6 +35,24 @@ test('a section that fails leaves no trace, and the others as they are; pulled d
   await page.getByText('Verfügbare Coupons').waitFor()
 })
 
+test('what scrolls away on home goes under its header', async () => {
+  const page = await phone.loggedIn()
+  await page.locator('[data-key=external_offers]').getByText('Aktivieren').waitFor()
+  const above = await page.evaluate(() => {
+    const header = document.querySelector('[data-state=top] header')!
+    const { bottom } = header.getBoundingClientRect()
+    const liesAbove = (button: HTMLElement) => {
+      button.style.scrollMarginTop = `${-button.offsetHeight / 2}px`
+      button.scrollIntoView({ behavior: 'instant' })
+      const { x, width } = button.getBoundingClientRect()
+      return !header.contains(document.elementFromPoint(x + width / 2, bottom - 2))
+    }
+    const buttons = document.querySelectorAll<HTMLElement>('[data-key=home_screen] button')
+    return [...buttons].filter(liesAbove).map((button) => button.outerHTML)
+  })
+  expect(above).toEqual([])
+})
+
 test('an offer taken up and a reward liked on home are so on the next phone too', async () => {
   const sections = async () => {
     const page = await phone()
