@@ -88,6 +88,8 @@ function price(store: Store, member: Member, { rewards, coupons = [] }: Redempti
   const { POINTS, BONUS } = balanceOf(store, member)
   if (points > POINTS + BONUS) throw invalid('Dafür hast du nicht genug Punkte.')
   const money = lines.reduce((sum, { line }) => sum + cents(line.totalMoney), 0)
+  // It would be used up for nothing.
+  if (used.length && !money) throw invalid('Dieser Coupon gilt nur für den Teil des Preises, den du in Euro bezahlst.')
   const discount = used.length ? Math.round(money / 10) : 0
   return { lines, used, points, money: money - discount, discount }
 }
