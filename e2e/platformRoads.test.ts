@@ -42,7 +42,8 @@ test('a member fuels at the pump and pays at the till, and gets his points for b
   await page.waitForFunction(() => history.state?.depth === 0)
   const fuelled = await booked()
   expect(fuelled.paid).toBeGreaterThan(before.paid)
-  expect(fuelled.points).toBe(before.points + Math.floor((fuelled.paid - before.paid) / 100))
+  // One for each litre, which costs 1,53 €.
+  expect(fuelled.points).toBe(before.points + Math.floor((fuelled.paid - before.paid) / 153))
 
   const { code } = await (await desk('till')).json()
   await open(page, 'refueling')
@@ -53,7 +54,7 @@ test('a member fuels at the pump and pays at the till, and gets his points for b
   await tap(page, 'Fertig')
   await tap(page, 'Bestätigen & Bezahlen')
   await top(page).getByText('Zahlung abgeschlossen!').waitFor()
-  expect(await booked()).toEqual({ points: fuelled.points + 54, paid: fuelled.paid + 5485 })
+  expect(await booked()).toEqual({ points: fuelled.points + 32, paid: fuelled.paid + 5485 })
 })
 
 test('a member who has never looked at his card and coupons shows them at a till without a network', async () => {

@@ -131,7 +131,9 @@ async function settle(store: Store, refuelling: Refuelling, products: readonly R
   const own =
     refuelling.type === 'INDOOR' ||
     customerOf(store, member!).identifiers.some(({ identifierNo }) => identifierNo === refuelling.identifier)
-  const points = own ? Math.floor(finalAmount / 100) : 0
+  const inShop = products.reduce((sum, one) => sum + (one.unitOfMeasure === 'l' ? 0 : one.totalAmount), 0)
+  // As the terms promise.
+  const points = own ? Math.floor(litres / 100) + 2 * Math.floor(inShop / 500) : 0
   balanceOf(store, member!).POINTS += points - (inquiry?.points ?? 0)
   if (own) countLitres(store, member!, litres / 100)
   const loyaltyTransactionId = 5_540_000 + mobileTransactionId
