@@ -99,9 +99,12 @@ const cases: Record<string, Case> = {
 
 test.each(Object.entries(cases))('%s', async (_, one) => refuel(await phone.loggedIn(), one))
 
-test('on his new phone, what he fuelled at the pump before isn’t taken for what he begins now', async () => {
-  await refuel(await phone.loggedIn(), {})
+test('what he has just fuelled with another phone isn’t taken for what he begins now', async () => {
   const page = await phone.loggedIn()
+  await page.goto('/transactions')
+  await top(page).getByText('Einkauf').first().waitFor()
+  await tap(page, 'Zurück')
+  await refuel(await phone.loggedIn(), {})
   await page.route(/customer-transactions(\?(?!statuses)|$)/, async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 8000))
     await route.continue()

@@ -52,7 +52,7 @@ export abstract class AtPumpSetupModel extends RefuelingSetupModel {
     super.load()
     const { locationCode } = this.args
     this.#leadToRunning()
-    services.get(RefuelingRepository).learnTransactions()
+    services.get(RefuelingRepository).learnTransactionsAnew()
     const programme = services.get(ProgramsRepository).watchProgram(services.get(ApiConfig).programCode)
     this.#programme = firstValueFrom(programme).catch(() => null)
     const station = combineLatest([

@@ -125,6 +125,12 @@ export class RefuelingRepository {
     return this.#transactions.reread()
   }
 
+  /** Whoever is about to release a pump may have fuelled a moment ago, with another phone. Never fails. */
+  async learnTransactionsAnew() {
+    await this.#transactions.markStale().catch(() => undefined)
+    return this.learnTransactions()
+  }
+
   /** The ids of those that have ended by now: none of them is taken for one that begins. null: nobody can tell. */
   async learnTransactions(): Promise<readonly number[] | null> {
     try {
