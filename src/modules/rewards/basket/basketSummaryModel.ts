@@ -52,10 +52,10 @@ export class BasketSummaryScreenModel extends BasketScreenModel {
     )
     this.watch(this.payment.watch(), () => undefined)
     navigation().prepare(paymentCharge, rewardsBasketSuccess)
-    // An order whose answer is lost is found by what is new.
+    // An order whose answer is lost is found by what is new, and another phone may have ordered the same a moment ago.
     services
       .get(OrdersRepository)
-      .freshOrders()
+      .refreshOrders()
       .catch(() => undefined)
   }
 
