@@ -77,6 +77,8 @@ export function openWebKit(profile: string) {
     let last: Place | null = null
     const { x, y } = await until(name, async () => {
       const before = last
+      // On a busy machine what moves is seldom drawn, and lies at the same place until then. A page that is left draws no more.
+      await Promise.race([run(drawn), pause(1000)])
       last = (await run(isCalm)) ? await look(name) : null
       // Nobody hits what still moves.
       return last && before?.x === last.x && before.y === last.y && last
@@ -118,6 +120,9 @@ export function openWebKit(profile: string) {
 // biome-ignore lint/performance/useDomNodeTextContent: what is hidden the member doesn't read.
 const visibleText = () => document.body.innerText.replace(/\s+/g, ' ')
 
+const drawn = () =>
+  new Promise<null>((resolve) => requestAnimationFrame(() => requestAnimationFrame(() => resolve(null))))
+
 /** The middle of what he can tap there, by the name that a screen reader says. */
 function find(pattern: string) {
   const nameOf = (element: Element) => {
@@ -129,10 +134,7 @@ function find(pattern: string) {
     .filter((element) => !element.closest('[inert]') && new RegExp(pattern).test(nameOf(element)))
     // What was opened last lies on top.
     .at(-1)
-  // On a busy machine what moves may lie at the same place twice.
-  const moves = (one: Element | null): boolean =>
-    !!one && (one.getAnimations().some(({ playState }) => playState === 'running') || moves(one.parentElement))
-  if (!element || moves(element)) return null
+  if (!element) return null
   element.scrollIntoView({ block: 'center', behavior: 'instant' })
   const { x, y, width, height } = element.getBoundingClientRect()
   const middle = { x: x + width / 2, y: y + height / 2, hasFocus: element === document.activeElement }
