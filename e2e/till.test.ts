@@ -60,7 +60,8 @@ test.each<[string, string, (page: Page) => Promise<unknown>, (page: Page) => Pro
 ])('at the till, a member %s finds his payment where he is told to look', async (_, mishap, wait, goOn) => {
   const page = await phone.loggedIn()
   // What he has seen a moment ago doesn't hold any more.
-  const known = await (await lookUp(page))()
+  await lookUp(page)
+  const known = (await charges()).length
   await written(page)
   await goToTill(page)
   await scanTill(page)
