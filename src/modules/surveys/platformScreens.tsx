@@ -36,6 +36,7 @@ export const SurveysScreen = surveysScreen({
     count: async (query) => (await firstValueFrom(services.get(SurveysRepository).watchUnfilled(query))).length,
   }),
   search: surveysSearch,
+  inColumns: true,
 })
 
 export const SurveyFillScreen = surveyFillScreen({

@@ -4,6 +4,7 @@ import { FilterButton } from '../../core/ui/filters/FilterButton'
 import { FilteredScreenModel } from '../../core/ui/filters/filteredScreenModel'
 import { filterQuery, type ListFilter } from '../../core/ui/filters/listFilter'
 import { ColumnList } from '../../core/ui/lists/ColumnList'
+import { ItemList } from '../../core/ui/lists/ItemList'
 import { SearchButton } from '../../core/ui/lists/SearchButton'
 import type { SearchSource } from '../../core/ui/lists/searchSource'
 import { PageBody } from '../../core/ui/screens/PageBody'
@@ -19,6 +20,8 @@ interface Edition {
   /** For a long list: its order, as the member finds it, and the search in it. */
   filter?: () => ListFilter
   search?: SearchSource<Survey>
+  /** Two side by side on a large screen. */
+  inColumns?: true
 }
 
 class SurveysScreenModel extends FilteredScreenModel {
@@ -44,12 +47,13 @@ class SurveysScreenModel extends FilteredScreenModel {
 
 /** The surveys that wait for the member. */
 export const surveysScreen = (edition: Edition) => {
-  const { texts, search } = edition
+  const { texts, search, inColumns } = edition
+  const List = inColumns ? ColumnList : ItemList
   return defineScreen({
     model: () => new SurveysScreenModel(edition),
     title: ({ surveys }) => t(`${texts}.list.title_count`, { count: surveys.length }),
     titleAtOnce: `${texts}.list.title`,
-    kind: 'columns',
+    kind: inColumns ? 'columns' : 'list',
     guest: { text: `${texts}.list.guest`, picture: 'surveys/empty_large' },
     actions: ({ model }) => (
       <>
@@ -61,15 +65,9 @@ export const surveysScreen = (edition: Edition) => {
     loading: () => <ListSkeleton picture={false} />,
     body: ({ model }) => (
       <PageBody data-key="surveys_screen_list">
-        <ColumnList
-          items={model.surveys}
-          id={({ code }) => code}
-          gap={12}
-          rowHeight={72}
-          label={t(`${texts}.list.title`)}
-        >
+        <List items={model.surveys} id={({ code }) => code} gap={12} rowHeight={72} label={t(`${texts}.list.title`)}>
           {(survey) => <SurveyCard survey={survey} texts={`${texts}.fill`} />}
-        </ColumnList>
+        </List>
       </PageBody>
     ),
   })
