@@ -193,7 +193,10 @@ test('a second tap gets the result of the first; the next purchase is a new one'
 test('of all that was under way when the app ended, the next start tells once, or leads back; the next try looks first', async () => {
   const send = () => new Promise<string>(() => {})
   const look = async () => null
-  const all = { tea: {}, cake: { look }, fuel: { look, leadsBack: true } } as const
+  const fuel = { look, leadsBack: true } as const
+  // Of what has ended by then it can't tell that it is new.
+  const unknown = async () => null as never
+  const all = { tea: {}, cake: { look }, fuel, 'fuel, and nobody knew what was before': { ...fuel, before: unknown } }
   for (const [name, ways] of Object.entries(all)) {
     buy({ name, send, unclear: name, ...ways }, 0)
     await vi.advanceTimersByTimeAsync(10)
@@ -202,7 +205,7 @@ test('of all that was under way when the app ended, the next start tells once, o
   await resume()
   await resume()
   const told = vi.mocked(showErrorDialog).mock.calls.map(([error]) => (error as Error).message)
-  expect(told).toEqual(['tea', 'cake'])
+  expect(told).toEqual(['tea', 'cake', 'fuel, and nobody knew what was before'])
   ended++
   services.lazy(VyrAuthorizationService, () => ({ ended }) as VyrAuthorizationService)
   expect(await buy({ name: 'cake', send, look: async () => 'found' })).toBe('found')

@@ -43,7 +43,10 @@ export interface Spending<T, B = unknown> {
   changes: readonly ModelClass[]
   /** Fetches that anew, once it is done, with its result, or may be. Never fails, and is done when all is there. */
   reread: (result?: T) => unknown
-  /** If the app ends in the middle, the next start leads back to it by itself: see `PendingAction`. */
+  /**
+   * If the app ends in the middle, the next start leads back to it by itself: see `PendingAction`. With null for what there
+   * was before, it may not find it: then the member reads `unclear` too.
+   */
   leadsBack?: true
   /**
    * What the member reads if nobody can say whether it was done, or at the next start if the app has ended in the middle:
@@ -169,7 +172,8 @@ async function spendOnce<T, B>(spending: Spending<T, B>): Promise<T> {
   const before = open ? (open.before as B | undefined) : await knownBefore(spending)
   const canTell = look && (open || !spending.before || before !== undefined)
   const find = canTell ? () => look(before as B) : undefined
-  const note = { before, ...(!(find && leadsBack) && { unclear, looks: !!find }) }
+  const isLedBack = find && leadsBack && before !== null
+  const note = { before, ...(!isLedBack && { unclear, looks: !!find }) }
 
   const done = async (result: T) => {
     if (repeated && before !== undefined) repetitions.set(result as object, () => repeated(before, result))
