@@ -44,6 +44,8 @@ export class BrowserHistory {
   #follow(wanted: () => number) {
     this.#queue = this.#queue.then(async () => {
       const depth = wanted()
+      // Steps in frames may still lie above: the length is that of before them.
+      if (depth === this.#depth) return
       while (depth < this.#depth) await this.#go(depth - this.#depth)
       while (this.#depth < depth) history.pushState({ depth: ++this.#depth }, '')
       this.#length = history.length

@@ -201,9 +201,9 @@ test('the way back that the member takes just as all pages close doesn’t lead 
   expect(paths()).toEqual(['/home', '/order-details'])
 })
 
-test('whoever has followed a link in a frame deep in the app stays in it when all pages close', async () => {
-  for (const orderId of [1, 2, 3, 4]) await navigation.pushNamed(order, { orderId })
-  await expect.poll(() => history.state.depth).toBe(4)
+test.each([4, 1])('who has followed a link in a frame %i deep stays in the app when all pages close', async (deep) => {
+  for (let orderId = 1; orderId <= deep; orderId++) await navigation.pushNamed(order, { orderId })
+  await expect.poll(() => history.state.depth).toBe(deep)
   const frame = document.createElement('iframe')
   frame.src = '/favicon.ico'
   const loaded = new Promise((resolve) => frame.addEventListener('load', resolve))
