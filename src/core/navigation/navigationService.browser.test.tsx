@@ -228,6 +228,17 @@ test('whoever waits for a page too long goes on with what is there, and it doesn
   }
 })
 
+test('whoever goes back while he waits on the first page stays there, and in the app', async () => {
+  const scannerArrives = slowly('couponScanner')
+  const tapped = navigation.pushNamed(scanner)
+  await expect.poll(() => history.state.depth).toBe(1)
+  history.back()
+  await expect.poll(navigation.loading).toBe(false)
+  scannerArrives()
+  await tapped
+  expect(paths()).toEqual(['/home'])
+})
+
 test('a page whose file never comes is waited for no longer than a moment, and the member hears of it', async () => {
   const scannerArrives = slowly('couponScanner')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })

@@ -240,7 +240,16 @@ export class NavigationService extends Changing {
   }
 
   get #depth() {
-    return this.#layers.length - 1 + (this.#layers[0]?.isDeeper() ? 1 : 0)
+    const depth = this.#layers.length - 1 + (this.#layers[0]?.isDeeper() ? 1 : 0)
+    // Whoever waits on the first page for another one gives that up by going back, and stays in the app. And a step that is
+    // made this soon after his tap is one that Safari's button doesn't pass over.
+    return depth || (this.loading() === 'may' ? 1 : 0)
+  }
+
+  /** It is over, or given up: what has come shows first. */
+  #endWaiting() {
+    this.changed()
+    setTimeout(() => this.#history.setDepth(this.#depth))
   }
 
   /** Back to what lies under this page. */
@@ -265,7 +274,7 @@ export class NavigationService extends Changing {
     this.#latest = ++this.#requests
     if (!this.#awaited.size) return
     for (const request of this.#awaited) if (request !== this.#latestAlone) this.#awaited.delete(request)
-    this.changed()
+    this.#endWaiting()
   }
 
   /** The browser has already gone back: where something asks first, it comes forward again. */
@@ -289,6 +298,7 @@ export class NavigationService extends Changing {
     const slow = setTimeout(() => {
       this.#awaited.add(request)
       this.changed()
+      this.#history.setDepth(this.#depth)
     }, 30)
     let tooSlow: ReturnType<typeof setTimeout> | undefined
     let isAwaited = true
@@ -314,7 +324,7 @@ export class NavigationService extends Changing {
       isAwaited = false
       clearTimeout(slow)
       clearTimeout(tooSlow)
-      if (this.#awaited.delete(request)) this.changed()
+      if (this.#awaited.delete(request)) this.#endWaiting()
     }
   }
 
