@@ -1,6 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
+import { setTimeout as pause } from 'node:timers/promises'
 import { afterEach, describe, test } from 'vitest'
 import { address, desk, servesApp } from './phone'
 import { killWebKit, openWebKit } from './webkit'
@@ -50,6 +51,29 @@ describe.runIf(process.env.WEBKIT)('in WebKit', () => {
     await tap(/^Limo/)
     await tap('Aktivieren')
     await sees('Aktiviert')
+  })
+
+  test('a newcomer who goes back step by step is led out of his registration, not out of the app', async () => {
+    const { open, tap, fill, sees, back } = await phone()
+    await open(`${address}old-phone.html`)
+    await sees('Bitte aktualisieren')
+    await open(address)
+    await tap('Weiter')
+    await tap('Überspringen')
+    await tap('Registrieren')
+    // As soon as a test looks at the page, WebKit forgets the tap, and passes over a step that is made after that.
+    await pause(1000)
+    await tap('E-Mail')
+    await fill('Vorname *', 'Jonas')
+    await fill('Nachname *', 'Albrecht')
+    await fill('Mobilfunknummer *', '+49 (0)151 98765432')
+    await tap('Weiter')
+    await sees('Wir haben dir einen Code')
+    await back()
+    // Its text still shows while the code's page comes, but only here can he tap it.
+    await tap('Vorname *')
+    await back()
+    await sees('Willkommen bei Ruvo Extras')
   })
 
   test('the pump that he has swiped to is released, once his bank has asked him', async () => {

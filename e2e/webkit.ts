@@ -102,6 +102,8 @@ export function openWebKit(profile: string) {
     takePhoto: (file: string) => tell('takePhoto', file),
     /** Closes a window, and has the one before him again. */
     close: () => tell('close'),
+    /** By the browser's own button. */
+    back: () => tell('back'),
     /** To another app, and back. */
     leave: () => tell('leave'),
     comeBack: () => tell('comeBack'),

@@ -124,6 +124,7 @@ const commands = {
     photo = file
   },
   close: () => page().try_close(),
+  back: () => page().go_back(),
   leave: () => views.set_visible_child(otherApp),
   comeBack: () => views.set_visible_child(page()),
 }

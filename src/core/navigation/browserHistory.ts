@@ -13,6 +13,8 @@ export class BrowserHistory {
   /** How deep it is to be, and where our own step leads. */
   #wanted = this.#depth
   #goal = this.#depth
+  /** While the member's way back is heard of: how deep he was before. That step still lies ahead. */
+  #ahead = 0
   #leaving: ReturnType<typeof setTimeout> | undefined
   /** How long the browser's history was when it was as deep as we say. */
   #length = history.length
@@ -35,17 +37,19 @@ export class BrowserHistory {
   setDepth(depth: number) {
     this.#wanted = depth
     // One step of ours stays under the first page for a while.
-    this.#follow(() => Math.max(this.#wanted, Math.min(this.#depth, 1)))
+    this.#follow(() => Math.max(this.#wanted, Math.min(this.#depth, 1)), Math.min(depth, this.#ahead))
     clearTimeout(this.#leaving)
     if (!depth) this.#leaving = setTimeout(() => this.#follow(() => this.#wanted), untilLeaving)
   }
 
   /** Changes wait for each other: a step back takes the browser a moment. */
-  #follow(wanted: () => number) {
+  #follow(wanted: () => number, ahead = 0) {
     this.#queue = this.#queue.then(async () => {
       const depth = wanted()
       // Steps in frames may still lie above: the length is that of before them.
       if (depth === this.#depth) return
+      // A page has kept him. Made anew, its step would come from no tap, and Safari's button leads past such a one.
+      if (this.#depth < ahead) await this.#go(ahead - this.#depth)
       while (depth < this.#depth) await this.#go(depth - this.#depth)
       while (this.#depth < depth) history.pushState({ depth: ++this.#depth }, '')
       this.#length = history.length
@@ -60,21 +64,37 @@ export class BrowserHistory {
     history.go(steps)
     // Whoever follows links in a frame makes steps there. They come first, and the browser tells us nothing of them.
     const hasFrameSteps = history.length !== this.#length
-    const again = hasFrameSteps && setInterval(() => history.go(this.#goal - this.#depth), 500)
+    let tries = 0
+    const goAgain = () => {
+      // What lay ahead may be gone by now, and is made anew.
+      if (steps > 0 && ++tries > 2) this.#arrive()
+      else history.go(this.#goal - this.#depth)
+    }
+    const again = (hasFrameSteps || steps > 0) && setInterval(goAgain, 500)
     await arrived
     if (again) clearInterval(again)
   }
 
+  #arrive() {
+    const arrived = this.#arrived
+    this.#arrived = undefined
+    arrived?.()
+  }
+
   #moved(depth: number, moved: boolean) {
-    // Forward leads to pages that are gone: stay where we are.
-    if (depth > this.#depth) return history.go(this.#depth - depth)
-    const changed = depth !== this.#depth
-    this.#depth = depth
     const ours = this.#arrived
-    if (!ours) return changed && this.#left(depth, moved)
+    // Forward leads to pages that are gone: stay where we are.
+    if (depth > Math.max(this.#depth, ours ? this.#goal : 0)) return history.go(this.#depth - depth)
+    const before = this.#depth
+    this.#depth = depth
+    if (!ours) {
+      this.#ahead = before
+      if (depth !== before) this.#left(depth, moved)
+      this.#ahead = 0
+      return
+    }
     // The member's own step, which comes first, leads through pages that close anyway.
     if (depth > this.#goal) return
-    this.#arrived = undefined
-    ours()
+    this.#arrive()
   }
 }

@@ -35,6 +35,15 @@ const navigation = new NavigationService(
   },
   () => home,
 )
+/** One in which the member can follow links. */
+async function openFrame() {
+  const frame = document.createElement('iframe')
+  frame.src = '/favicon.ico'
+  const loaded = new Promise((resolve) => frame.addEventListener('load', resolve))
+  document.body.append(frame)
+  await loaded
+  return frame
+}
 const paths = () => navigation.layers().map((layer) => ('route' in layer ? layer.route.path : layer.kind.path))
 const top = () => navigation.layers().at(-1)!
 
@@ -110,6 +119,21 @@ test('a page that asks first stays until the answer, by the button and by the ge
   answer(true)
   await expect.poll(() => paths()).toEqual(['/home'])
   await expect.poll(() => history.state.depth).toBe(0)
+})
+
+test('the way back goes on where a link in a frame has taken away the step that a page has kept the member on', async () => {
+  await navigation.pushNamed(order, { orderId: 1 })
+  await expect.poll(() => history.state.depth).toBe(1)
+  const frame = await openFrame()
+  const mayLeave = vi.fn(() => {
+    frame.contentWindow!.history.pushState(null, '')
+    return false
+  })
+  top().guard({ mayLeave })
+  history.back()
+  await expect.poll(() => mayLeave.mock.calls.length).toBe(1)
+  await expect.poll(() => history.state.depth).toBe(1)
+  frame.remove()
 })
 
 test('a reload brings back the pages up to the first that needs more than plain data', async () => {
@@ -204,11 +228,7 @@ test('the way back that the member takes just as all pages close doesn’t lead 
 test.each([4, 1])('who has followed a link in a frame %i deep stays in the app when all pages close', async (deep) => {
   for (let orderId = 1; orderId <= deep; orderId++) await navigation.pushNamed(order, { orderId })
   await expect.poll(() => history.state.depth).toBe(deep)
-  const frame = document.createElement('iframe')
-  frame.src = '/favicon.ico'
-  const loaded = new Promise((resolve) => frame.addEventListener('load', resolve))
-  document.body.append(frame)
-  await loaded
+  const frame = await openFrame()
   frame.contentWindow!.history.pushState(null, '')
   await navigation.openFirst()
   await expect.poll(() => history.state.depth).toBe(0)
