@@ -28,6 +28,8 @@ const screen = defineScreen<VyrScreenModel, never, never>({
   body: () => null,
 })
 
+/** What the network still keeps back. */
+const arriving = new Map<string, Promise<typeof screen>>()
 let maintenance: BehaviorSubject<{ active: boolean }>
 let navigation: NavigationService
 let users: UserSessionService
@@ -40,7 +42,10 @@ beforeEach(() => {
   answer = () => {}
   users = new UserSessionService({ member: home, guest: home, entrance: walkthrough, entrySteps: [acceptTerms] })
   navigation = new NavigationService(
-    { screen: async () => screen, sheet: async () => defineSheet({ body: () => null }) },
+    {
+      screen: async ({ name }) => (await arriving.get(name)) ?? screen,
+      sheet: async () => defineSheet({ body: () => null }),
+    },
     () => users.home,
   )
   const register = (key: abstract new (...args: never[]) => unknown, made: object) => services.lazy(key, () => made)
@@ -97,4 +102,17 @@ test.each<[string, () => unknown]>([
   await look()
   await settled()
   await expect.poll(open).toEqual(['maintenance'])
+})
+
+test('who gives up waiting for what comes before the app can try again', async () => {
+  member(hasNewTerms)
+  let arrive = (_: typeof screen) => {}
+  arriving.set(acceptTerms.page.name, new Promise((resolve) => (arrive = resolve)))
+  users.continueToMainMenu()
+  await expect.poll(navigation.loading).toBe('may')
+  navigation.giveUp()
+  arrive(screen)
+  await expect.poll(open).toEqual(['activateSessionFailed'])
+  users.continueToMainMenu()
+  await expect.poll(open).toEqual(['authorizationLoading', 'authorizationConsentsExpired'])
 })

@@ -2,6 +2,7 @@ import { firstValueFrom, Subject } from 'rxjs'
 import { AnalyticsService } from '../../core/analytics'
 import { AppLifecycle } from '../../core/device/lifecycle'
 import { logger } from '../../core/device/logger'
+import { NetworkTimeoutException } from '../../core/errors'
 import { forgetPages } from '../../core/navigation/keptPages'
 import { NavigationService } from '../../core/navigation/navigationService'
 import type { Route } from '../../core/navigation/route'
@@ -134,6 +135,7 @@ export class UserSessionService {
     if (this.#closed) return navigation.replaceAllNamed(maintenance)
     this.#use('starting', authorizationLoading)
     await navigation.replaceAllNamed(authorizationLoading)
+    const [loading] = navigation.layers()
     try {
       const customers = services.get(CustomerService)
       await customers.refreshCustomer()
@@ -142,7 +144,11 @@ export class UserSessionService {
         if (this.#closed) break
         if (!customer || this.#offered.has(step.page) || !step.isDue(customer, this.#offered)) continue
         this.#offered.add(step.page)
-        if ((await navigation.pushForResult(step.page)) !== true) return
+        if ((await navigation.pushForResult(step.page)) === true) continue
+        if (navigation.layers()[0] !== loading) return
+        // It hasn't come, or he has waited too long for it: nothing else is there.
+        this.#offered.delete(step.page)
+        throw new NetworkTimeoutException(`${step.page.path} doesn’t come`)
       }
     } catch (error) {
       log.severe('Continue to main menu error', error)
