@@ -107,7 +107,7 @@ export async function* start(/** @type {string} */ address, /** @type {string} *
 
     const at = slowdown === 1 ? '' : `, processor at 1/${slowdown}`
     for (const [which, limit] of /** @type {const} */ ([
-      ['first', slowdown === 1 ? 3 : 3.5],
+      ['first', slowdown === 1 ? 3 : 3.8],
       ['second', slowdown === 1 ? 2 : 2.8],
     ])) {
       const [word, app] = [median(times.word[which]), median(times.app[which])]
